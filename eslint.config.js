@@ -1,0 +1,71 @@
+import vue from 'eslint-plugin-vue'
+import globals from 'globals'
+import tseslint from 'typescript-eslint'
+
+const browserOnly = [
+  'window',
+  'document',
+  'localStorage',
+  'sessionStorage',
+  'navigator',
+  'location',
+  'history',
+  'fetch',
+  'alert',
+  'confirm',
+].map(name => ({ name, message: 'Only src/platform touches the browser: use what it offers, or add it there.' }))
+
+const restrictImports = (...patterns) => ({
+  '@typescript-eslint/no-restricted-imports': ['error', { patterns }],
+})
+
+const noViews = {
+  group: ['@/views/**', '**/views/**'],
+  message: 'Nothing imports a page. What two areas need lies in components/, types/ or utils/.',
+}
+
+export default tseslint.config(
+  { ignores: ['dist', 'node_modules', '.data', 'public'] },
+  ...tseslint.configs.recommended,
+  ...vue.configs['flat/recommended'],
+  {
+    languageOptions: { globals: { ...globals.node } },
+  },
+  {
+    files: ['**/*.vue'],
+    languageOptions: { parserOptions: { parser: tseslint.parser } },
+  },
+  {
+    rules: {
+      '@typescript-eslint/no-explicit-any': 'error',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      'vue/multi-word-component-names': 'off',
+      // Layout is prettier's business.
+      'vue/html-self-closing': 'off',
+      'vue/html-indent': 'off',
+      'vue/html-closing-bracket-newline': 'off',
+      'vue/max-attributes-per-line': 'off',
+      'vue/singleline-html-element-content-newline': 'off',
+      'vue/multiline-html-element-content-newline': 'off',
+      'vue/first-attribute-linebreak': 'off',
+      'vue/attributes-order': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/no-v-html': 'error',
+      'vue/require-explicit-emits': 'error',
+    },
+  },
+  {
+    files: ['src/**/*.{ts,vue}'],
+    ignores: ['src/platform/**', 'src/**/*.test.ts'],
+    languageOptions: { globals: globals.browser },
+    rules: { 'no-restricted-globals': ['error', ...browserOnly], ...restrictImports(noViews) },
+  },
+  {
+    files: ['src/utils/**/*.ts', 'src/platform/**/*.ts'],
+    ignores: ['src/utils/initial.ts', 'src/**/*.test.ts'],
+    rules: restrictImports(noViews, {
+      group: ['@/api/**', '@/api', '@/store/**', '@/mixins/**', '@/components/**'],
+      message: 'Imports point down: views, components, mixins, store and api, utils, platform.',
+    }),
+  },
+)

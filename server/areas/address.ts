@@ -1,0 +1,75 @@
+import type { DeliveryAddress } from '@/types/address'
+import { SAMPLE_USER } from '../base/accounts'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { table } from '../base/records'
+
+interface StoredAddress extends DeliveryAddress {
+  userId: number
+}
+
+const addresses = table<StoredAddress>('addresses', () => [
+  {
+    id: 1,
+    userId: SAMPLE_USER.id,
+    name: '陈晓岚',
+    phone: SAMPLE_USER.phone,
+    province: '福建省',
+    city: '漳州市',
+    district: '芗城区',
+    detail: '新华东路 18 号 3 栋 502',
+    isDefault: 1,
+  },
+  {
+    id: 2,
+    userId: SAMPLE_USER.id,
+    name: '陈文渊',
+    phone: '13900000006',
+    province: '福建省',
+    city: '漳州市',
+    district: '龙海区',
+    detail: '石码镇锦江道颍川祖厝',
+    isDefault: 0,
+  },
+])
+
+const mine = ({ db, user }: Call) => db(addresses).where(row => row.userId === user.id)
+
+const show = ({ userId: _, ...address }: StoredAddress): DeliveryAddress => address
+
+const wanted = (call: Call) => mine(call).find(row => row.id === call.int('id')) ?? refuse('地址不存在或已删除')
+
+/** A user has one default address at most. */
+function makeDefault(call: Call, address: StoredAddress) {
+  for (const row of mine(call)) row.isDefault = row === address ? 1 : 0
+}
+
+export default {
+  'GET /address/list': forUsers(call => ok(mine(call).map(show))),
+  'GET /address/get/default': forUsers(call => ok(mine(call).map(show).find(row => row.isDefault) ?? null)),
+  'GET /address/get/:id': forUsers(call => ok(show(wanted(call)))),
+  'GET /address/default/:id': forUsers(call => {
+    makeDefault(call, wanted(call))
+    return ok()
+  }),
+  'GET /address/delete/:id': forUsers(call => {
+    const { id } = wanted(call)
+    call.db(addresses).remove(row => row.id === id)
+    return ok()
+  }),
+  'POST /address/save': forUsers(call => {
+    const fields = {
+      name: call.text('name').trim(),
+      phone: call.text('phone'),
+      province: call.text('province'),
+      city: call.text('city'),
+      district: call.text('district'),
+      detail: call.text('detail').trim(),
+    }
+    if (Object.values(fields).some(text => !text)) refuse('请填写完整的收货地址')
+    const address = call.int('id')
+      ? Object.assign(wanted(call), fields)
+      : call.db(addresses).add({ ...fields, userId: call.user.id, isDefault: 0 })
+    if (call.flag('isDefault')) makeDefault(call, address)
+    return ok()
+  }),
+} satisfies Operations

@@ -1,0 +1,57 @@
+import type { ApiReply, PageReply } from '@/types/common'
+import type { Account } from './accounts'
+import type { Database } from './records'
+
+/** One call of an operation: who calls, what was sent, and the records. */
+export interface Call {
+  /** The account that the token names; the guest account when nobody is signed in. */
+  user: Account
+  signedIn: boolean
+  db: Database
+  /** Path values, query and body fields together: what an operation was given, wherever it stood. */
+  input: Record<string, unknown>
+  /** The body as it came, for operations that take a whole record or a list. */
+  body: unknown
+  files: File[]
+  /** The family and lineage that the app's project-scoped client is bound to; 0 for none. */
+  projectId: number
+  clanId: number
+  text: (name: string) => string
+  int: (name: string) => number
+  /** Query booleans arrive as text. */
+  flag: (name: string) => boolean
+}
+
+export type Operation = (call: Call) => unknown
+
+/** Operations by verb and path, as in `'GET /address/get/:id'`. */
+export type Operations = Record<string, Operation>
+
+/** Ends an operation with a text for the user. */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly msg: 0 | -1 | -2 | 401 | 405 = 0,
+  ) {
+    super(message)
+  }
+}
+
+export function refuse(text: string, msg?: Refusal['msg']): never {
+  throw new Refusal(text, msg)
+}
+
+export const ok = <T = null>(data: T = null as T, msbox = ''): ApiReply<T> => ({ msg: 1, msbox, data })
+
+/** Lets only signed-in users pass. */
+export const forUsers =
+  (operation: Operation): Operation =>
+  call =>
+    call.signedIn ? operation(call) : refuse('请先登录', 401)
+
+/** The page that the call asks for. */
+export function paged<T>(call: Call, rows: T[]): ApiReply<PageReply<T>> {
+  const size = Math.min(Math.max(call.int('pageSize') || 10, 1), 100)
+  const start = (Math.max(call.int('pageIndex'), 1) - 1) * size
+  return ok({ list: rows.slice(start, start + size), hasNext: start + size < rows.length, total: rows.length })
+}

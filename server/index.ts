@@ -1,0 +1,117 @@
+import type { ApiReply } from '@/types/common'
+import { accountOf, accounts, GUEST_ID } from './base/accounts'
+import { Refusal, type Call, type Operation, type Operations } from './base/operations'
+import { openDatabase } from './base/records'
+
+export interface ServerOptions {
+  /** Where the records last. Without it they live as long as the server. */
+  file?: string
+  log?: (line: string) => void
+}
+
+interface Route {
+  verb: string
+  pattern: RegExp
+  names: string[]
+  operation: Operation
+}
+
+const areas = import.meta.glob<{ default: Operations }>('./areas/*.ts', { eager: true })
+
+const routes = Object.values(areas)
+  .flatMap(({ default: operations }) => Object.entries(operations))
+  .map(([line, operation]): Route => {
+    const [verb = '', path = ''] = line.split(' ')
+    const names = [...path.matchAll(/:(\w+)/g)].map(([, name]) => name!)
+    // ":name" stands for one part of the path, ":name*" for all that follows.
+    const pattern = path.replace(/:\w+(\*?)/g, (_, rest) => (rest ? '(.*)' : '([^/]*)'))
+    return { verb, pattern: new RegExp(`^${pattern}$`), names, operation }
+  })
+  // A fixed path comes before one with a value in the same place.
+  .sort((a, b) => a.names.length - b.names.length)
+
+const API = '/app/api/'
+const json = (body: unknown, status = 200) => Response.json(body ?? null, { status, headers: { 'Cache-Control': 'no-store' } })
+
+/** The Qarvel server's interface, answered from records on this machine. It takes and gives the web's own Request and Response. */
+export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) {
+  const { db, save } = openDatabase(file)
+  let saving: ReturnType<typeof setTimeout> | undefined
+
+  function saveSoon() {
+    if (file) saving ??= setTimeout(() => ((saving = undefined), save()), 200)
+  }
+
+  async function readCall(request: Request, url: URL, values: Record<string, string>): Promise<Call | null> {
+    const token = request.headers.get('authorization')?.replace(/^Bearer /, '')
+    const user = token ? accountOf(db, token) : db(accounts).get(GUEST_ID)
+    if (!user) return null
+    const input: Record<string, unknown> = { ...values }
+    for (const name of new Set(url.searchParams.keys())) {
+      const all = url.searchParams.getAll(name)
+      input[name.replace(/\[\]$/, '')] = name.endsWith('[]') || all.length > 1 ? all : all[0]
+    }
+    const files: File[] = []
+    let body: unknown
+    const type = request.headers.get('content-type') ?? ''
+    if (type.includes('multipart/form-data')) {
+      for (const [name, value] of await request.formData())
+        if (typeof value === 'string') input[name] = value
+        else files.push(value)
+    } else if (request.method === 'POST') {
+      const text = await request.text()
+      body = text ? JSON.parse(text) : undefined
+      if (body && !Array.isArray(body) && typeof body === 'object') Object.assign(input, body)
+    }
+    const text = (name: string) => String(input[name] ?? '')
+    return {
+      user,
+      signedIn: user.id !== GUEST_ID,
+      db,
+      input,
+      body,
+      files,
+      projectId: Number(request.headers.get('projectid')) || 0,
+      clanId: Number(request.headers.get('clanid')) || 0,
+      text,
+      int: name => Math.trunc(Number(input[name])) || 0,
+      flag: name => text(name) === 'true' || text(name) === '1',
+    }
+  }
+
+  /** Answers an operation's call. */
+  async function handle(request: Request): Promise<Response> {
+    const url = new URL(request.url)
+    const path = `/${url.pathname.replace(API, '').replace(/^\/+/, '')}`
+    for (const { verb, pattern, names, operation } of routes) {
+      const found = verb === request.method && pattern.exec(path)
+      if (!found) continue
+      const values = Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)]))
+      const call = await readCall(request, url, values)
+      if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
+      try {
+        const reply = await operation(call)
+        return reply instanceof Response ? reply : json(reply)
+      } catch (error) {
+        if (error instanceof Refusal) return json({ msg: error.msg, msbox: error.message } satisfies ApiReply)
+        log(`${verb} ${pattern.source}: ${error instanceof Error ? error.stack : error}`)
+        return json({ msg: 0, msbox: '服务器出错了，请稍后重试' } satisfies ApiReply, 500)
+      } finally {
+        saveSoon()
+      }
+    }
+    log(`no operation: ${request.method} ${path}`)
+    return json({ msg: 0, msbox: `本地服务器暂不支持此操作：${request.method} ${path}` } satisfies ApiReply)
+  }
+
+  return {
+    handle,
+    db,
+    close() {
+      clearTimeout(saving)
+      save()
+    },
+  }
+}
+
+export type LocalServer = ReturnType<typeof createLocalServer>

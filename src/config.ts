@@ -1,0 +1,31 @@
+const env = import.meta.env
+const origin = globalThis.location?.origin ?? 'http://localhost'
+
+/** Hosts and build settings. Empty hosts mean the address that the app itself was loaded from. */
+export const BuildConfig = {
+  /** The API host; operations lie under it at "/app/api". */
+  baseUrl: env.VITE_BASE_URL ?? origin,
+  /** Images and fonts. */
+  imgUrl: env.VITE_IMG_URL ?? '',
+  /** The product's web site: agreements, tutorials. */
+  siteUrl: env.VITE_SITE_URL ?? origin,
+  /** Put in front of every shared page path. */
+  h5Url: env.VITE_H5_URL ?? `${origin}/#`,
+  /** 1 builds the library edition, whose home is the root-seeking page. */
+  isOsgVersion: Number(env.VITE_IS_OSG_VERSION ?? 0),
+  ebookUrl: env.VITE_EBOOK_URL ?? '',
+  /** Further hosts, separated by commas, whose pages the web view may embed and whose links may carry the token. */
+  trustedHosts: (env.VITE_TRUSTED_HOSTS ?? '').split(',').filter(Boolean) as string[],
+  version: env.VITE_VERSION_NAME ?? '3.5.11',
+  versionCode: Number(env.VITE_VERSION_CODE ?? 240327),
+  miniProgramId: env.VITE_MINI_PROGRAM_ID ?? '',
+  corpId: env.VITE_CORP_ID ?? '',
+  serviceUrl: env.VITE_SERVICE_URL ?? '',
+  servicePhone: env.VITE_SERVICE_PHONE ?? '400-000-0000',
+  companyName: env.VITE_COMPANY_NAME ?? 'Qarvel',
+}
+
+/** One limit for requests, sockets, uploads and downloads. */
+export const NETWORK_TIMEOUT = 60_000
+
+export type BuildConfig = typeof BuildConfig

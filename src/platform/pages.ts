@@ -1,0 +1,218 @@
+import { inject, nextTick, onScopeDispose, shallowReactive, type Component, type InjectionKey } from 'vue'
+import type { RouteLocationNormalized, Router } from 'vue-router'
+
+export type PageQuery = Record<string, string>
+
+export interface ModalOptions {
+  title?: string
+  content?: string
+  cancelText?: string
+  confirmText?: string
+  showCancel?: boolean
+  showConfirm?: boolean
+  confirmColor?: string
+  cancelColor?: string
+  buttonReverse?: boolean
+  zoom?: boolean
+  asyncClose?: boolean
+  closeOnClickOverlay?: boolean
+  negativeTop?: string | number
+  width?: string
+  confirmButtonShape?: string
+  /** Receives the answer in place of the promise, which then never settles. */
+  success?: (result: ModalResult) => void
+}
+
+export interface ModalResult {
+  confirm: boolean
+  cancel: boolean
+  errMsg: string
+}
+
+export interface PageModal {
+  showModal(options: ModalOptions): Promise<ModalResult>
+}
+
+export interface ShareEvent {
+  from: 'button' | 'menu'
+  /** The share button's data attributes. */
+  target?: { dataset: Record<string, string | undefined> }
+}
+
+interface PageHooks {
+  load: (query: PageQuery) => unknown
+  show: () => unknown
+  ready: () => unknown
+  hide: () => unknown
+  unload: () => unknown
+  reachBottom: () => unknown
+  pageScroll: (event: { scrollTop: number }) => unknown
+  shareAppMessage: (event: ShareEvent) => unknown
+}
+
+type HookName = keyof PageHooks
+
+/** One live page of the stack. The same route may lie there twice. */
+export interface Page {
+  key: string
+  /** Place in the browser's history. */
+  position: number
+  /** Path without and with its query. */
+  path: string
+  fullPath: string
+  query: PageQuery
+  component: Component
+  /** Text of the top bar; pages may change it. */
+  title: string
+  /** Draws its own top bar. */
+  ownBar: boolean
+  /** The full-page loading cover is on. */
+  loading: boolean
+  /** What the page shows to others through `defineExpose`. */
+  instance: Record<string, unknown> | null
+  modal: PageModal | null
+  /** Scrolls to an offset in px; set by the frame around the page. */
+  scrollTo: (top: number) => void
+  hooks: { [K in HookName]?: Set<PageHooks[K]> }
+}
+
+export const PAGE: InjectionKey<Page> = Symbol('page')
+
+/** Every live page, the shown one last. */
+export const pages = shallowReactive<Page[]>([])
+
+export const topPage = () => pages.at(-1)
+export const stackDepth = () => pages.length
+/** The page n places below the shown one, or nothing when the stack is not that deep. */
+export const pageAt = (n = 0) => pages.at(-1 - n)
+export const currentPath = () => topPage()?.fullPath ?? '/'
+
+/** Calls a page's listeners. What they throw must not keep the others from hearing. */
+export function callHook<K extends HookName>(page: Page, name: K, ...args: Parameters<PageHooks[K]>) {
+  for (const hook of page.hooks[name] ?? [])
+    void (async () => (hook as (...a: typeof args) => unknown)(...args))()
+}
+
+function pageHook<K extends HookName>(name: K) {
+  return (handler: PageHooks[K]) => {
+    const page = inject(PAGE, null)
+    if (!page) return
+    const hooks = ((page.hooks[name] as Set<PageHooks[K]> | undefined) ??= new Set() as never) as Set<PageHooks[K]>
+    hooks.add(handler)
+    // "unload" is told while the page is being taken down, after its scope is gone.
+    if (name !== 'unload') onScopeDispose(() => hooks.delete(handler))
+  }
+}
+
+/** Runs once, with the query that the page was opened with. */
+export const onLoad = pageHook('load')
+/** Runs when the page opens and whenever it is seen again. */
+export const onShow = pageHook('show')
+/** Runs once, when the page has been drawn. */
+export const onReady = pageHook('ready')
+export const onHide = pageHook('hide')
+export const onUnload = pageHook('unload')
+export const onReachBottom = pageHook('reachBottom')
+export const onPageScroll = pageHook('pageScroll')
+/** Fills the card when the page is shared through the platform's own menu. */
+export const onShareAppMessage = pageHook('shareAppMessage')
+
+/** The page that a component belongs to, whichever page is shown meanwhile. */
+export const usePageEntry = () => inject(PAGE, null)
+
+export type OpenMode = 'push' | 'replace' | 'relaunch'
+
+let router: Router | undefined
+let opened = 0
+const newKey = () => `${Date.now().toString(36)}-${++opened}`
+
+/** What a navigation carries so that the stack knows it again when the browser comes back to it. */
+export const pageState = (mode: OpenMode = 'push') => ({ page: newKey(), relaunch: mode === 'relaunch' })
+
+/** Opens the page at a path of the route table, with or without its leading "/". */
+export async function openPage(url: string, mode: OpenMode) {
+  if (!router) throw new Error('no router')
+  const path = url.startsWith('/') ? url : `/${url}`
+  await router.push({ ...router.resolve(path), replace: mode !== 'push', force: true, state: pageState(mode) })
+}
+
+export async function backPages(delta: number) {
+  if (!delta) return
+  const target = pageAt(delta)
+  if (!target || !router) return
+  const moved = new Promise<void>(resolve => {
+    const stop = router!.afterEach(() => {
+      stop()
+      resolve()
+    })
+  })
+  router.go(target.position - (topPage()?.position ?? 0))
+  await moved
+}
+
+const firstValues = (query: RouteLocationNormalized['query']): PageQuery =>
+  Object.fromEntries(Object.entries(query).map(([key, value]) => [key, String((Array.isArray(value) ? value[0] : value) ?? '')]))
+
+function closeTo(length: number) {
+  for (const page of pages.splice(length).reverse()) {
+    callHook(page, 'unload')
+  }
+}
+
+/** Brings the stack in line with where the router now stands. */
+function follow(to: RouteLocationNormalized, component: Component) {
+  const state = history.state ?? {}
+  const position = Number(state.position ?? 0)
+  const key = state.page as string | undefined
+  const before = topPage()
+  const index = key ? pages.findIndex(page => page.key === key) : -1
+  if (index >= 0) {
+    closeTo(index + 1)
+  } else {
+    const keep = state.relaunch ? 0 : pages.findIndex(page => page.position >= position)
+    if (keep >= 0) closeTo(keep)
+    if (before && pages.includes(before)) callHook(before, 'hide')
+    pages.push(
+      shallowReactive<Page>({
+        key: key ?? newKey(),
+        position,
+        path: to.path,
+        fullPath: to.fullPath,
+        query: firstValues(to.query),
+        component,
+        title: to.meta.title ?? '',
+        ownBar: !!to.meta.ownBar,
+        loading: true,
+        instance: null,
+        modal: null,
+        scrollTo: () => {},
+        hooks: {},
+      }),
+    )
+    return
+  }
+  const now = topPage()
+  if (now && now !== before) callHook(now, 'show')
+}
+
+/** Lets the stack follow the router. `load` gives the page behind a route. */
+export function installPages(appRouter: Router, load: (path: string) => Promise<Component>) {
+  router = appRouter
+  const loaded = new WeakMap<RouteLocationNormalized, Component>()
+  router.beforeResolve(async to => {
+    loaded.set(to, await load(to.path))
+  })
+  router.afterEach((to, _from, failure) => {
+    const component = loaded.get(to)
+    if (!failure && component) follow(to, component)
+  })
+}
+
+/** The modal of the shown page, once there is one. */
+export async function pageModal(): Promise<PageModal> {
+  for (;;) {
+    const modal = topPage()?.modal
+    if (modal) return modal
+    await (topPage() ? nextTick() : new Promise(resolve => setTimeout(resolve, 50)))
+  }
+}

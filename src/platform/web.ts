@@ -1,0 +1,14 @@
+/** Drops what embedded web pages have loaded. Stored values are left alone; a browser keeps its cache itself. */
+export function clearWebCache() {
+  globalThis.qarvelWeb?.clearCache?.()
+}
+
+declare global {
+  /** Given by a packaged app. */
+  var qarvelWeb: { clearCache?: () => void; quit?: () => void } | undefined
+}
+
+/** Ends the app. A browser tab can only be closed by its user. */
+export function quitApp() {
+  globalThis.qarvelWeb?.quit?.()
+}

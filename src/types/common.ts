@@ -1,0 +1,50 @@
+/** What most server operations answer. Test `msg` first: only 1 carries `data`; any other value explains itself in `msbox`. */
+export type ApiReply<T = unknown> = ApiSuccess<T> | ApiRefusal
+
+export interface ApiSuccess<T> {
+  msg: 1
+  msbox?: string
+  data: T
+}
+
+export interface ApiRefusal {
+  /** 0 failure, 401 not signed in, 405 no right; the negative ones are told by the operations that answer them. */
+  msg: 0 | -1 | -2 | 401 | 405
+  msbox: string
+  data?: undefined
+}
+
+/** A page of a list as it is asked for; lists add their own filters beside it. */
+export interface PageQuery {
+  pageIndex: number
+  pageSize: number
+}
+
+/** A page of a list as it is answered. */
+export interface PageReply<T> {
+  list: T[]
+  hasNext: boolean
+  total?: number
+}
+
+/** An enumeration as the server sends it. */
+export interface Choice<V = number> {
+  value: V
+  label: string
+}
+
+/** Options of one server call, read by the HTTP layer. */
+export interface RequestOptions {
+  /** Off: the call goes out at once, with the held user's token if there is one. */
+  auth?: boolean | null
+  /** Sent instead of the held user's token. */
+  token?: string | null
+  /** Off: this call never shows the loading indicator. */
+  loading?: boolean | null
+  appId?: string | number | null
+  fileType?: number | null
+  projectId?: string | number | null
+  clanId?: string | number | null
+}
+
+export type Id = number | string

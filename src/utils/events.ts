@@ -1,0 +1,32 @@
+import mitt from 'mitt'
+import type { UserRecord } from '@/types/user'
+
+/**
+ * What pages tell each other. An area adds its own events beside the code that sends them:
+ * `declare module '@/utils/events' { interface AppEvents { 'my-event': Payload } }`
+ */
+export interface AppEvents {
+  /** The user's families changed. */
+  'clan-swiper-update': void
+  /** A list embedded in a page reached the end of its scroller; `type` names the list. */
+  onReachBottom: { type: string }
+  /** A list embedded in pages shall start again from its first page. */
+  onPullDownRefresh: { type: string }
+  /** The server no longer accepts the held user's token. */
+  'session-expired': void
+  /** Another account is held now (or none). */
+  'user-changed': UserRecord | null
+}
+
+const emitter = mitt<{ [K in keyof AppEvents]: AppEvents[K] }>()
+
+export const events = {
+  emit<K extends keyof AppEvents>(name: K, ...payload: AppEvents[K] extends void ? [] : [AppEvents[K]]) {
+    emitter.emit(name, payload[0] as AppEvents[K])
+  },
+  /** Listens until the returned function is called. That is the only way to remove a listener: pages below still need theirs. */
+  on<K extends keyof AppEvents>(name: K, handler: (payload: AppEvents[K]) => void): () => void {
+    emitter.on(name, handler)
+    return () => emitter.off(name, handler)
+  },
+}

@@ -1,0 +1,49 @@
+import { backPages, openPage, stackDepth, type OpenMode } from '@/platform/pages'
+import { clearWebCache } from '@/platform/web'
+
+interface Handlers {
+  success?: () => void
+  fail?: (error: unknown) => void
+  complete?: () => void
+}
+
+export interface NavigateOptions extends Handlers {
+  url: string
+}
+
+export interface BackOptions extends Handlers {
+  delta?: number
+}
+
+async function settle(move: Promise<void>, { success, fail, complete }: Handlers) {
+  try {
+    await move
+    success?.()
+  } catch (error) {
+    if (fail) fail(error)
+    else console.error(error)
+  } finally {
+    complete?.()
+  }
+}
+
+const forward = (mode: OpenMode) => (target: string | NavigateOptions) => {
+  const options = typeof target === 'string' ? { url: target } : target
+  clearWebCache()
+  void settle(openPage(options.url, mode), options)
+}
+
+const nav = forward('push')
+const redirect = forward('replace')
+const launch = forward('relaunch')
+
+/** Closes `delta` pages, or goes home when there are not enough. */
+function back(target?: number | BackOptions | null) {
+  const options: BackOptions = typeof target === 'number' ? { delta: target } : target || { delta: 1 }
+  const { delta } = options
+  if (delta != null && stackDepth() > delta) void settle(backPages(delta), options)
+  else launch('/pages/index/index')
+}
+
+/** The way through the app's pages. Tabs are ordinary pages that replace the whole stack. */
+export const $navigate = { nav, redirect, launch, tab: launch, back }

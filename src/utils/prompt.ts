@@ -1,0 +1,51 @@
+import {
+  hideLoading,
+  showLoading,
+  showSheet,
+  showToast,
+  type LoadingOptions,
+  type ToastOptions,
+} from '@/platform/feedback'
+import { pageModal, type ModalOptions, type ModalResult } from '@/platform/pages'
+import { $navigate } from './navigate'
+
+export type { ModalOptions, ModalResult }
+
+function loading(options?: string | LoadingOptions | null) {
+  const given: LoadingOptions = typeof options === 'object' && options ? options : { title: options || '' }
+  showLoading({ ...given, mask: given.mask ?? true })
+}
+
+function toast(options: string | ToastOptions, icon: ToastOptions['icon'] = 'none') {
+  const given: ToastOptions = typeof options === 'string' ? { title: options, icon, duration: 1500 } : options
+  showToast({ ...given, mask: given.mask ?? true })
+}
+
+const success = (options: string | ToastOptions) => toast(options, 'success')
+
+/** Asks on the current page. Text form: content, title, whether it can be cancelled; the title may be left out. */
+function modal(options: ModalOptions): Promise<ModalResult>
+function modal(content: string, showCancel: boolean): Promise<ModalResult>
+function modal(content: string, title?: string | null, showCancel?: boolean | null): Promise<ModalResult>
+async function modal(
+  content: string | ModalOptions,
+  title?: string | boolean | null,
+  showCancel?: boolean | null,
+): Promise<ModalResult> {
+  const page = await pageModal()
+  if (typeof content === 'object') return page.showModal(content)
+  const short = typeof title === 'boolean'
+  return page.showModal({
+    content,
+    title: (!short && title) || '提示',
+    showCancel: (short ? title : showCancel) ?? true,
+  })
+}
+
+/** Tells that the page cannot go on, and leaves it. */
+async function error(text?: string) {
+  await modal(text || '您访问的页面发生错误，请重试', '提示', false)
+  $navigate.back()
+}
+
+export const $prompt = { loading, hideLoading, toast, success, modal, sheet: showSheet, error }

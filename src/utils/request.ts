@@ -1,0 +1,178 @@
+import axios, { AxiosError, type AxiosRequestConfig, type AxiosResponse } from 'axios'
+import { BuildConfig, NETWORK_TIMEOUT } from '@/config'
+import { device } from '@/platform/device'
+import { readFile } from '@/platform/files'
+import type { ApiReply, RequestOptions } from '@/types/common'
+import { events } from './events'
+import { $prompt } from './prompt'
+import { session } from './session'
+import { check, delay, waitLogin } from './sign-in'
+
+declare module 'axios' {
+  interface AxiosRequestConfig {
+    custom?: RequestOptions
+    /** Set once the call's outcome is known; the loading timer reads it. */
+    requestCompleted?: boolean
+  }
+}
+
+/** A file to send: where it lies on the phone and the form fields beside it. */
+export interface UploadOptions {
+  filePath: string
+  /** The form field that carries the file. */
+  name?: string
+  formData?: Record<string, string | number>
+}
+
+export interface HttpClient {
+  get<T = ApiReply>(url: string, params?: object | null, custom?: RequestOptions): Promise<T>
+  post<T = ApiReply>(url: string, data?: unknown, custom?: RequestOptions): Promise<T>
+  upload<T = ApiReply>(url: string, options: UploadOptions, custom?: RequestOptions): Promise<T>
+  download(url: string, params?: object | null, custom?: RequestOptions): Promise<Blob>
+}
+
+/**
+ * Server calls have no cache and no second try: some GETs change state.
+ * Tests give `client.defaults.adapter` the local server itself.
+ */
+export const client = axios.create({
+  adapter: 'fetch',
+  fetchOptions: { cache: 'no-store' },
+  timeout: NETWORK_TIMEOUT,
+  validateStatus: status => (status >= 200 && status < 300) || status === 401,
+})
+
+/** Why a call got no usable answer. It carries no headers, parameters or ids, so it may be logged. */
+export class RequestError extends Error {
+  constructor(
+    message: string,
+    readonly status?: number,
+  ) {
+    super(message)
+    this.name = 'RequestError'
+  }
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  Object.prototype.toString.call(value) === '[object Object]'
+
+const dropEmpty = <T>(value: T): T =>
+  isRecord(value) ? (Object.fromEntries(Object.entries(value).filter(([, v]) => v != null)) as T) : value
+
+const loadingText: Record<string, string> = { get: '加载中...', post: '提交中...' }
+
+function armLoading(config: AxiosRequestConfig) {
+  setTimeout(() => {
+    if (config.requestCompleted || !(config.custom?.loading ?? true)) return
+    $prompt.loading(config.data instanceof FormData ? '请求中...' : (loadingText[config.method ?? ''] ?? '请求中...'))
+  }, 500)
+}
+
+function complete(config?: AxiosRequestConfig) {
+  if (config) config.requestCompleted = true
+  $prompt.hideLoading()
+}
+
+async function findToken(config: AxiosRequestConfig): Promise<string | undefined> {
+  const { auth, token } = config.custom ?? {}
+  if (!(auth ?? true)) return session.user?.token
+  if (token) return token
+  const held = (await waitLogin())?.token
+  if (held) return held
+  // The launch steps may be about to hold the stored or the guest account.
+  await delay(500)
+  const late = (await waitLogin())?.token
+  if (late) return late
+  complete(config)
+  await check()
+  throw new RequestError('error:token is null')
+}
+
+/** The address that a path names. Identity travels only to the API host. */
+function resolve(url = '') {
+  const address = /^([a-z][a-z\d+.-]*:)?\/\//i.test(url)
+    ? new URL(url, BuildConfig.baseUrl)
+    : new URL(url.replace(/^\/+/, ''), `${BuildConfig.baseUrl}/app/api/`)
+  return { address: address.href, trusted: address.origin === new URL(BuildConfig.baseUrl).origin }
+}
+
+export function httpInterceptors() {
+  client.interceptors.request.use(async config => {
+      armLoading(config)
+      config.params = dropEmpty(config.params)
+      config.data = dropEmpty(config.data)
+      const custom = config.custom ?? {}
+      const { address, trusted } = resolve(config.url)
+      config.url = address
+      const token = await findToken(config)
+      if (!trusted) return config
+      const headers = {
+        Authorization: token && `Bearer ${token}`,
+        appId: custom.appId || session.user?.zqAppId,
+        fileType: custom.fileType,
+        projectId: custom.projectId,
+        clanId: custom.clanId,
+        platform: device.platform,
+        version: device.appVersion,
+      }
+      for (const [name, value] of Object.entries(headers)) if (value) config.headers.set(name, String(value))
+      return config
+  })
+  client.interceptors.response.use(onReply, onFailure)
+}
+
+async function onReply(response: AxiosResponse) {
+  const { config, data } = response
+  complete(config)
+  if (response.status !== 401 && data?.msg !== 401) return data
+  const token = config.custom?.token
+  if (token) {
+    // A stored account that the server no longer knows is a refusal, not a reason to ask for a sign-in.
+    if (session.stored()?.token === token) session.forget()
+    return { msg: 401, msbox: data?.msbox ?? '登录已失效，请重新登录' } satisfies ApiReply
+  }
+  if (session.hasLogin && config.headers.get('Authorization') === `Bearer ${session.user?.token}`) {
+    $prompt.toast('登录已失效，请重新登录')
+    events.emit('session-expired')
+  } else {
+    await check(false, false)
+  }
+  throw new RequestError('not signed in', 401)
+}
+
+function onFailure(error: unknown): never {
+  if (error instanceof RequestError) throw error
+  const failure = error instanceof AxiosError ? error : undefined
+  complete(failure?.config)
+  $prompt.toast('网络异常，请稍后重试')
+  throw new RequestError(failure?.code ?? 'request failed', failure?.response?.status)
+}
+
+/** Everything the app asks of the server goes through these four calls. */
+export const httpWrapper: HttpClient = {
+  get: (url, params, custom) => client.get(url, { params, custom }),
+  post: (url, data, custom) => client.post(url, data, { custom }),
+  async upload(url, { filePath, name = 'file', formData = {} }, custom) {
+    const file = await readFile(filePath)
+    const form = new FormData()
+    for (const [key, value] of Object.entries(formData)) form.append(key, String(value))
+    form.append(name, file, file instanceof File ? file.name : undefined)
+    return client.post(url, form, { custom })
+  },
+  download: (url, params, custom) => client.get(url, { params, custom, responseType: 'blob' }),
+}
+
+/**
+ * Builds a server path from text and values: path`/clan/${id}/memberFavorite`.
+ * Values are encoded, since typed and scanned text goes there; the comma between ids stays.
+ */
+export function path(texts: TemplateStringsArray, ...values: unknown[]) {
+  return texts.reduce((whole, text, i) => whole + encodeSegment(values[i - 1]) + text)
+}
+
+function encodeSegment(value: unknown) {
+  const text = String(value ?? '')
+  // A value of dots alone would climb out of its folder.
+  if (/^\.+$/.test(text)) return text.replaceAll('.', '%252E')
+  return encodeURIComponent(text).replaceAll('%2C', ',')
+}

@@ -1,0 +1,3 @@
+import { httpInterceptors } from '@/utils/request'
+
+httpInterceptors()

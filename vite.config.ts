@@ -1,0 +1,30 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import pxToViewport from 'postcss-px-to-viewport-8-plugin'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vite'
+import { localServer } from './server/plugin'
+
+const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+export default defineConfig({
+  plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] }), localServer()],
+  resolve: { alias: { '@': folder('./src'), '@server': folder('./server') } },
+  css: {
+    postcss: {
+      plugins: [
+        // Layout lengths are written in rpx: 750 of them span the app's column, however wide the window is.
+        pxToViewport({
+          unitToConvert: 'rpx',
+          viewportWidth: 750,
+          viewportUnit: 'cqw',
+          fontViewportUnit: 'cqw',
+          unitPrecision: 4,
+        }),
+      ],
+    },
+  },
+  build: { target: 'es2022' },
+  server: { port: 5173 },
+})
