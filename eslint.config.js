@@ -13,7 +13,10 @@ const browserOnly = [
   'fetch',
   'alert',
   'confirm',
-].map(name => ({ name, message: 'Only src/platform touches the browser: use what it offers, or add it there.' }))
+].map(name => ({
+  name,
+  message: 'Only src/platform touches the browser: use what it offers, or add it there.',
+}))
 
 const restrictImports = (...patterns) => ({
   '@typescript-eslint/no-restricted-imports': ['error', { patterns }],

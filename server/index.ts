@@ -31,7 +31,8 @@ const routes = Object.values(areas)
   .sort((a, b) => a.names.length - b.names.length)
 
 const API = '/app/api/'
-const json = (body: unknown, status = 200) => Response.json(body ?? null, { status, headers: { 'Cache-Control': 'no-store' } })
+const json = (body: unknown, status = 200) =>
+  Response.json(body ?? null, { status, headers: { 'Cache-Control': 'no-store' } })
 
 /** The Qarvel server's interface, answered from records on this machine. It takes and gives the web's own Request and Response. */
 export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) {

@@ -3,7 +3,8 @@ import { Readable } from 'node:stream'
 import { runnerImport, type Connect, type Plugin } from 'vite'
 import type * as Server from './index'
 
-const OWN = /^\/(app\/api|admin\/api|config\/app|images|font|uploads|pay|dev-console)(\/|\?|$)|^\/(userprotocal|privacy|permission)\.html/
+const OWN =
+  /^\/(app\/api|admin\/api|config\/app|images|font|uploads|pay|dev-console)(\/|\?|$)|^\/(userprotocal|privacy|permission)\.html/
 const FILE = process.env.QARVEL_DATA ?? '.data/records.json'
 type Module = typeof Server
 
@@ -45,7 +46,9 @@ function toRequest(req: IncomingMessage) {
   const hasBody = method !== 'GET' && method !== 'HEAD'
   return new Request(new URL(url, `http://${headers.host ?? 'localhost'}`), {
     method,
-    headers: Object.entries(headers).flatMap(([name, value]) => (value == null ? [] : [[name, String(value)]])) as [string, string][],
+    headers: Object.entries(headers).flatMap(([name, value]) =>
+      value == null ? [] : [[name, String(value)]],
+    ) as [string, string][],
     ...(hasBody && { body: Readable.toWeb(req) as ReadableStream, duplex: 'half' }),
   } as RequestInit)
 }

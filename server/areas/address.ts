@@ -36,7 +36,8 @@ const mine = ({ db, user }: Call) => db(addresses).where(row => row.userId === u
 
 const show = ({ userId: _, ...address }: StoredAddress): DeliveryAddress => address
 
-const wanted = (call: Call) => mine(call).find(row => row.id === call.int('id')) ?? refuse('地址不存在或已删除')
+const wanted = (call: Call) =>
+  mine(call).find(row => row.id === call.int('id')) ?? refuse('地址不存在或已删除')
 
 /** A user has one default address at most. */
 function makeDefault(call: Call, address: StoredAddress) {
@@ -45,7 +46,13 @@ function makeDefault(call: Call, address: StoredAddress) {
 
 export default {
   'GET /address/list': forUsers(call => ok(mine(call).map(show))),
-  'GET /address/get/default': forUsers(call => ok(mine(call).map(show).find(row => row.isDefault) ?? null)),
+  'GET /address/get/default': forUsers(call =>
+    ok(
+      mine(call)
+        .map(show)
+        .find(row => row.isDefault) ?? null,
+    ),
+  ),
   'GET /address/get/:id': forUsers(call => ok(show(wanted(call)))),
   'GET /address/default/:id': forUsers(call => {
     makeDefault(call, wanted(call))

@@ -53,5 +53,9 @@ export const forUsers =
 export function paged<T>(call: Call, rows: T[]): ApiReply<PageReply<T>> {
   const size = Math.min(Math.max(call.int('pageSize') || 10, 1), 100)
   const start = (Math.max(call.int('pageIndex'), 1) - 1) * size
-  return ok({ list: rows.slice(start, start + size), hasNext: start + size < rows.length, total: rows.length })
+  return ok({
+    list: rows.slice(start, start + size),
+    hasNext: start + size < rows.length,
+    total: rows.length,
+  })
 }

@@ -20,7 +20,6 @@ export function dropFile(path: string) {
 /** A name from outside that is safe to save under: no folders, no way up, no control characters. */
 export function safeFileName(name: string, fallback = 'file') {
   const bare = name
-    // eslint-disable-next-line no-control-regex
     .replace(/[/\\\u0000-\u001f\u007f]/g, '')
     .replace(/\.\.+/g, '.')
     .replace(/^\.+/, '')

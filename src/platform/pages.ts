@@ -97,10 +97,11 @@ function pageHook<K extends HookName>(name: K) {
   return (handler: PageHooks[K]) => {
     const page = inject(PAGE, null)
     if (!page) return
-    const hooks = ((page.hooks[name] as Set<PageHooks[K]> | undefined) ??= new Set() as never) as Set<PageHooks[K]>
+    const hooks = ((page.hooks[name] as Set<PageHooks[K]> | undefined) ??= new Set() as never) as Set<
+      PageHooks[K]
+    >
     hooks.add(handler)
-    // "unload" is told while the page is being taken down, after its scope is gone.
-    if (name !== 'unload') onScopeDispose(() => hooks.delete(handler))
+    onScopeDispose(() => hooks.delete(handler))
   }
 }
 
@@ -133,7 +134,12 @@ export const pageState = (mode: OpenMode = 'push') => ({ page: newKey(), relaunc
 export async function openPage(url: string, mode: OpenMode) {
   if (!router) throw new Error('no router')
   const path = url.startsWith('/') ? url : `/${url}`
-  await router.push({ ...router.resolve(path), replace: mode !== 'push', force: true, state: pageState(mode) })
+  await router.push({
+    ...router.resolve(path),
+    replace: mode !== 'push',
+    force: true,
+    state: pageState(mode),
+  })
 }
 
 export async function backPages(delta: number) {
@@ -151,7 +157,12 @@ export async function backPages(delta: number) {
 }
 
 const firstValues = (query: RouteLocationNormalized['query']): PageQuery =>
-  Object.fromEntries(Object.entries(query).map(([key, value]) => [key, String((Array.isArray(value) ? value[0] : value) ?? '')]))
+  Object.fromEntries(
+    Object.entries(query).map(([key, value]) => [
+      key,
+      String((Array.isArray(value) ? value[0] : value) ?? ''),
+    ]),
+  )
 
 function closeTo(length: number) {
   for (const page of pages.splice(length).reverse()) {
@@ -161,7 +172,7 @@ function closeTo(length: number) {
 
 /** Brings the stack in line with where the router now stands. */
 function follow(to: RouteLocationNormalized, component: Component) {
-  const state = history.state ?? {}
+  const state = router?.options.history.state ?? {}
   const position = Number(state.position ?? 0)
   const key = state.page as string | undefined
   const before = topPage()
@@ -180,8 +191,8 @@ function follow(to: RouteLocationNormalized, component: Component) {
         fullPath: to.fullPath,
         query: firstValues(to.query),
         component,
-        title: to.meta.title ?? '',
-        ownBar: !!to.meta.ownBar,
+        title: to.meta.page?.title ?? '',
+        ownBar: !!to.meta.page?.ownBar,
         loading: true,
         instance: null,
         modal: null,

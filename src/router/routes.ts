@@ -269,7 +269,9 @@ export interface PageRoute {
 }
 
 declare module 'vue-router' {
-  interface RouteMeta extends Partial<PageRoute> {}
+  interface RouteMeta {
+    page?: PageRoute
+  }
 }
 
 export const pageRoutes: PageRoute[] = table.map(([path, title, marks = 0]) => ({
@@ -293,12 +295,12 @@ const Empty = { render: () => null }
 
 /** The router only keeps the address; the page stack draws the pages. */
 export const routes: RouteRecordRaw[] = [
-  ...pageRoutes.map(route => ({
-    path: route.path,
+  ...pageRoutes.map((page): RouteRecordRaw => ({
+    path: page.path,
     component: Empty,
-    meta: route,
-    ...(route.path === HOME && { alias: '/' }),
-    ...(route.path === NOT_FOUND && { name: '404' }),
+    meta: { page },
+    alias: page.path === HOME ? '/' : undefined,
+    name: page.path === NOT_FOUND ? '404' : undefined,
   })),
   { path: '/:path(.*)*', redirect: { name: '404' } },
 ]

@@ -64,7 +64,9 @@ const loadingText: Record<string, string> = { get: '加载中...', post: '提交
 function armLoading(config: AxiosRequestConfig) {
   setTimeout(() => {
     if (config.requestCompleted || !(config.custom?.loading ?? true)) return
-    $prompt.loading(config.data instanceof FormData ? '请求中...' : (loadingText[config.method ?? ''] ?? '请求中...'))
+    $prompt.loading(
+      config.data instanceof FormData ? '请求中...' : (loadingText[config.method ?? ''] ?? '请求中...'),
+    )
   }, 500)
 }
 
@@ -98,25 +100,25 @@ function resolve(url = '') {
 
 export function httpInterceptors() {
   client.interceptors.request.use(async config => {
-      armLoading(config)
-      config.params = dropEmpty(config.params)
-      config.data = dropEmpty(config.data)
-      const custom = config.custom ?? {}
-      const { address, trusted } = resolve(config.url)
-      config.url = address
-      const token = await findToken(config)
-      if (!trusted) return config
-      const headers = {
-        Authorization: token && `Bearer ${token}`,
-        appId: custom.appId || session.user?.zqAppId,
-        fileType: custom.fileType,
-        projectId: custom.projectId,
-        clanId: custom.clanId,
-        platform: device.platform,
-        version: device.appVersion,
-      }
-      for (const [name, value] of Object.entries(headers)) if (value) config.headers.set(name, String(value))
-      return config
+    armLoading(config)
+    config.params = dropEmpty(config.params)
+    config.data = dropEmpty(config.data)
+    const custom = config.custom ?? {}
+    const { address, trusted } = resolve(config.url)
+    config.url = address
+    const token = await findToken(config)
+    if (!trusted) return config
+    const headers = {
+      Authorization: token && `Bearer ${token}`,
+      appId: custom.appId || session.user?.zqAppId,
+      fileType: custom.fileType,
+      projectId: custom.projectId,
+      clanId: custom.clanId,
+      platform: device.platform,
+      version: device.appVersion,
+    }
+    for (const [name, value] of Object.entries(headers)) if (value) config.headers.set(name, String(value))
+    return config
   })
   client.interceptors.response.use(onReply, onFailure)
 }
@@ -148,18 +150,21 @@ function onFailure(error: unknown): never {
   throw new RequestError(failure?.code ?? 'request failed', failure?.response?.status)
 }
 
+/** The reply hook hands on the body alone. */
+const send = <T>(config: AxiosRequestConfig) => client.request(config) as Promise<unknown> as Promise<T>
+
 /** Everything the app asks of the server goes through these four calls. */
 export const httpWrapper: HttpClient = {
-  get: (url, params, custom) => client.get(url, { params, custom }),
-  post: (url, data, custom) => client.post(url, data, { custom }),
+  get: (url, params, custom) => send({ method: 'get', url, params, custom }),
+  post: (url, data, custom) => send({ method: 'post', url, data, custom }),
   async upload(url, { filePath, name = 'file', formData = {} }, custom) {
     const file = await readFile(filePath)
-    const form = new FormData()
-    for (const [key, value] of Object.entries(formData)) form.append(key, String(value))
-    form.append(name, file, file instanceof File ? file.name : undefined)
-    return client.post(url, form, { custom })
+    const data = new FormData()
+    for (const [key, value] of Object.entries(formData)) data.append(key, String(value))
+    data.append(name, file, file instanceof File ? file.name : undefined)
+    return send({ method: 'post', url, data, custom })
   },
-  download: (url, params, custom) => client.get(url, { params, custom, responseType: 'blob' }),
+  download: (url, params, custom) => send({ method: 'get', url, params, custom, responseType: 'blob' }),
 }
 
 /**
