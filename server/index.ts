@@ -1,7 +1,9 @@
+import { dirname } from 'node:path'
 import type { ApiReply } from '@/types/common'
 import { accountOf, accounts, GUEST_ID } from './base/accounts'
 import { Refusal, type Call, type Operation, type Operations } from './base/operations'
 import { openDatabase } from './base/records'
+import { openUploads } from './base/uploads'
 
 export interface ServerOptions {
   /** Where the records last. Without it they live as long as the server. */
@@ -37,6 +39,7 @@ const json = (body: unknown, status = 200) =>
 /** The Qarvel server's interface, answered from records on this machine. It takes and gives the web's own Request and Response. */
 export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) {
   const { db, save } = openDatabase(file)
+  const uploads = openUploads(file && `${dirname(file)}/uploads`)
   let saving: ReturnType<typeof setTimeout> | undefined
 
   function saveSoon() {
@@ -72,6 +75,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
       input,
       body,
       files,
+      uploads,
       projectId: Number(request.headers.get('projectid')) || 0,
       clanId: Number(request.headers.get('clanid')) || 0,
       text,

@@ -1,6 +1,7 @@
 import type { ApiReply, PageReply } from '@/types/common'
 import type { Account } from './accounts'
 import type { Database } from './records'
+import type { Uploads } from './uploads'
 
 /** One call of an operation: who calls, what was sent, and the records. */
 export interface Call {
@@ -13,6 +14,7 @@ export interface Call {
   /** The body as it came, for operations that take a whole record or a list. */
   body: unknown
   files: File[]
+  uploads: Uploads
   /** The family and lineage that the app's project-scoped client is bound to; 0 for none. */
   projectId: number
   clanId: number

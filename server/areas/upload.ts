@@ -1,0 +1,14 @@
+import { forUsers, ok, type Operations } from '../base/operations'
+import { giveFile, saveFile } from '../base/uploads'
+
+export default {
+  'POST /file2/upload': forUsers(async call => {
+    const path = await saveFile(call)
+    return ok({ file: { path, cover: path, width: 0, height: 0 } })
+  }),
+  'POST /upload': forUsers(async call => {
+    const path = await saveFile(call)
+    return { msg: 1, path, cover: call.int('fileType') === 1 ? '/images/sample/scene-1.png' : '' }
+  }),
+  'GET /uploads/:name': giveFile,
+} satisfies Operations

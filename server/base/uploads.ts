@@ -1,0 +1,69 @@
+import { randomBytes } from 'node:crypto'
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { refuse, type Call } from './operations'
+
+/** What users may store, and how it is given back. Anything else is given as a download, never shown as a page. */
+const types: Record<string, string> = {
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  png: 'image/png',
+  gif: 'image/gif',
+  webp: 'image/webp',
+  bmp: 'image/bmp',
+  mp4: 'video/mp4',
+  webm: 'video/webm',
+  mov: 'video/quicktime',
+  mp3: 'audio/mpeg',
+  wav: 'audio/wav',
+  pdf: 'application/pdf',
+}
+
+export interface Uploads {
+  write(name: string, content: Uint8Array): void
+  read(name: string): Uint8Array | undefined
+}
+
+/** Keeps uploaded files in a folder, or in memory when none is named. */
+export function openUploads(folder?: string): Uploads {
+  const memory = new Map<string, Uint8Array>()
+  if (!folder)
+    return { write: (name, content) => void memory.set(name, content), read: name => memory.get(name) }
+  return {
+    write(name, content) {
+      mkdirSync(folder, { recursive: true })
+      writeFileSync(join(folder, name), content)
+    },
+    read(name) {
+      try {
+        return readFileSync(join(folder, name))
+      } catch {
+        return undefined
+      }
+    },
+  }
+}
+
+/** Stores an uploaded file under a name of the server's own and gives its address. */
+export async function saveFile(call: Call, file = call.files[0]): Promise<string> {
+  if (!file?.size) refuse('没有收到文件')
+  const ending = /\.(\w{1,5})$/.exec(file.name)?.[1]?.toLowerCase()
+  const known = ending && types[ending] ? ending : Object.keys(types).find(key => types[key] === file.type)
+  const name = `${randomBytes(12).toString('hex')}.${known ?? 'bin'}`
+  call.uploads.write(name, new Uint8Array(await file.arrayBuffer()))
+  return `/uploads/${name}`
+}
+
+export function giveFile(call: Call) {
+  const name = call.text('name')
+  const content = /^[0-9a-f]{24}\.\w+$/.test(name) ? call.uploads.read(name) : undefined
+  if (!content) return new Response('not found', { status: 404 })
+  const type = types[name.split('.')[1]!]
+  return new Response(content as Uint8Array<ArrayBuffer>, {
+    headers: {
+      'Content-Type': type ?? 'application/octet-stream',
+      'Cache-Control': 'max-age=31536000, immutable',
+      'X-Content-Type-Options': 'nosniff',
+    },
+  })
+}
