@@ -47,7 +47,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
   }
 
   async function readCall(request: Request, url: URL, values: Record<string, string>): Promise<Call | null> {
-    const token = request.headers.get('authorization')?.replace(/^Bearer /, '')
+    const token = request.headers.get('authorization')?.replace(/^Bearer /, '') ?? ''
     const user = token ? accountOf(db, token) : db(accounts).get(GUEST_ID)
     if (!user) return null
     const input: Record<string, unknown> = { ...values }
@@ -71,6 +71,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
     return {
       user,
       signedIn: user.id !== GUEST_ID,
+      token,
       db,
       input,
       body,

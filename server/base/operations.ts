@@ -8,6 +8,8 @@ export interface Call {
   /** The account that the token names; the guest account when nobody is signed in. */
   user: Account
   signedIn: boolean
+  /** The token that the call came with; empty for none. */
+  token: string
   db: Database
   /** Path values, query and body fields together: what an operation was given, wherever it stood. */
   input: Record<string, unknown>

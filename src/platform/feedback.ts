@@ -11,12 +11,22 @@ export interface ToastOptions extends LoadingOptions {
   duration?: number
 }
 
+/** A newer version that the user may install. */
+export interface UpdateOffer {
+  url: string
+  name?: string
+  note?: string
+}
+
 /** What lies over the whole app, whichever page is shown. The app root draws it. */
 export const feedback = shallowReactive<{
   loading: LoadingOptions | null
   toast: ToastOptions | null
   sheet: { items: string[]; answer: (index: number | null) => void } | null
-}>({ loading: null, toast: null, sheet: null })
+  update: UpdateOffer | null
+  /** Set while the app cannot start; calling it tries again. */
+  launchFailed: (() => void) | null
+}>({ loading: null, toast: null, sheet: null, update: null, launchFailed: null })
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 

@@ -47,7 +47,7 @@ interface PageHooks {
   unload: () => unknown
   reachBottom: () => unknown
   pageScroll: (event: { scrollTop: number }) => unknown
-  shareAppMessage: (event: ShareEvent) => unknown
+  shareAppMessage: (event: ShareEvent) => Promise<unknown>
 }
 
 type HookName = keyof PageHooks
@@ -68,6 +68,8 @@ export interface Page {
   ownBar: boolean
   /** The full-page loading cover is on. */
   loading: boolean
+  /** The page on the screen. */
+  element: HTMLElement | null
   /** What the page shows to others through `defineExpose`. */
   instance: Record<string, unknown> | null
   modal: PageModal | null
@@ -194,6 +196,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
         title: to.meta.page?.title ?? '',
         ownBar: !!to.meta.page?.ownBar,
         loading: true,
+        element: null,
         instance: null,
         modal: null,
         scrollTo: () => {},
@@ -204,6 +207,17 @@ function follow(to: RouteLocationNormalized, component: Component) {
   }
   const now = topPage()
   if (now && now !== before) callHook(now, 'show')
+}
+
+declare global {
+  /** Called by a packaged app's own share menu; answers the card of the shown page. */
+  var qarvelShareCard: (event?: ShareEvent) => Promise<unknown>
+}
+
+/** The page itself registers before the controls in it, so its card comes first. */
+globalThis.qarvelShareCard = async (event = { from: 'menu' }) => {
+  const [fill] = topPage()?.hooks.shareAppMessage ?? []
+  return fill?.(event)
 }
 
 /** Lets the stack follow the router. `load` gives the page behind a route. */

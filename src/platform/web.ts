@@ -12,3 +12,8 @@ declare global {
 export function quitApp() {
   globalThis.qarvelWeb?.quit?.()
 }
+
+/** Hands an address to the system's browser. */
+export function openOutside(url: string) {
+  if (/^https?:\/\//i.test(url)) window.open(url, '_blank', 'noopener')
+}

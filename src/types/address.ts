@@ -10,3 +10,10 @@ export interface DeliveryAddress {
   /** 1 for the user's default address. */
   isDefault: 0 | 1
 }
+
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** An address was picked for an order; `sid` is the id that the waiting page asked with. */
+    'address-select': DeliveryAddress & { sid: string }
+  }
+}

@@ -1,0 +1,22 @@
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { watchApp } from './platform/lifecycle'
+import { router } from './router'
+import './styles/tokens.css'
+import './styles/base.css'
+import { httpInterceptors } from './utils/request'
+
+const app = createApp(App)
+
+// Installing the router starts the first navigation, so all that its guard needs comes first.
+app.use(createPinia())
+httpInterceptors()
+app.config.errorHandler = error => console.error('App Error', error)
+watchApp({
+  show: () => console.log('App Show'),
+  hide: () => console.log('App Hide'),
+  unhandledRejection: reason => console.error('App UnhandledRejection', reason),
+})
+app.use(router)
+app.mount('#app')

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import type { ApiReply, PageReply } from '@/types/common'
+import { usePagedList } from './list'
+
+type Reply = ApiReply<PageReply<string>>
+const page = (list: string[], hasNext = false): Reply => ({ msg: 1, data: { list, hasNext } })
+
+/** A server that answers when it is told to. */
+function slowServer() {
+  const calls: { index: number; answer: (reply: Reply) => void; fail: () => void }[] = []
+  const load = (index: number) =>
+    new Promise<Reply>((answer, reject) => calls.push({ index, answer, fail: () => reject(new Error('no answer')) }))
+  return { calls, load }
+}
+
+const settled = () => new Promise(resolve => setTimeout(resolve))
+
+test('loads one page at a time until there is no more', async () => {
+  const { calls, load } = slowServer()
+  const source = usePagedList(load)
+  void source.restart()
+  void source.next()
+  expect(calls.map(call => call.index)).toEqual([1])
+  calls[0]!.answer(page(['a', 'b'], true))
+  await settled()
+  expect(source).toMatchObject({ list: ['a', 'b'], state: 'more' })
+  void source.next()
+  void source.next()
+  calls[1]!.answer(page(['c']))
+  await settled()
+  expect(calls.map(call => call.index)).toEqual([1, 2])
+  expect(source).toMatchObject({ list: ['a', 'b', 'c'], state: 'end' })
+})
+
+test('a restart is not held up by a running call, whose late answer is dropped', async () => {
+  const { calls, load } = slowServer()
+  const source = usePagedList(load)
+  void source.restart()
+  void source.restart()
+  calls[1]!.answer(page(['new']))
+  await settled()
+  calls[0]!.answer(page(['old'], true))
+  await settled()
+  expect(source).toMatchObject({ list: ['new'], state: 'end' })
+})
+
+test('a page that fails is asked for again, and what was loaded stays', async () => {
+  const { calls, load } = slowServer()
+  const source = usePagedList(load)
+  void source.restart()
+  calls[0]!.answer(page(['a'], true))
+  await settled()
+  void source.next()
+  calls[1]!.fail()
+  await settled()
+  expect(source).toMatchObject({ list: ['a'], state: 'failed', error: '' })
+  void source.next()
+  calls[2]!.answer({ msg: 0, msbox: '稍后再试' })
+  await settled()
+  expect(source).toMatchObject({ state: 'failed', error: '稍后再试' })
+  void source.next()
+  calls[3]!.answer(page(['b']))
+  await settled()
+  expect(calls.map(call => call.index)).toEqual([1, 2, 2, 2])
+  expect(source).toMatchObject({ list: ['a', 'b'], state: 'end' })
+})

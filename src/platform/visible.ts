@@ -1,0 +1,12 @@
+/** Tells whenever an element comes into view (or close to it) or leaves. Call the result to stop. */
+export function watchVisible(element: Element, tell: (visible: boolean) => void, margin = 200): () => void {
+  if (!globalThis.IntersectionObserver) {
+    tell(true)
+    return () => {}
+  }
+  const observer = new IntersectionObserver(entries => tell(entries.at(-1)!.isIntersecting), {
+    rootMargin: `${margin}px`,
+  })
+  observer.observe(element)
+  return () => observer.disconnect()
+}

@@ -1,0 +1,34 @@
+import { START_LOCATION, type NavigationGuardReturn, type RouteLocationNormalized } from 'vue-router'
+import { BuildConfig } from '@/config'
+import { pageState } from '@/platform/pages'
+import { prepare } from '@/utils/initial'
+import { session } from '@/utils/session'
+import { findRoute, HOME } from './routes'
+
+/** Every redirect replaces the whole stack. */
+const relaunch = (path: string, query = {}) => ({
+  path,
+  query,
+  replace: true,
+  force: true,
+  state: pageState('relaunch'),
+})
+
+/** Makes sure that an account is held, then decides where a navigation may lead. */
+export async function guard(
+  to: RouteLocationNormalized,
+  from: RouteLocationNormalized,
+): Promise<NavigationGuardReturn> {
+  if (!session.user) await prepare(to.path)
+
+  const path = to.path === '/' ? HOME : to.path
+  // The launch counts as coming from the page that it opens.
+  const sameHome = path === HOME && (from === START_LOCATION || from.fullPath === to.fullPath)
+
+  if (sameHome && BuildConfig.isOsgVersion === 1) return relaunch('/seekroot/index')
+  if (path.startsWith('/clan/activity/slide') && !path.startsWith('/clan/activity/slide-app'))
+    return relaunch('/clan/activity/slide-app', to.query)
+  if (findRoute(path)?.login && !session.hasLogin) return relaunch('/pages/account/index')
+  if (sameHome && session.user?.defaultPage === 0) return relaunch('/pages/mobrin/index')
+  return true
+}

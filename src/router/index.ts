@@ -1,0 +1,38 @@
+import type { Component } from 'vue'
+import { createRouter, createWebHashHistory } from 'vue-router'
+import { installPages } from '@/platform/pages'
+import { guard } from './guard'
+import { HOME, NOT_FOUND, routes } from './routes'
+
+type Loader = () => Promise<{ default: Component }>
+
+const shipped = import.meta.glob<{ default: Component }>([
+  '../views/**/*.vue',
+  '!../views/**/components/**',
+  '!../views/dev/**',
+  '!../views/pages/account/debug.vue',
+])
+/** Pages for whoever builds the app; a shipped app has none of them. */
+const tools: Record<string, Loader> = import.meta.env.DEV
+  ? import.meta.glob<{ default: Component }>(['../views/dev/**/*.vue', '../views/pages/account/debug.vue'])
+  : {}
+const files: Record<string, Loader> = { ...shipped, ...tools }
+
+const fileOf = (path: string) => files[`../views${path === '/' ? HOME : path}.vue`]
+
+export const router = createRouter({
+  history: createWebHashHistory(),
+  strict: true,
+  sensitive: true,
+  routes: [
+    ...Object.keys(tools)
+      .filter(file => file.startsWith('../views/dev/'))
+      .map(file => ({ path: file.slice('../views'.length, -'.vue'.length), component: {} })),
+    ...routes,
+  ],
+})
+
+router.beforeEach(guard)
+// A page that is not built yet is a page that cannot be found.
+router.beforeEach(to => (fileOf(to.path) ? true : { path: NOT_FOUND, query: {} }))
+installPages(router, async path => (await fileOf(path)!()).default)

@@ -1,0 +1,62 @@
+import { defineStore } from 'pinia'
+import { ref, shallowRef } from 'vue'
+import { BuildConfig } from '@/config'
+import type { BookPlan, BookRecord } from '@/types/book'
+import type { Id } from '@/types/common'
+import { $cache } from '@/utils/cache'
+
+/** A book and the page, from 1, at which it was last read. */
+export interface ReadingPosition {
+  id: Id
+  page: number
+}
+
+const HISTORY = 'clan-book-history'
+const picture = (path: string) => `${BuildConfig.imgUrl}/images/app2/${path}`
+
+export const coverList = [
+  { id: 1, type: 1, typeName: '古籍线装', name: '默认封面', img: picture('cover/type1-1.png') },
+  { id: 101, type: 2, typeName: '硬壳精装', name: '精装封面', img: picture('cover/type101-1.png') },
+]
+
+export const innerList = [
+  { id: 1, type: 1, name: '默认扉页', img: picture('cover/inner-list-1.png') },
+  { id: 2, type: 2, name: '龙图案一', img: picture('cover/inner-list-2.png') },
+]
+
+/** Labels for the generations that a chapter takes in; other counts are shown as numbers. */
+export const generationText: Record<number, string> = { 0: '所有后代', 5: '显示五世', 10: '显示十世' }
+
+/** Book layouts. Their pictures lie on the image host. */
+export const formats = [
+  { id: 1, name: '欧式', image: '/images/app2/print/format-1.png' },
+  { id: 9, name: '苏式', image: '/images/app2/print/format-9.png' },
+  { id: 3, name: '牒记式', image: '/images/app2/print/format-3.png' },
+  { id: 5, name: '宝塔式', image: '/images/app2/print/format-5.png' },
+  { id: 8, name: '现代式', image: '/images/app2/print/format-8.png' },
+]
+
+export const useClanBookStore = defineStore('clanBook', () => {
+  const histories = ref($cache.get<ReadingPosition[]>(HISTORY) ?? [])
+
+  /** Records the page being read. */
+  function AddHistory(position: ReadingPosition) {
+    const list = $cache.get<ReadingPosition[]>(HISTORY) ?? histories.value
+    const same = ({ id }: ReadingPosition) => String(id) === String(position.id)
+    histories.value = list.some(same) ? list.map(old => (same(old) ? position : old)) : [...list, position]
+    $cache.set(HISTORY, histories.value)
+  }
+
+  return {
+    histories,
+    AddHistory,
+    /** The book plan being edited: set by its page, read by the pages for its parts. */
+    plan: ref<BookPlan | null>(null),
+    /** What the download page hands over when a printed sample is ordered. */
+    samplePrint: shallowRef<{ show: boolean; data: BookRecord | null; quantity: number }>({
+      show: false,
+      data: null,
+      quantity: 1,
+    }),
+  }
+})

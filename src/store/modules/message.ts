@@ -1,0 +1,44 @@
+import { defineStore } from 'pinia'
+import { computed, shallowRef } from 'vue'
+import { api } from '@/api'
+import type { MessageCount } from '@/types/message'
+import { events } from '@/utils/events'
+
+type Bucket = 'notice' | 'system' | 'comment' | 'zan' | 'correction'
+
+const bucketOf: Record<number, Bucket> = {
+  1: 'notice',
+  2: 'notice',
+  3: 'notice',
+  4: 'notice',
+  5: 'notice',
+  7: 'notice',
+  8: 'system',
+  6: 'comment',
+  9: 'zan',
+  10: 'correction',
+}
+
+/** Counts of unread messages. */
+export const useMessageStore = defineStore('message', () => {
+  const counts = shallowRef<MessageCount[]>([])
+
+  const msgCount = computed(() => {
+    const sums = { all: 0, notice: 0, system: 0, comment: 0, zan: 0, correction: 0 }
+    for (const { type, unread } of counts.value) {
+      sums.all += unread
+      const bucket = bucketOf[type]
+      if (bucket) sums[bucket] += unread
+    }
+    return sums
+  })
+
+  async function setCount() {
+    const reply = await api.user.messageCount()
+    if (reply.msg === 1) counts.value = reply.data
+  }
+
+  events.on('user-changed', () => (counts.value = []))
+
+  return { counts, msgCount, setCount }
+})

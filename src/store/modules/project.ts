@@ -1,0 +1,83 @@
+import { defineStore } from 'pinia'
+import { computed, ref } from 'vue'
+import { api } from '@/api'
+import type { Id } from '@/types/common'
+import type { FamilyGroup, ProjectRecord } from '@/types/project'
+import { events } from '@/utils/events'
+import { $navigate } from '@/utils/navigate'
+import { $prompt } from '@/utils/prompt'
+
+const roleNames: Record<number, 'admin' | 'manage' | 'team' | 'bind'> = {
+  1: 'admin',
+  3: 'manage',
+  4: 'team',
+  8: 'bind',
+}
+
+/** The user's families, and the one family record that pages read last. */
+export const useProjectStore = defineStore('project', () => {
+  const keyword = ref('')
+  const projects = ref<FamilyGroup[] | null>(null)
+  const showGuide = ref(false)
+  const id = ref<Id | null>(null)
+  const info = ref<ProjectRecord | null>(null)
+
+  const groups = computed(() => {
+    const all = projects.value ?? []
+    if (!keyword.value) return all
+    return all
+      .map(group => ({
+        ...group,
+        projects: group.projects.filter(({ name }) => name.includes(keyword.value)),
+      }))
+      .filter(group => group.projects.length)
+  })
+
+  const stat = computed(() => {
+    const counts = { admin: 0, manage: 0, team: 0, bind: 0 }
+    for (const group of projects.value ?? [])
+      if (!group.isExample)
+        for (const { identity } of group.projects) {
+          const role = roleNames[identity.value]
+          if (role) counts[role]++
+        }
+    return counts
+  })
+
+  async function getProjects(force = false) {
+    if (projects.value && !force) return
+    const reply = await api.project.groups()
+    if (reply.msg !== 1) return $prompt.toast(reply.msbox)
+    projects.value = reply.data
+    showGuide.value = !reply.data.some(group => !group.isExample && group.projects.length)
+  }
+
+  /** Saves the order in which the groups' entries now stand. */
+  async function sort() {
+    const entries = (group: number) => projects.value?.find(({ id }) => id === group)?.projects ?? []
+    const reply = await api.project.sort({
+      projectIds: entries(0).map(({ id }) => id),
+      familyIds: entries(1).map(({ familyId }) => familyId ?? 0),
+    })
+    $prompt.toast(reply.msbox ?? '')
+    if (reply.msg !== 1) return
+    events.emit('clan-swiper-update')
+    $navigate.back()
+  }
+
+  async function get(projectId: Id) {
+    const reply = await api.project.get(projectId)
+    if (reply.msg !== 1) return $prompt.toast(reply.msbox)
+    id.value = projectId
+    info.value = reply.data
+  }
+
+  events.on('user-changed', () => {
+    projects.value = null
+    showGuide.value = false
+    id.value = null
+    info.value = null
+  })
+
+  return { keyword, projects, showGuide, id, info, groups, stat, getProjects, sort, get }
+})

@@ -1,0 +1,45 @@
+import { defineStore } from 'pinia'
+import { computed, ref } from 'vue'
+import { api } from '@/api'
+import type { UserRecord } from '@/types/user'
+import { events } from '@/utils/events'
+import { session } from '@/utils/session'
+
+export const useUserStore = defineStore('user', () => {
+  /** Coins, in cents. */
+  const balance = ref(0)
+
+  const user = computed(() => session.user)
+
+  /** Holds the guest account, which is not kept for the next start. */
+  const tempLogin = (record: UserRecord) => session.hold(record)
+
+  async function logout() {
+    session.hold(null)
+    session.forget()
+    const guest = await api.user.loginGuest()
+    if (!('msg' in guest)) tempLogin(guest)
+  }
+
+  /** Asks for the balance when none is held, or when told to. */
+  async function getBalance(force = false) {
+    if (balance.value && !force) return
+    const { data } = await api.user.currency()
+    if (data) balance.value = data.clanBalance
+  }
+
+  events.on('user-changed', () => (balance.value = 0))
+  events.on('session-expired', logout)
+
+  return {
+    balance,
+    user,
+    hasLogin: computed(() => session.hasLogin),
+    token: computed(() => session.user?.token ?? null),
+    appId: computed(() => session.user?.zqAppId ?? null),
+    login: session.login,
+    tempLogin,
+    logout,
+    getBalance,
+  }
+})

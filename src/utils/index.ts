@@ -1,0 +1,7 @@
+export { $auth } from './auth'
+export { $cache } from './cache'
+export { events } from './events'
+export { $navigate } from './navigate'
+export { $prompt } from './prompt'
+export { $upload } from './upload'
+export { $utils } from './util'

@@ -1,0 +1,121 @@
+import { api } from '@/api'
+import { BuildConfig } from '@/config'
+import { device } from '@/platform/device'
+import { feedback, type UpdateOffer } from '@/platform/feedback'
+import { launchOptions } from '@/platform/launch'
+import { privacy as consent } from '@/platform/privacy'
+import { useMessageStore } from '@/store/modules/message'
+import type { ApiReply } from '@/types/common'
+import { $cache } from './cache'
+import { $navigate } from './navigate'
+import { $prompt } from './prompt'
+import { clientIdWithin } from './push'
+import { httpWrapper } from './request'
+import { session } from './session'
+import { delay } from './sign-in'
+
+const PRIVACY = '/pages/other/privacy'
+/** These pages sign in by themselves. */
+const OWN_SIGN_IN = ['/pages/account/debug', '/pages/account/h5-auto']
+const LIMIT = 10_000
+
+let firstRun = true
+
+const visitor = () => httpWrapper.post('/user/platform', null, { auth: false, loading: false })
+
+/** Keeps the referral that the app was opened with, until an account can join it. */
+function setAgentParam() {
+  const referral = /^s(?:=|%3D)(.+)$/i.exec(launchOptions.query.scene ?? '')?.[1]
+  if (referral) $cache.set('shareId', referral, true)
+}
+
+function privacy(path: string) {
+  if (!consent.agreed() && path !== PRIVACY) $navigate.launch(PRIVACY)
+}
+
+interface CurrentVersion {
+  versionCode: number
+  versionName: string
+}
+
+/** Asks for a newer version; with `tellOutcome` the user also hears that there is none. */
+export async function getServerNo(
+  { versionCode, versionName }: CurrentVersion,
+  tellOutcome = false,
+  onNewer: (version: UpdateOffer) => void = () => {},
+) {
+  const reply = await httpWrapper.get<ApiReply<UpdateOffer | null>>(
+    '/data/version',
+    { code: versionCode, name: versionName, platform: device.info.osName },
+    { auth: false },
+  )
+  if (reply.msg === 1 && reply.data?.url) onNewer(reply.data)
+  else if (tellOutcome) $prompt.toast(reply.msg === 1 ? '已是最新版本' : reply.msbox)
+}
+
+/** Looks for an update and offers it. */
+export const checkUpdate = (tellOutcome = false) =>
+  getServerNo(
+    { versionCode: BuildConfig.versionCode, versionName: BuildConfig.version },
+    tellOutcome,
+    version => (feedback.update = version),
+  )
+
+function version() {
+  if (BuildConfig.isOsgVersion === 1 && !session.hasLogin) return
+  checkUpdate().catch(() => {})
+}
+
+/** Holds an account: the stored one, when the server still knows it, else the guest's. */
+async function auth(path: string) {
+  if (OWN_SIGN_IN.includes(path)) return
+  const shareId = $cache.get<string>('shareId', true)
+  const stored = session.stored()
+  if (stored) {
+    const user = await api.user.check2(await clientIdWithin(2000), stored.token)
+    if (user && shareId) await api.agent.join(shareId)
+    // Still stored: refused for now, and asked again at the next navigation.
+    if (!user && session.stored()) return
+  }
+  if (!session.user) {
+    const guest = await api.user.loginGuest()
+    if ('msg' in guest) return
+    session.hold(guest)
+  }
+  useMessageStore()
+    .setCount()
+    .catch(() => {})
+}
+
+async function run(path: string) {
+  if (firstRun) {
+    await visitor()
+    setAgentParam()
+  }
+  privacy(path)
+  version()
+  await auth(path)
+  firstRun = false
+}
+
+/** Tries until the app can start; between two tries the user sees why and says when. */
+async function attempt(path: string) {
+  for (;;) {
+    const steps = run(path)
+    const outcome = await Promise.race([
+      steps.then(
+        () => 'ready',
+        () => 'failed',
+      ),
+      delay(LIMIT).then(() => 'late'),
+    ])
+    if (outcome === 'ready' || session.user) return
+    await new Promise<void>(retry => (feedback.launchFailed = retry))
+    feedback.launchFailed = null
+  }
+}
+
+let running: Promise<void> | undefined
+
+/** The launch steps, once at a time: a navigation that comes meanwhile waits for the same run. */
+export const prepare = (path: string) => (running ??= attempt(path).finally(() => (running = undefined)))

@@ -1,0 +1,8 @@
+/**
+ * A length of the layout for a computed style: 750 span the app's column.
+ * Takes a number of rpx, or a text with its unit ("110rpx", "100%", "auto"), as the controls' properties do.
+ */
+export function rpx(length: number | string): string {
+  const number = /^(-?[\d.]+)(rpx)?$/.exec(String(length))?.[1]
+  return number ? `${+(Number(number) / 7.5).toFixed(4)}cqw` : String(length)
+}

@@ -1,0 +1,14 @@
+import { BuildConfig } from '@/config'
+import { dial } from '@/platform/phone'
+import { openablePath } from './links'
+import { $navigate } from './navigate'
+
+/** Opens a link from a text: a page of the app, a phone number, or a web page in the app's web view. */
+export function openLink(href: string) {
+  const inside = openablePath(
+    href.startsWith(BuildConfig.h5Url) ? href.slice(BuildConfig.h5Url.length) : href,
+  )
+  if (inside) $navigate.nav(inside)
+  else if (/^tel:/i.test(href)) dial(href.slice(4))
+  else if (/^https?:\/\//i.test(href)) $navigate.nav(`/pages/other/webview?url=${encodeURIComponent(href)}`)
+}
