@@ -1,0 +1,58 @@
+import type { UserProfile } from './user'
+
+/** Unread messages of one kind. */
+export interface MessageCount {
+  /** The message kind, as in `MessageRecord`. */
+  type: number
+  unread: number
+}
+
+type Actor = Pick<UserProfile, 'nickName' | 'photo'>
+
+/** A row of the message centre. Which fields it has depends on its kind. */
+export interface MessageRecord {
+  id: number
+  /** 1 system notice, 2 to 5 and 7 other notices, 6 comment, 8 new follower, 9 like, 10 correction of a member. */
+  type: number
+  title?: string
+  content?: string
+  createTime: string
+  /** Who followed, commented, liked or submitted. */
+  operate?: Actor | null
+  /** The content that was commented or liked; none once it is gone. */
+  contents?: { type: number; title: string; photo: string } | null
+  /** The content's id on a comment, the correction's on a correction. */
+  bill?: number
+  /** Corrections only: whom the row shows, 0 for new, and where the member belongs. */
+  user?: Actor
+  status?: number
+  projectId?: number
+  clanId?: number
+}
+
+/** A one-to-one chat in the list of chats. */
+export interface ConversationRecord {
+  /** The other user. */
+  senderId: number
+  avatar: string
+  nickname: string
+  lastMessage: string
+  lastMessageTime: string
+  unReadCount: number
+}
+
+/** What the chat hub delivers. */
+export interface DeliveredMessage {
+  id: number
+  body: string
+  avatar: string
+  nickname: string
+  createTime: string
+  /** The time as it is shown. */
+  friendlyTime: string
+}
+
+export interface ChatMessage extends DeliveredMessage {
+  /** The signed-in user wrote it. */
+  isMine: boolean
+}

@@ -1,0 +1,162 @@
+import type { Choice, Id, PageQuery, PageReply } from './common'
+
+/** 0 coins, 1 WeChat Pay, 2 Alipay, 3 Apple in-app purchase. */
+export type PayType = 0 | 1 | 2 | 3
+
+/** The order data with which the phone's payment provider is called. */
+export interface PaymentParams {
+  provider: string
+  /** The provider's own data. Apple's is a record that names the product. */
+  orderInfo: string | { productid?: string; [field: string]: unknown }
+  outTradeNo: string
+  /** The server path that confirms this kind of order, where it has one of its own. */
+  confirmUrl?: string
+}
+
+/** What every order that is paid through the payment sheet says about its payment. */
+export interface PaymentChoice {
+  payType: PayType
+  /** The paying page. */
+  returnUrl: string
+  couponId?: Id | null
+}
+
+/** A paid order that the server has not closed yet. */
+export interface OpenPayment {
+  outTradeNo: string
+}
+
+/** A coupon that the user holds, or one on offer. Amounts are in yuan. */
+export interface CouponRecord {
+  /** On an offer the offer's id. */
+  id: number
+  /** Of an offer: what is sent to receive it. */
+  code: string
+  title: string
+  subTitle: string
+  discount: number
+  /** The least amount that the coupon needs. */
+  condition: number
+  /** What the coupon is good for: 0 general, 1 coins, 4 avatars, 5 frames, 6 printed books, 7 library volumes, 8 the shop. */
+  mode: Choice
+  /** 0 usable, 1 used, -1 expired. */
+  status: Choice
+  /** Of an offer; 3 for coupons that WeChat hands out. */
+  issueMode?: Choice
+  /** Of an offer: for how many days it will be valid once received. */
+  failureDays?: number | null
+  enableTime: string
+  expiredTime: string
+  isSoonExpired?: boolean
+  isNew?: boolean
+}
+
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** A coupon was picked for the payment at hand. */
+    'payment-coupon-select': CouponRecord
+    /** Coins were bought; the balance has changed. */
+    'clan-balance-recharge': void
+  }
+}
+
+export interface CouponQuery extends PageQuery {
+  mode?: Id | null
+  /** The amount to pay, in yuan. */
+  price?: Id | null
+  /** As in `CouponRecord`. */
+  status: number
+}
+
+/** A coin package. Prices are in yuan. */
+export interface RechargePackage {
+  id: number
+  currency: number
+  /** Coins on top. */
+  gift: number
+  price: number
+  rawPrice: number
+  applePrice?: number | null
+  appleProductId?: string | null
+  /** 1 for the recommended one. */
+  hot: number
+}
+
+export interface RechargeOrder extends PaymentChoice {
+  /** The package. */
+  id: number
+  appleProductId?: string | null
+}
+
+export interface CoinLogRecord {
+  id: number
+  title: string
+  createTime: string
+  changeValue: number
+}
+
+/** Something that points buy. */
+export interface PointProduct {
+  id: number
+  img: string
+  name: string
+  point: number
+}
+
+export interface PointLogRecord {
+  id: number
+  type: Choice
+  createTime: string
+  point: number
+}
+
+export interface SignInDay {
+  /** Its number in the series. */
+  day: number
+  point: number
+  isSignIn: boolean
+}
+
+export interface TaskRecord {
+  id: number
+  img: string
+  name: string
+  remark: string
+  /** Times done and times needed. */
+  progress: number
+  count: number
+  /** The reward: points for a daily task, coins for an advanced one. */
+  point: number
+  coin: number
+  /** The task's kind: 0 sign in, 1 share, 2 work on the family tree. */
+  task: Choice
+  type: number
+  isDrawReward: boolean
+}
+
+export interface HongbaoQuery extends PageQuery {
+  /** Only the packets that end soon. */
+  expired?: boolean | null
+}
+
+/** A red packet. Amounts are in yuan. */
+export interface HongbaoRecord {
+  id: number
+  hongbaoName: string
+  amount: number
+  /** What is left. */
+  balance: number
+  /** `balance` in two texts, before and after the decimal point; one for a whole number. */
+  balanceList: string[]
+  expiredTime: string
+  isWillExpired: boolean
+  isExpired: boolean
+  useList: { productImg: string; createTime: string; useAmount: number }[]
+}
+
+export interface HongbaoPage extends PageReply<HongbaoRecord> {
+  stats: { totalAmount: number }
+}
+
+/** What a redeem code gave. */
+export type RedeemedHongbao = Pick<HongbaoRecord, 'amount' | 'expiredTime'>
