@@ -1,0 +1,30 @@
+import { nextTick, type ComponentPublicInstance } from 'vue'
+import { topPage } from './pages'
+
+/** The elements that a component draws; a component may have several at its root. */
+function rootsOf(component: ComponentPublicInstance | Element): Element[] {
+  if (component instanceof Element) return [component]
+  let tree = component.$.subTree
+  while (tree.component) tree = tree.component.subTree
+  const last = (tree.anchor ?? tree.el) as Node | null
+  const roots: Element[] = []
+  for (let node = tree.el as Node | null; node; node = node === last ? null : node.nextSibling)
+    if (node instanceof Element) roots.push(node)
+  return roots
+}
+
+/**
+ * Where the elements that match a selector are drawn, in px of the window, once what has just changed is on the screen.
+ * Without a component, the whole shown page is searched.
+ */
+export async function measure(
+  selector: string,
+  component?: ComponentPublicInstance | Element | null,
+): Promise<DOMRect[]> {
+  const page = topPage()
+  await nextTick()
+  const roots = component ? rootsOf(component) : page?.element ? [page.element] : []
+  return roots
+    .flatMap(root => [...(root.matches(selector) ? [root] : []), ...root.querySelectorAll(selector)])
+    .map(element => element.getBoundingClientRect())
+}
