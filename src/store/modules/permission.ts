@@ -1,0 +1,14 @@
+import { defineStore } from 'pinia'
+import { toRefs } from 'vue'
+import { device } from '@/platform/device'
+import { openAppSettings } from '@/platform/permission'
+import { explained, mapping, requestPermissions } from '@/utils/permission'
+
+/** What the phone lets the app do. */
+export const usePermissionStore = defineStore('permission', () => ({
+  ...toRefs(explained),
+  isIos: device.isIos,
+  mapping,
+  requestPermissions,
+  gotoAppPermissionSetting: openAppSettings,
+}))

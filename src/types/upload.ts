@@ -1,0 +1,9 @@
+/** A file that the server keeps. */
+export interface UploadedFile {
+  path: string
+  /** A picture for it: a video's first frame, an image itself. */
+  cover?: string
+  /** Of images, in px. */
+  width?: number
+  height?: number
+}

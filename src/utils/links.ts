@@ -1,0 +1,51 @@
+import { BuildConfig } from '@/config'
+import { findRoute } from '@/router/routes'
+import { session } from './session'
+
+/** These pages sign in with what their address carries, so only the app itself may open them. */
+const CLOSED = ['/pages/account/h5-auto', '/pages/account/debug']
+
+/** The page that a text from outside (a push message, a scanned code, a link) may open, or null. */
+export function openablePath(text: string): string | null {
+  const path = `/${text.trim().replace(/^\/+/, '')}`
+  const route = findRoute(path)
+  return route && !CLOSED.includes(route.path) ? path : null
+}
+
+function originOf(address: string) {
+  const full = /^https?:\/\//i.test(address) ? address : `https://${address}`
+  return URL.canParse(full) ? new URL(full).origin : null
+}
+
+/** Where the product's own pages lie. */
+const ownOrigins = () =>
+  [BuildConfig.baseUrl, BuildConfig.siteUrl, BuildConfig.ebookUrl, ...BuildConfig.trustedHosts]
+    .filter(Boolean)
+    .map(originOf)
+
+export interface WebAddress {
+  href: string
+  /** One of the product's own pages, which the app's web view may show. Any other goes to the system's browser, after asking. */
+  embed: boolean
+}
+
+/** The web page that a text from outside names; null for everything that is not one, such as a script. */
+export function webAddress(text: string): WebAddress | null {
+  const url = URL.canParse(text) ? new URL(text) : null
+  if (!url || !/^https?:$/.test(url.protocol)) return null
+  return { href: url.href, embed: ownOrigins().includes(url.origin) }
+}
+
+/** Adds the user's token to the address of one of the product's own pages. Any other address stays as it is. */
+export function withToken(text: string): string {
+  const token = session.user?.token
+  if (!token || !webAddress(text)?.embed) return text
+  const url = new URL(text)
+  // The product's web apps read the query of their route, which stands behind the "#".
+  const [route = '', query = ''] = url.hash.split(/\?(.*)/s)
+  const inRoute = route.startsWith('#/')
+  const values = inRoute ? new URLSearchParams(query) : url.searchParams
+  values.set('token', token)
+  if (inRoute) url.hash = `${route}?${values}`
+  return url.href
+}
