@@ -1,0 +1,191 @@
+import type { Choice, Id, PageQuery } from './common'
+import type { ClanRecord } from './clan'
+
+/**
+ * Somebody's role in a family. Its `value`: 1 administrator, 3 co-manager, 4 collaborator, 5 invited to a collection,
+ * 6 the family is an example, 7 collector, 8 member, anything else visitor.
+ */
+export type FamilyRole = Choice
+
+/** What the signed-in user may do in a family. A missing flag counts as off. */
+export interface PermissionFlags {
+  /** Created the family; only the creator may delete it. */
+  isCreator?: boolean
+  /** Compile the genealogy at all: members, collection, essays, books, lineages, the hall. */
+  projectEdit?: boolean
+  projectEditMember?: boolean
+  projectEditCollect?: boolean
+  projectEditArticle?: boolean
+  projectEditBook?: boolean
+  projectEditClan?: boolean
+  projectEditHall?: boolean
+  /** Manage family affairs at all: the flags below. */
+  projectTran?: boolean
+  projectTranEdit?: boolean
+  projectTranAdmin?: boolean
+  projectTranTeam?: boolean
+  projectTranPost?: boolean
+  projectTranPrivacy?: boolean
+  projectTranRequest?: boolean
+  projectTranBind?: boolean
+  projectTranCorrection?: boolean
+  projectTranLog?: boolean
+  /** Roles and their permissions. */
+  clanPermission?: boolean
+  /** Ancestral halls. */
+  clanHall?: boolean
+  /** Pledges of donation campaigns. */
+  clanContribution?: boolean
+}
+
+/** Who may enter a family and what they may see and do there. Switches are 1 for on. */
+export interface AppConfig {
+  /** 1 open to everybody. */
+  privacyType: 0 | 1
+  /** Ways into a private family, and whether they make the user a member of it. */
+  isScan: 0 | 1
+  isPassword: 0 | 1
+  isAutoJoinForPassword: 0 | 1
+  isVerifyByRelative: 0 | 1
+  isAutoJoinForRelative: 0 | 1
+  isVerifyByBirth: 0 | 1
+  isAutoJoinForBirth: 0 | 1
+  isJoinRequest: 0 | 1
+  /** Users may ask to be bound to a member of the tree; the second is for members of the family. */
+  isBindRequest: 0 | 1
+  isBindRequestByMember: 0 | 1
+  birthViewType: DateAudience
+  deathViewType: DateAudience
+  /** What a user who is bound to a member may edit: 0 nothing, 1 that member, 2 also the member's bloodline. */
+  memberEditType: 0 | 1 | 2
+}
+
+/** Who sees the dates of members: 0 nobody, 1 everybody, 2 the family's members, 3 blood relatives. */
+export type DateAudience = 0 | 1 | 2 | 3
+
+/** A family as its editor loads and saves it, whole. */
+export interface ProjectRecord {
+  /** None for a new family. */
+  id: number | null
+  name: string
+  firstName: string
+  /** The first ancestor who settled there. */
+  ancestor: string
+  province: string
+  city: string
+  district: string
+  hall: string
+  description: string
+  /** Addresses of uploaded pictures; none for the default ones. */
+  circleLogo: string | null
+  circleBanner: string | null
+  /** 2 when the family's books are published without buying the file first. */
+  type?: number
+}
+
+/** A family in a list. */
+export interface FamilyEntry {
+  id: number
+  /** Entries of group 1 only, which are ordered by it. */
+  familyId?: number
+  name: string
+  firstName: string
+  /** The first ancestor who settled there. */
+  ancestor: string
+  city: string
+  createTime: string
+  hall: string
+  volume?: string
+  identity: FamilyRole
+  /** The user may open the family's home, not only its details. */
+  isCanView: boolean
+  /** When the collection closes that the user is invited to, and whether it is over. */
+  endTime?: string
+  isExpire?: boolean
+}
+
+export interface FamilyGroup {
+  id: number
+  /** Other than 0 for the group of example families. */
+  isExample: number
+  name: string
+  projects: FamilyEntry[]
+}
+
+/** A family that the user keeps as a favourite. */
+export interface FavoriteFamily extends FamilyEntry {
+  editDate: string
+  description: string
+}
+
+export interface FamilyQuery extends PageQuery {
+  /** The surname, or empty for all. */
+  firstName?: string
+  city?: string
+  query?: string
+  /** 1 all families, 2 the favourites. */
+  queryType?: number
+  orderBy?: '' | 'MemberCount' | 'CreateTime'
+  order?: '' | 'ascending' | 'descending'
+}
+
+/** The order in which the user wants the families: the ids of group 0, and the `familyId`s of group 1. */
+export interface FamilyOrder {
+  projectIds: number[]
+  familyIds: number[]
+}
+
+/** The family and the lineage that the server opens for the user. */
+export interface ProjectAccess {
+  projectId: number
+  clanId: number
+}
+
+export interface AdminCheck {
+  projectId: Id
+  /** Name of one of the `PermissionFlags`; empty for any management right. */
+  permission: string
+  /** Collaborators count too. */
+  team: boolean
+}
+
+/** A family as its home shows it. */
+export interface FamilyCircle {
+  id: number
+  name: string
+  firstName: string
+  circleLogo: string
+  circleBanner: string
+  memberCount: number
+  isFavorite: boolean
+  identity: FamilyRole
+  permissions: PermissionFlags
+  clans: ClanRecord[]
+}
+
+/** A family as everybody may read about it. */
+export interface FamilyDetails extends Omit<FamilyCircle, 'circleBanner' | 'identity' | 'clans'> {
+  /** The administrator. */
+  userId: number
+  avatar: string
+  nickName: string
+  manCount: number
+  womanCount: number
+  hongDingCount: number
+  ancestor: string
+  hall: string
+  province: string
+  city: string
+  district: string
+  createTime: string
+  description: string
+  isCanView: boolean
+  appConfig: AppConfig
+}
+
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** The lineages of the family changed. */
+    'clan-update-back': void
+  }
+}
