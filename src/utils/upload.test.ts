@@ -1,0 +1,80 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { feedback } from '@/platform/feedback'
+import { tempPath } from '@/platform/files'
+import { signInSample, useLocalServer } from '../../tests/local'
+import { httpWrapper } from './request'
+import { $upload } from './upload'
+
+const server = useLocalServer()
+signInSample(server)
+
+const image = (name = 'a.jpg', size = 10) => new File(['x'.repeat(size)], name, { type: 'image/jpeg' })
+
+/** The next pickers offer these files; none stands for a cancelled picker. */
+function userPicks(...files: File[]) {
+  return vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    Object.defineProperty(this, 'files', { value: files })
+    this.dispatchEvent(new Event(files.length ? 'change' : 'cancel'))
+  })
+}
+
+beforeEach(() => {
+  globalThis.qarvelPermission = undefined
+  Object.assign(feedback, { toast: null, loading: null })
+})
+
+test('one image gives its record, several give a list without the refused ones', async () => {
+  userPicks(image('爷爷.JPG'), image('b.jpg'))
+  const one = await $upload.file()
+  expect(one).toMatchObject({ path: expect.stringMatching(/^\/uploads\/\w+\.jpg$/) })
+  const stored = await fetch(`http://localhost${one!.path}`)
+  expect(stored.headers.get('content-type')).toBe('image/jpeg')
+  expect(await stored.text()).toBe('x'.repeat(10))
+
+  userPicks(image(), image('empty.jpg', 0), image())
+  expect(await $upload.file('image', 9)).toHaveLength(2)
+  expect(feedback.toast?.title).toBe('没有收到文件')
+})
+
+test('a video is one file and gives the whole reply', async () => {
+  userPicks(new File(['v'], 'v.mp4'), new File(['v'], 'w.mp4'))
+  expect(await $upload.file('video', 5)).toMatchObject({ msg: 1, path: expect.stringMatching(/\.mp4$/) })
+})
+
+test('a path is sent without a picker, but not without the permission', async () => {
+  const picker = userPicks(image())
+  const path = tempPath(image())
+  expect(await $upload.file('image', 1, path)).toMatchObject({ path: expect.any(String) })
+  expect(picker).not.toHaveBeenCalled()
+  globalThis.qarvelPermission = { request: async () => 0, openSettings() {} }
+  expect(await $upload.file('image', 1, path)).toBeUndefined()
+})
+
+test('a cancelled picker settles; only choosing without sending says so', async () => {
+  userPicks()
+  expect(await $upload.file()).toBeUndefined()
+  expect(feedback.toast).toBeNull()
+  expect(await $upload.choose()).toBeUndefined()
+  expect(feedback.toast?.title).toBe('选择文件出错，请重试')
+})
+
+test('every file of an activity batch carries the size of the whole batch', async () => {
+  userPicks(image('a.jpg', 400 * 1024), image('b.jpg', 500 * 1024), image('c.jpg', 700 * 1024 + 1))
+  const upload = vi
+    .spyOn(httpWrapper, 'upload')
+    .mockResolvedValueOnce({ msg: 1, data: { id: 1 } })
+    .mockResolvedValueOnce({ msg: 0, msbox: '已满' })
+    .mockResolvedValueOnce({ msg: 1, data: { id: 3 } })
+  expect(await $upload.activity(7, 8, 'image', 9)).toEqual([{ id: 1 }, { id: 3 }])
+  for (const [url, options, custom] of upload.mock.calls) {
+    expect(url).toBe('/project/activity/upload')
+    expect(options.formData).toEqual({ activityId: 8, subType: 701, totalSize: 1600 })
+    expect(custom).toMatchObject({ projectId: 7 })
+  }
+})
+
+test('a failed call leaves no loading indicator behind', async () => {
+  vi.spyOn(httpWrapper, 'upload').mockRejectedValue(new Error('no network'))
+  await expect($upload.base(tempPath(image()))).rejects.toThrow('no network')
+  expect(feedback.loading).toBeNull()
+})

@@ -1,0 +1,42 @@
+import { signIn, accounts, SAMPLE_USER } from '@server/base/accounts'
+import { createLocalServer, type LocalServer } from '@server/index'
+import type { UserRecord } from '@/types/user'
+import { client } from '@/utils/request'
+import { session } from '@/utils/session'
+
+/**
+ * Starts a local server with records of its own for a test file, and lets everything that the app fetches reach it:
+ * the HTTP client's calls, uploaded files, downloads. Nobody is signed in yet.
+ */
+export function useLocalServer(): LocalServer {
+  const server = createLocalServer({ log: line => console.error(line) })
+  const outside = globalThis.fetch
+  globalThis.fetch = async (input, init) => {
+    if (/^(data|blob):/.test(String(input))) return outside(input, init)
+    const body = init?.body instanceof FormData ? await nodeForm(init.body) : init?.body
+    // The simulated browser's signals are strange to Node.
+    return server.handle(new Request(input, { ...init, body, signal: null }))
+  }
+  // Without it the HTTP client builds the request itself, and the names of uploaded files are lost.
+  client.defaults.env = { ...client.defaults.env, Request: null } as never
+  return server
+}
+
+/** Signs the sample user in. */
+export function signInSample({ db }: LocalServer): UserRecord {
+  const user = signIn(db, db(accounts).get(SAMPLE_USER.id)!)
+  session.hold(user)
+  return user
+}
+
+/** The same form as Node makes it. A request of the simulated browser would lose the names of its files. */
+async function nodeForm(form: FormData) {
+  const names = [...form].map(([, value]) => (typeof value === 'string' ? '' : value.name))
+  const copy = await new Request('http://localhost', { method: 'POST', body: form }).formData()
+  const entries = [...copy]
+  for (const [name] of entries) copy.delete(name)
+  entries.forEach(([name, value], i) =>
+    typeof value === 'string' ? copy.append(name, value) : copy.append(name, value, names[i]),
+  )
+  return copy
+}
