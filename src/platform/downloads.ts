@@ -1,0 +1,182 @@
+import { shallowReactive } from 'vue'
+
+/** One download. Its sizes, in bytes, change while it runs. */
+export interface DownloadTask {
+  id: number
+  downloadedSize: number
+  /** 0 while the server has not said how long the file is. */
+  totalSize: number
+  /** Begins, or goes on after a pause or a failure. Rejects when the file cannot be had. */
+  start(): Promise<'done' | 'stopped'>
+  pause(): void
+  /** Ends it for good; nothing of the file stays. */
+  abort(): Promise<void>
+}
+
+/** A file that was downloaded earlier. */
+export interface SavedFile {
+  name: string
+  fullPath: string
+  url: string
+  size: number
+  type: string
+  date: Date
+}
+
+export interface Downloads {
+  /** Prepares a download; `name` must be free. */
+  create(link: string, name: string): DownloadTask
+  list(): Promise<SavedFile[]>
+  remove(url: string): Promise<void>
+  /** Shows the file with the phone's viewer. */
+  open(url: string): Promise<void>
+  /** Hands the file to another app. */
+  share(fullPath: string): Promise<void>
+}
+
+declare global {
+  /** Given by a packaged app, which saves to the phone's own folder of downloads. */
+  var qarvelDownloads: Downloads | undefined
+}
+
+export const FOLDER = '_downloads/'
+
+const memory = new Map<string, Response>()
+
+/** Where a browser keeps the files. Pages without https have no lasting place, so there they live as long as the app. */
+async function openFolder() {
+  const cache = await globalThis.caches?.open('downloads')
+  const address = (url: string) => `/${url.split('/').map(encodeURIComponent).join('/')}`
+  return {
+    names: async () =>
+      cache
+        ? (await cache.keys()).map(({ url }) => decodeURIComponent(new URL(url).pathname.slice(1)))
+        : [...memory.keys()],
+    get: async (url: string) => (cache ? cache.match(address(url)) : memory.get(url)?.clone()),
+    put: async (url: string, file: Response) =>
+      void (cache ? await cache.put(address(url), file) : memory.set(url, file)),
+    remove: async (url: string) => (cache ? cache.delete(address(url)) : memory.delete(url)),
+  }
+}
+
+async function save(url: string, file: Blob) {
+  const headers = {
+    'Content-Type': file.type,
+    'Last-Modified': new Date().toUTCString(),
+    'X-Size': String(file.size),
+  }
+  await (await openFolder()).put(url, new Response(file, { headers }))
+}
+
+async function read(url: string): Promise<File> {
+  const found = await (await openFolder()).get(url)
+  if (!found) throw new Error('no such file')
+  const content = await found.blob()
+  return new File([content], url.slice(FOLDER.length), { type: found.headers.get('Content-Type') ?? '' })
+}
+
+let created = 0
+
+function create(link: string, name: string): DownloadTask {
+  let parts: BlobPart[] = []
+  let type = ''
+  /** Names the server's version of the file, so that two versions are never mixed. */
+  let version = ''
+  let stop = new AbortController()
+  let running: Promise<'done' | 'stopped'> | undefined
+
+  async function receive({ signal }: AbortController) {
+    const headers: HeadersInit = parts.length
+      ? { Range: `bytes=${task.downloadedSize}-`, ...(version && { 'If-Range': version }) }
+      : {}
+    const reply = await fetch(link, { headers, signal })
+    // A server that cannot go on in the middle sends the whole file again.
+    if (reply.status !== 206) {
+      parts = []
+      task.downloadedSize = 0
+    }
+    if (!reply.ok || !reply.body) throw new Error(`status ${reply.status}`)
+    const length = Number(reply.headers.get('Content-Length'))
+    task.totalSize = length && task.downloadedSize + length
+    type = reply.headers.get('Content-Type') ?? ''
+    version = reply.headers.get('ETag') ?? reply.headers.get('Last-Modified') ?? ''
+    const reader = reply.body.getReader()
+    for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
+      signal.throwIfAborted()
+      parts.push(chunk.value)
+      task.downloadedSize += chunk.value.length
+    }
+    await save(FOLDER + name, new Blob(parts, { type }))
+  }
+
+  async function run(): Promise<'done' | 'stopped'> {
+    const mine = (stop = new AbortController())
+    try {
+      await receive(mine)
+      return 'done'
+    } catch (error) {
+      if (mine.signal.aborted) return 'stopped'
+      throw error
+    }
+  }
+
+  const task = shallowReactive<DownloadTask>({
+    id: ++created,
+    downloadedSize: 0,
+    totalSize: 0,
+    start: () => (running = run()),
+    pause: () => stop.abort(),
+    async abort() {
+      stop.abort()
+      await running?.catch(() => {})
+      parts = []
+      await browserDownloads.remove(FOLDER + name)
+    },
+  })
+  return task
+}
+
+/** Hands a file to the browser as a link would. */
+function follow(file: File, attributes: Partial<HTMLAnchorElement>) {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  Object.assign(link, attributes).click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+
+/** What may be shown in a tab. Anything else, such as a web page, would run with the app's own rights. */
+const shown = /^(application\/pdf|(image\/(?!svg)|audio\/|video\/)[\w.+-]+)\b/
+
+const browserDownloads: Downloads = {
+  create,
+  async list() {
+    const folder = await openFolder()
+    return Promise.all(
+      (await folder.names()).map(async url => {
+        const headers = (await folder.get(url))!.headers
+        return {
+          name: url.slice(FOLDER.length),
+          fullPath: url,
+          url,
+          size: Number(headers.get('X-Size')),
+          type: headers.get('Content-Type') ?? '',
+          date: new Date(headers.get('Last-Modified') ?? 0),
+        }
+      }),
+    )
+  },
+  async remove(url) {
+    await (await openFolder()).remove(url)
+  },
+  async open(url) {
+    const file = await read(url)
+    follow(file, shown.test(file.type) ? { target: '_blank', rel: 'noopener' } : { download: file.name })
+  },
+  async share(fullPath) {
+    const file = await read(fullPath)
+    if (navigator.canShare?.({ files: [file] })) await navigator.share({ files: [file] })
+    else follow(file, { download: file.name })
+  },
+}
+
+export const downloads = globalThis.qarvelDownloads ?? browserDownloads
