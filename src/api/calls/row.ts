@@ -20,3 +20,6 @@ export interface CallRow {
   /** The request options that are given; left out when there are none. */
   custom?: RequestOptions
 }
+
+/** A record with the few fields that a row needs, for operations that pass records on whole. */
+export const some = <T>(fields: Partial<T>) => fields as T
