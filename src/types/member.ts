@@ -1,8 +1,8 @@
-import type { Choice, Id } from './common'
+import type { Choice, Id, PageQuery } from './common'
 import type { ClanRecord } from './clan'
 import type { DatePickerValue } from './date'
 import type { AppConfig, FamilyRole, PermissionFlags } from './project'
-import type { Sex, UserCard } from './user'
+import type { Sex, UserCard, UserProfile } from './user'
 
 /** What the tree shows of a lineage: who looks at it, and where it begins. */
 export interface TreeContext {
@@ -198,6 +198,9 @@ export interface MemberRecord extends MemberForm {
   blood: boolean
   motherList?: MotherChoice[]
 }
+
+/** As what a member is saved: the last two are a father and a mother put above somebody. */
+export type MemberRelation = 'child' | 'wife' | 'ancestor' | 'mother'
 
 /** Look of a member's memorial: 0 modern, 1 abstract, 2 the second modern one. */
 export type MemorialStyle = 0 | 1 | 2
@@ -440,6 +443,74 @@ export interface MemberShortcut {
   type?: string
   /** The branch or the village. */
   branchName?: string
+}
+
+/** Rolls of notable members: 1 编委员, 2 功名录, 3 科名录, 4 精英录. */
+export type EliteType = 1 | 2 | 3 | 4
+
+/** Members of one generation, as the administration lists them. */
+export interface GenerationGroup {
+  groupName: string
+  list: GenerationMember[]
+}
+
+export interface GenerationMember extends Pick<MemberProfile, 'id' | `elite${EliteType}`> {
+  name: string
+  /** Role in the family council. */
+  roleName?: string
+}
+
+export interface EliteRow {
+  memberId: number
+  name: string
+  photo: string
+  clanName: string
+  introduction?: string
+  type: EliteType[]
+  /** The rolls' names, in the same order. */
+  typeName: string[]
+}
+
+/** Asks for members to pick from, by generation. */
+export interface MemberPickQuery extends PageQuery {
+  query: string
+  clanId: Id
+  status: number
+  orderBy: string
+  order: string
+}
+
+export interface MemberPickGroup {
+  groupId: Id
+  groupName: string
+  list: PickedMember[]
+}
+
+export interface PickedMember {
+  id: number
+  name: string
+  avatar: string
+  sex: Sex
+  birthData: DatePickerValue | null
+  deathData: DatePickerValue | null
+  lifeTime: string | null
+}
+
+/** A correction that the user asked for, with what became of it. */
+export interface CorrectionMessage extends Pick<CorrectionRequest, 'status' | 'feedback' | 'memberId'> {
+  id: number
+  /** The correction. */
+  bill: number
+  user: Pick<UserProfile, 'nickName' | 'photo'>
+  hasRead: 0 | 1
+  projectId: number
+  clanId: number
+  clanName: string
+  memberName: string
+  createTime: string
+  isWife: 0 | 1
+  /** Of a spouse: the member that the spouse is married to. */
+  husbandId?: number
 }
 
 declare module '@/utils/events' {

@@ -1,5 +1,7 @@
+import type { Region } from './area'
 import type { Choice, Id, PageQuery } from './common'
 import type { ClanRecord } from './clan'
+import type { UserProfile } from './user'
 
 /**
  * Somebody's role in a family. Its `value`: 1 administrator, 3 co-manager, 4 collaborator, 5 invited to a collection,
@@ -64,16 +66,13 @@ export interface AppConfig {
 export type DateAudience = 0 | 1 | 2 | 3
 
 /** A family as its editor loads and saves it, whole. */
-export interface ProjectRecord {
+export interface ProjectRecord extends Region {
   /** None for a new family. */
   id: number | null
   name: string
   firstName: string
   /** The first ancestor who settled there. */
   ancestor: string
-  province: string
-  city: string
-  district: string
   hall: string
   description: string
   /** Addresses of uploaded pictures; none for the default ones. */
@@ -164,7 +163,7 @@ export interface FamilyCircle {
 }
 
 /** A family as everybody may read about it. */
-export interface FamilyDetails extends Omit<FamilyCircle, 'circleBanner' | 'identity' | 'clans'> {
+export interface FamilyDetails extends Omit<FamilyCircle, 'circleBanner' | 'identity' | 'clans'>, Region {
   /** The administrator. */
   userId: number
   avatar: string
@@ -174,13 +173,200 @@ export interface FamilyDetails extends Omit<FamilyCircle, 'circleBanner' | 'iden
   hongDingCount: number
   ancestor: string
   hall: string
-  province: string
-  city: string
-  district: string
   createTime: string
   description: string
   isCanView: boolean
   appConfig: AppConfig
+}
+
+/** A family's access options as their page loads and saves them, whole. */
+export interface FamilyPrivacy {
+  appConfig: AppConfig
+  /** The password that lets users in; empty for none. */
+  password?: string
+}
+
+/** Where a family or a lineage comes from. */
+export interface FamilyArea extends Region {
+  district_id: number
+}
+
+/** A generation to choose, with the characters that names in it share. */
+export interface GenerationEntry {
+  value: number
+  name: string
+  bei: string[]
+}
+
+export interface VisitorQuery extends PageQuery {
+  projectId: Id
+}
+
+export interface VisitorRow {
+  avatar: string
+  nickName: string
+  lastTime: string
+}
+
+export interface BoundFamilyQuery {
+  isShowNoMember: boolean
+  isShowManage: boolean
+  isShowTeam: boolean
+  isShowCollect: boolean
+}
+
+/** One of the user's families and the member that the account is bound to there. */
+export interface BoundFamily {
+  id: number
+  name: string
+  photo: string
+  memberName: string
+}
+
+/** Asks to become a member of a family. */
+export interface JoinApplication {
+  fatherName: string
+  name: string
+  phone: string
+  village: string
+}
+
+export interface JoinApplicationRow extends JoinApplication, Omit<UserProfile, 'id'> {
+  id: number
+  userId: number
+  userPhone?: string
+  /** 0 pending, 1 approved, -1 rejected. */
+  status: Choice
+  /** Stands for the four texts of the applicant. */
+  message?: string
+  friendlyTime: string
+}
+
+/** How users prove that they are somebody of the tree. */
+export interface MemberCheck {
+  /** 0 by pointing out a relative, 1 by the birthday. */
+  type: 0 | 1
+  clanId: Id
+  /** The lineage's surname. */
+  firstName: string
+  /** The whole name. */
+  name: string
+  phone: string
+  birthday: string
+  /** From the quiz. */
+  memberId: number | ''
+}
+
+/** Pictures among which the user must point out a relative. */
+export interface RelativeQuiz {
+  memberId: number
+  /** The word for the relative. */
+  relation: string
+  /** `relation` is 0 for those who are not it. */
+  list: { photo: string; fullName: string; relation: number }[]
+  /** "None of them" is an answer too. */
+  isMulti: boolean
+}
+
+/** Users of a family under one initial letter, or under a title. */
+export interface FamilyUserGroup {
+  letter: string
+  title: string
+  total: number
+  list: FamilyUser[]
+}
+
+export interface FamilyUser extends Omit<UserProfile, 'id'> {
+  userId: number
+  identity: FamilyRole
+  /** The member that the user is bound to. */
+  memberId?: number | null
+  generation?: number
+  memberName?: string
+}
+
+/** A co-manager of a family. */
+export interface CoManager extends UserProfile {
+  /** The record's, not the user's. */
+  id: number
+  userId: number
+  phone: string
+  /** -1 barred, 0 active. */
+  status: -1 | 0
+  createTime: string
+}
+
+/** Somebody who helps to edit a family's tree. */
+export interface Collaborator extends UserProfile {
+  /** The record's, not the user's. */
+  id: number
+  projectId: number
+  /** None while no account has the phone. */
+  userId?: number | null
+  phone: string
+  /** -1 barred, 1 active. */
+  status: -1 | 1
+  createTime: string
+  remarks: string
+  /** Values of the permissions granted. */
+  permissionList: Id[]
+  scopeList: ScopeEntry[]
+}
+
+export interface CollaboratorPermission {
+  value: Id
+  name: string
+}
+
+/** A lineage that a collaborator may edit: below the members named, or all of it. */
+export interface ScopeEntry {
+  clanId: number
+  clanName: string
+  members: BranchHead[]
+}
+
+/** A member record; its other fields travel along. */
+export interface BranchHead {
+  id: number
+  fullName: string
+  isSelect?: boolean
+}
+
+export interface CollaborationLogRow {
+  nickName: string
+  remarks: string
+  createTime: string
+}
+
+export interface OperationLogRow {
+  nickName: string
+  createTime: string
+  title: string
+  content: string
+}
+
+/** A role of the family council. */
+export interface RoleRecord {
+  /** 0 for a new role. */
+  id: number
+  roleName: string
+  projectId: Id
+  clanId?: number | null
+}
+
+export interface RoleRow extends Pick<RoleRecord, 'id' | 'roleName'> {
+  canDelete: boolean
+}
+
+/** What a role may do; the server's other fields travel along. */
+export interface PermissionToggle {
+  name: string
+  value: boolean | number
+}
+
+export interface RolePermissions {
+  roleId: Id
+  list: PermissionToggle[]
 }
 
 declare module '@/utils/events' {

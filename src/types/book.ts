@@ -1,0 +1,364 @@
+import type { Id } from './common'
+import type { PaymentChoice } from './wallet'
+
+/** What a book says about itself. */
+interface BookTexts {
+  /** The header of its pages, which is also the name on the cover. */
+  header: string
+  volume?: string
+  hall?: string
+  editor?: string
+  /** Free text. */
+  editDate?: string
+}
+
+/** 0 being made, -1 failed, 1 made, 2 about to be published, 3 published. */
+export type BookStatus = -1 | 0 | 1 | 2 | 3
+
+/** A book in a list. */
+export interface BookRow extends BookTexts {
+  id: number
+  pageCount: number
+  /** Name of the layout. */
+  format?: string
+}
+
+export interface FavoriteBook extends BookRow {
+  projectId: number
+}
+
+/** An edition of a family's book, made from its plan. */
+export interface BookRecord extends BookRow {
+  /** What deleting takes instead of `id`. */
+  deleteId: number
+  title: string
+  planName: string
+  formatId: number
+  /** Sizes in tenths. */
+  extData: { binding: BookBinding; width: number; height: number }
+  memberCount: number
+  createTime: string
+  status: BookStatus
+  /** Why it failed. */
+  description?: string
+  /** 1 once the high-definition file is unlocked. */
+  pdfStatus: number
+  /** Where it was made, such as "APP" or "Client". */
+  type: string
+}
+
+/** 1 thread, 2 hardcover. */
+export type BookBinding = 1 | 2
+
+/** 0 the book opens on the left, 1 on the right. */
+export type BookDirection = 0 | 1
+
+/** An edition as readers get it, page by page. Lengths are pixels of a page's picture. */
+export interface BookPreview extends Omit<BookRow, 'format'> {
+  planName: string
+  binding: BookBinding
+  direction: BookDirection
+  status: BookStatus
+  type: string
+  isFavorite: boolean
+  pdfPath?: string | null
+  images: string[]
+  width: number
+  height: number
+  /** Margins to trim. */
+  paddingLeft: number
+  paddingRight: number
+  /** Which pages, counted from 0, lose the left margin: 1 odd ones, 2 even ones. The others lose the right one. */
+  cut: number
+  /** Pages that are never trimmed, from 0. */
+  fullSize: number[]
+  index: { title: string; pageIndex: number }[]
+  /** Pages before those that `pageIndex` counts. */
+  indexPageCount: number
+}
+
+/** 1 standard definition with a watermark, 2 high definition. */
+export type PdfType = 1 | 2
+
+/** The two files of an edition. Their status: 1 unlocked, 0 for sale, anything else not offered. Sizes in MB. */
+export interface BookDownload {
+  id: number
+  planName: string
+  pageCount: number
+  fileType: string
+  sampleStatus: number
+  sampleUrl?: string | null
+  sampleSize: number
+  pdfStatus: number
+  url?: string | null
+  fileSize: number
+  /** The user's coins, in hundredths. */
+  balance: number
+}
+
+/** What unlocking a file costs, in cents. */
+export interface BookQuote extends Pick<BookTexts, 'header' | 'volume' | 'hall'> {
+  id: number
+  format: string
+  binding: BookBinding
+  direction: BookDirection
+  pageCount: number
+  /** Of one page. */
+  price: number
+  totalAmount: number
+  /** The user's coins, in hundredths. */
+  balance: number
+}
+
+/** Pays for a file; pay type 3 takes coins here. */
+export interface BookPayment extends Omit<PaymentChoice, 'couponId'> {
+  id: Id
+  pdfType?: PdfType
+  /** The book shall be published too. */
+  publish: boolean
+}
+
+/** What a family's book is to hold and to look like; saved whole. */
+export interface BookPlan extends Required<BookTexts> {
+  /** 0 or missing until the first edition is made. */
+  id?: number
+  projectId: number
+  clanId: number
+  planName: string
+  /** One of the store's `formats`. */
+  formatId: number
+  config: {
+    format: {
+      formatId: number
+      binding: BookBinding
+      direction: BookDirection
+      /** 0 for thread binding, 1 or 2 for the hardcover sizes. */
+      pageSize: 0 | 1 | 2
+    }
+  }
+  cover: BookCover
+  details: BookChapter[]
+}
+
+/** Cover and title page with their texts; `type` and `innerType` name one of the store's pictures. */
+export interface BookCover {
+  type?: number
+  innerType?: number
+  showCover: 0 | 1
+  showInnerPage: 0 | 1
+  title?: string
+  volume?: string
+  hall?: string
+  editor?: string
+  editDate?: string
+  innerTitle?: string
+  innerVolume?: string
+  innerHall?: string
+  mainEditor?: string
+  innerEditDate?: string
+}
+
+/** A chapter of a book: an essay (1), or a member's descendants (2). */
+export interface BookChapter {
+  type: 1 | 2
+  groupId: number
+  /** Negative for chapters that the server does not know yet. */
+  uniqueId: number
+  title: string
+  /** How many generations to take: "0" all, "5", "10", or the last one by its number. */
+  takeGeneration?: string
+  articleId?: number
+  /** 0 horizontal, 1 vertical. */
+  extData?: { layout: 0 | 1 | null }
+  firstMemberId?: number
+}
+
+/** Essays of one catalog, to choose chapters from. */
+export interface ChapterCatalog {
+  name: string
+  perfaces: { id: number; title: string; isApp: boolean; appLayout?: string }[]
+}
+
+/** What a printed copy can be made of. Prices are in cents. */
+export interface PrintOptions {
+  clanName: string
+  volume?: string
+  editDate?: string
+  pageCount: number
+  sampleStatus: BookStatus
+  binding: PrintBinding[]
+  paperType: PrintPaper[]
+  /** Tiers by quantity. */
+  price: PrintTier[]
+}
+
+interface PrintOption {
+  id: number
+  name: string
+  url: string
+  price: number
+  hot: boolean
+  disabled: boolean
+  selected?: boolean
+}
+
+export interface PrintBinding extends PrintOption {
+  /** The file that must be unlocked first. */
+  pdfType?: PdfType
+}
+
+/** `price` is for a page. */
+export interface PrintPaper extends PrintOption {
+  supported: boolean
+  supportMessage?: string
+  /** Bindings that cannot take it. */
+  exclude: number[]
+}
+
+export interface PrintTier {
+  /** Name of the binding. */
+  type: string
+  minQuantity: number
+  maxQuantity?: number | null
+  price: number
+}
+
+/** An order for printed copies, priced by the app's calculator; amounts are in cents. */
+export interface PrintOrderForm {
+  sampleId: Id
+  price: number
+  /** The server spells it so. */
+  totamAmount: number
+  binding: string
+  paperType: string
+  quantity: number
+  papers: { name: string; value: number }[]
+}
+
+/** An order for printed copies, priced by the server's tiers. */
+export interface TieredOrderForm {
+  sampleId: Id
+  sampleType: 2
+  binding: number
+  quantity: number
+  paperTypes: (Pick<PrintPaper, 'id' | 'name' | 'price'> & { pageCount: number })[]
+}
+
+/** An order for copies with the watermark, to proofread. */
+export interface ProofOrderForm {
+  orderType: 2
+  sampleId: Id
+  quantity: number
+  addressId: Id
+  binding: '校对稿'
+}
+
+/** An order for printed copies. Amounts are in cents. */
+export interface PrintOrder {
+  id: number
+  title: string
+  clanName: string
+  binding: string
+  paperType: string
+  paper: string
+  color: string
+  pageCount: number
+  quantity: number
+  /** Price of one set, and what is added to it. */
+  baseAmount: number
+  profitAmount: number
+  /** Before and after the discount. */
+  orderAmount: number
+  totalAmount: number
+  /** -1 cancelled, 0 unpaid, 1 paid, 2 completed. */
+  status: -1 | 0 | 1 | 2
+  /** 1 once shipped. */
+  expressStatus: 0 | 1
+  province: string
+  /** Empty until there is an address. */
+  city: string
+  district: string
+  address: string
+  fullAddress: string
+  receiver: string
+  phone: string
+  invoiceType: string
+  invoiceTitle: string
+  invoiceNumber: string
+  remark: string
+  createTime: string
+}
+
+export interface PrintPayment
+  extends
+    PaymentChoice,
+    Partial<Pick<PrintOrder, 'invoiceType' | 'invoiceTitle' | 'invoiceNumber' | 'remark'>> {
+  orderId: Id
+  quantity: number
+  addressId: Id
+}
+
+/** Settings of the print calculator are read by their place in the list. */
+export interface PrintSetting {
+  minValue: number
+}
+
+export interface FactoryAttribute {
+  /** "Pictures" for the factory's pictures. */
+  attributeType: string
+  options: FactoryOption[]
+}
+
+export interface FactoryOption {
+  label: string
+  minValue: number
+  maxValue: number
+  lineInt: number
+  lineDec: number
+  url: string
+}
+
+/** A written chapter of a genealogy. */
+export interface Essay {
+  /** 0 for a new one. */
+  id: number
+  clanId: Id
+  catalogName: string
+  title: string
+  /** 1 text, 2 picture and text. */
+  type: 1 | 2
+  src: string
+  content: string
+}
+
+export interface EssayCatalog {
+  id: number
+  name: string
+  /** Comes with every lineage and cannot be deleted. */
+  isSystem: boolean
+}
+
+/** A catalog with its essays. */
+export interface EssayGroup {
+  name: string
+  children: EssayRow[]
+}
+
+export interface EssayRow {
+  id: number
+  name: string
+  /** Written in the app; others can only be looked at here. */
+  isApp: boolean
+  /** Place in the catalog, from 0. */
+  sort: number
+}
+
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** The editions of the family's book changed. */
+    'change-project-print': void
+    'get-pw-list': void
+    /** Name of the essay catalog that was picked. */
+    'select-category': string
+  }
+}

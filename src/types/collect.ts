@@ -1,0 +1,218 @@
+import type { Id, PageQuery } from './common'
+import type { MemberForm } from './member'
+import type { Sex } from './user'
+
+/** A family's appeal to its relatives to register their households. */
+export interface CollectCampaign {
+  id: number
+  projectId: number | null
+  projectName: string
+  photo: string
+  /** Who appeals. */
+  title: string
+  description: string
+  endTime: string | null
+  /** The lowest generation that may head a household, or 0 for any. */
+  startGeneration: Id
+  shareImage: string
+  config: CollectConfig
+  isExpired: boolean
+  /** The reader's own id as a collector. */
+  adminId?: number | null
+  clanList: NamedId[]
+  adminList: NamedId[]
+  createTime: string
+  villageCount: number
+  familyCount: number
+  collectedFamilyCount: number
+  unCollectedFamilyCount: number
+  collectedMemberCount: number
+  livingCount: number
+  livingManCount: number
+  unMarriedWomenCount: number
+}
+
+export interface NamedId {
+  id: number
+  name: string
+}
+
+/** What the relatives fill in about members and about spouses, in this order; none for the usual fields. */
+export interface CollectConfig {
+  fields: CollectField[] | null
+  spouses?: CollectField[] | null
+}
+
+export interface CollectField {
+  name: string
+  /** Key of the member's field. */
+  value: string
+}
+
+/** 0 open, 1 submitted, 2 linked into the tree, -1 void. */
+export type HouseholdStatus = -1 | 0 | 1 | 2
+
+/** A household of a campaign, registered under its head; saved whole. */
+export interface Household {
+  /** 0 for a new one. */
+  id: number
+  clanId: number | null
+  collectId: number
+  /** The collector who looks after it. */
+  adminId: Id | null
+  /** The head. */
+  name: string
+  phone: string
+  sex: Sex
+  generation: number | ''
+  province: string
+  city: string
+  county: string
+  countyId: number | ''
+  town: string
+  townId: number | ''
+  village: string
+}
+
+/** A household as the lists show it. */
+export interface HouseholdRow extends Household {
+  status: HouseholdStatus
+  address: string
+  collectedCount: number
+  manCount: number
+  fatherName?: string
+  adminName?: string
+  adminPhone?: string
+  /** The reader helps to fill it in. */
+  isAssist: boolean
+  createUserId: number
+  createTime: string
+}
+
+/** A household with what its members' page needs of the campaign. */
+export interface HouseholdDetails extends HouseholdRow {
+  projectId: number
+  projectName: string
+  /** The reader manages the campaign. */
+  isManager: boolean
+  isExpired: boolean
+  shareImage: string
+  startGeneration: number
+}
+
+export interface HouseholdQuery extends PageQuery {
+  query?: string
+  userId?: Id
+  adminId?: Id | null
+  status?: HouseholdStatus | null
+  /** Names joined by a comma. */
+  village?: string | null
+  orderBy?: 'Village' | 'CollectedCount' | 'Status' | null
+  order?: 'ascending' | 'descending' | null
+}
+
+/** A household whose head seems to be the same. */
+export interface DuplicateHousehold extends Pick<
+  Household,
+  'id' | 'name' | 'generation' | 'phone' | 'village'
+> {
+  createUserName: string
+  createUserPhoto: string
+}
+
+/** A member of a household, as its form loads and saves it, whole. */
+export interface CollectedMember extends MemberForm {
+  /** 0 for a new one. */
+  id: number
+  familyId: number
+  isWife: 0 | 1
+  fatherId: number
+  motherId: number
+  /** Of a spouse: the member that the spouse is married to. */
+  husbandId: number
+  /** Of a parent added above a member: that member. */
+  childId: number
+  generation: number | ''
+  /** 1 deceased. */
+  status: 0 | 1
+  statusText?: '是' | '否'
+  /** Not printed. */
+  remarkText: string
+  fullName?: string
+}
+
+interface HouseholdPerson {
+  id: number
+  familyId: number
+  fullName: string
+  photo: string
+  sex: Sex
+  isWife: 0 | 1
+}
+
+/** A member in the tree of a household. */
+export interface HouseholdMember extends HouseholdPerson {
+  /** 0 at the top. */
+  fatherId: number
+  generation: number
+  firstName: string
+  relation: string
+  rankingText: string
+  /** From 0 among the father's children of the same sex. */
+  rankingOfSex: number
+  /** 1 for the head. */
+  isMain: 0 | 1
+  /** Older than the head's generation. */
+  isParent?: boolean
+  wife: HouseholdPerson[]
+  children: HouseholdMember[]
+}
+
+/** Members of a household as the book will print them. */
+export interface HouseholdTextGroup {
+  groupName: string
+  list: { id: number; isWife: 0 | 1; fullName: string; relation: string; showText: string }[]
+}
+
+/** A choice of parents; `value` is the mother's id. */
+export interface ParentChoice {
+  value: number
+  name: string
+}
+
+/** Somebody who collects households for a campaign. */
+export interface Collector {
+  /** 0 for a new one. */
+  id: number
+  collectId: Id
+  name: string
+  phone: string
+  remarks: string | null
+  /** The lineages to look after; none for all of them. */
+  clanIds: number[] | null
+}
+
+export interface CollectorRow extends Collector {
+  photo?: string
+  memberCount: number
+  familyCount: number
+  unFinishedCount: number
+  /** Names of the lineages. */
+  clanList: string[]
+}
+
+/** A collector as the invited person sees it. */
+export interface CollectorDetails extends Collector {
+  projectId: number
+  projectName: string
+  clanList: string[]
+  createUserName: string
+  createUserPhoto: string
+}
+
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** A member of the household changed; the id is the one to mark. */
+    'collect-member-change': number | undefined
+  }
+}

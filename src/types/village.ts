@@ -1,0 +1,78 @@
+import type { Region } from './area'
+import type { Id, PageQuery } from './common'
+
+/** A slide of a village's pictures; its size is nominal. */
+export interface VillageImage {
+  url: string
+  type: 'image'
+  poster?: string
+  width: 690
+  height: 389
+}
+
+/** What a correction may change of a village. */
+interface VillageTexts {
+  name: string
+  otherName: string
+  province: string
+  /** Free text. */
+  areaSize: string
+  location: string
+  celebrity: string
+  description: string
+  video?: { url: string; poster: string } | null
+  images?: VillageImage[] | null
+  /** Address of a VR scene, and its picture. */
+  vr: string
+  vrCover: string
+}
+
+/** A village as the gazetteer keeps it; saved whole. */
+export interface VillageRecord extends VillageTexts, Region {
+  id: number
+  town: string
+  cover: string
+  /** The reader manages the village. */
+  isAdmin?: boolean
+}
+
+export interface VillageRow extends VillageRecord {
+  /** From 1. */
+  ranking: number
+  /** Popularity. */
+  hot: number
+}
+
+export interface VillageQuery extends PageQuery, Region {}
+
+export interface VillageMemberQuery extends PageQuery {
+  villageId: Id
+}
+
+export interface VillageMember {
+  firstName: string
+  name: string
+  job?: string
+  photo: string
+  lifeTimeText: string
+}
+
+/** A proposal to change a village; an empty text changes nothing. */
+export interface VillageCorrection extends Partial<VillageTexts> {
+  id?: number
+  villageId?: number
+  images: VillageImage[]
+  remark?: string
+  /** Who proposed it. */
+  userName?: string
+  createTime?: string
+  /** 0 pending, 1 accepted, -1 rejected. */
+  status?: -1 | 0 | 1
+}
+
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** A village was picked. */
+    'selection-village-change': { id: number }
+  }
+}
