@@ -22,4 +22,4 @@ export interface CallRow {
 }
 
 /** A record with the few fields that a row needs, for operations that pass records on whole. */
-export const some = <T>(fields: Partial<T>) => fields as T
+export const some = <T>(fields: Partial<NoInfer<T>>) => fields as T
