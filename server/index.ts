@@ -1,6 +1,8 @@
 import { dirname } from 'node:path'
 import type { ApiReply } from '@/types/common'
+import type { WebSocket } from 'ws'
 import { accountOf, accounts, GUEST_ID } from './base/accounts'
+import { serveHub } from './base/hub'
 import { Refusal, type Call, type Operation, type Operations } from './base/operations'
 import { openDatabase } from './base/records'
 import { openUploads } from './base/uploads'
@@ -112,6 +114,8 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
 
   return {
     handle,
+    /** Takes a connection to the chat hub. */
+    connect: (socket: WebSocket, token: string) => serveHub(db, token, socket, saveSoon),
     db,
     close() {
       clearTimeout(saving)

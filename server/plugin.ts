@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { Readable } from 'node:stream'
-import { runnerImport, type Connect, type Plugin } from 'vite'
+import { Readable, type Duplex } from 'node:stream'
+import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import { WebSocketServer } from 'ws'
 import type * as Server from './index'
 
 const OWN =
@@ -8,23 +9,50 @@ const OWN =
 const FILE = process.env.QARVEL_DATA ?? '.data/records.json'
 type Module = typeof Server
 
+/** The chat hub's sockets. All others, such as Vite's own, are left alone. */
+const HUB = /^\/app\/api\/chathub(\?|$)/
+
 /** Runs the local server inside Vite's own, under the app's address. Settings that name other hosts leave it unused. */
 export function localServer(): Plugin {
-  function serve(middlewares: Connect.Server, load: () => Promise<Module>) {
+  function serve(
+    { middlewares, httpServer }: Pick<ViteDevServer | PreviewServer, 'middlewares' | 'httpServer'>,
+    load: () => Promise<Module>,
+  ) {
     let from: Module | undefined
     let server: Server.LocalServer | undefined
+
+    async function current() {
+      const module = await load()
+      if (!server || module !== from) {
+        server?.close()
+        server = module.createLocalServer({ file: FILE === 'memory' ? undefined : FILE, log: console.log })
+        from = module
+      }
+      return server
+    }
+
     middlewares.use(async (req, res, next) => {
       if (!OWN.test(req.url ?? '')) return next()
       try {
-        const module = await load()
-        if (!server || module !== from) {
-          server?.close()
-          server = module.createLocalServer({ file: FILE === 'memory' ? undefined : FILE, log: console.log })
-          from = module
-        }
-        await answer(await server.handle(toRequest(req)), res)
+        await answer(await (await current()).handle(toRequest(req)), res)
       } catch (error) {
         next(error)
+      }
+    })
+
+    const sockets = new WebSocketServer({ noServer: true })
+    httpServer?.on('upgrade', async (req: IncomingMessage, stream: Duplex, head: Buffer) => {
+      if (!HUB.test(req.url ?? '')) return
+      try {
+        const { connect } = await current()
+        // Browsers cannot send headers with a socket, so their token comes in the address.
+        const token =
+          req.headers.authorization?.replace(/^Bearer /, '') ??
+          new URL(req.url!, 'http://localhost').searchParams.get('access_token')
+        sockets.handleUpgrade(req, stream, head, socket => connect(socket, token ?? ''))
+      } catch (error) {
+        console.error(error)
+        stream.destroy()
       }
     })
     process.once('exit', () => server?.close())
@@ -33,10 +61,10 @@ export function localServer(): Plugin {
   return {
     name: 'local-server',
     configureServer: server =>
-      serve(server.middlewares, () => server.ssrLoadModule('/server/index.ts') as Promise<Module>),
+      serve(server, () => server.ssrLoadModule('/server/index.ts') as Promise<Module>),
     configurePreviewServer(server) {
       const module = runnerImport<Module>('./server/index.ts').then(({ module }) => module)
-      serve(server.middlewares, () => module)
+      serve(server, () => module)
     },
   }
 }

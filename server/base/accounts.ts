@@ -25,6 +25,9 @@ interface Session extends Row {
 /** The account that a new installation starts with. */
 export const SAMPLE_USER = { id: 2, phone: '13800000001', password: 'qarvel123' }
 
+/** Somebody whom the sample user knows. */
+export const COMPANION = 3
+
 export function hashPassword(password: string, salt = randomBytes(16).toString('hex')) {
   return `${salt}:${scryptSync(password, salt, 32).toString('hex')}`
 }
@@ -53,6 +56,11 @@ export const accounts = table<Account>('accounts', () => [
     password: hashPassword(SAMPLE_USER.password),
     photo: '/images/app2/people/woman-1.png',
     balance: 268_00,
+  },
+  {
+    ...newAccount('13900000006', '陈文渊'),
+    id: COMPANION,
+    photo: '/images/app2/people/man-1.png',
   },
 ])
 

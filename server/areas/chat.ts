@@ -1,0 +1,109 @@
+import type { ChatMessage, ConversationRecord, DeliveredMessage } from '@/types/message'
+import { accounts, COMPANION, SAMPLE_USER } from '../base/accounts'
+import { hubMethod, negotiation, tell } from '../base/hub'
+import { forUsers, ok, type Call, type Operations } from '../base/operations'
+import { table, type Database, type Row } from '../base/records'
+import { friendlyTime, stamp } from '../base/time'
+
+interface StoredMessage extends Row {
+  from: number
+  to: number
+  body: string
+  createTime: string
+  read: boolean
+}
+
+const messages = table<StoredMessage>('messages', () => {
+  const yesterday = stamp(new Date(Date.now() - 24 * 60 * 60 * 1000)).slice(0, 10)
+  const talk = (id: number, from: number, time: string, body: string): StoredMessage => ({
+    id,
+    from,
+    to: from === COMPANION ? SAMPLE_USER.id : COMPANION,
+    body,
+    createTime: `${yesterday} ${time}`,
+    read: id < 3,
+  })
+  return [
+    talk(1, COMPANION, '19:42:10', '晓岚，上次说的老族谱找到了，一共三册。'),
+    talk(2, SAMPLE_USER.id, '19:45:31', '太好了！能先拍几页发给我吗？'),
+    talk(3, COMPANION, '20:03:02', '好，周末回老家时拍。'),
+  ]
+})
+
+function deliver({ db }: { db: Database }, { id, from, body, createTime }: StoredMessage): DeliveredMessage {
+  const sender = db(accounts).get(from)
+  return {
+    id,
+    body,
+    createTime,
+    friendlyTime: friendlyTime(createTime),
+    avatar: sender?.photo ?? '',
+    nickname: sender?.nickName ?? '',
+  }
+}
+
+function send(db: Database, from: number, to: number, body: string) {
+  const message = db(messages).add({ from, to, body, createTime: stamp(), read: false })
+  tell(db, to, 'message', deliver({ db }, message))
+}
+
+const answers: [RegExp, string][] = [
+  [/你好|您好|在吗|hello|hi\b/i, '在呢！最近族谱修得怎么样？'],
+  [/谢谢|感谢|辛苦/, '一家人不用客气。'],
+  [/再见|晚安|拜拜/, '好的，改天再聊！'],
+  [/[?？吗呢]\s*$/, '这个我得问问家里的长辈，问到了告诉你。'],
+  [/./s, '收到，我记下了。'],
+]
+
+hubMethod('send', ({ db, user }, { to, body }) => {
+  const text = String(body ?? '').trim()
+  const receiver = db(accounts).get(to)
+  if (!text || !receiver || receiver.id === user.id) throw new Error('nobody to send this to')
+  send(db, user.id, receiver.id, text)
+  // The sample users have nobody behind them, so one of them answers by itself.
+  if (receiver.id === COMPANION)
+    setTimeout(() => send(db, COMPANION, user.id, answers.find(([asked]) => asked.test(text))![1]), 1200)
+})
+
+const between = ({ db, user }: Call, other: number) =>
+  db(messages).where(
+    row => (row.from === user.id && row.to === other) || (row.from === other && row.to === user.id),
+  )
+
+const unread = ({ db, user }: Call) => db(messages).where(row => row.to === user.id && !row.read)
+
+export default {
+  'POST /chathub/negotiate': negotiation,
+  'GET /chat/conversations': forUsers((call): ConversationRecord[] => {
+    const others = new Set(
+      call
+        .db(messages)
+        .where(row => row.from === call.user.id || row.to === call.user.id)
+        .reverse()
+        .map(row => (row.from === call.user.id ? row.to : row.from)),
+    )
+    return [...others].map(other => {
+      const last = deliver(call, between(call, other).at(-1)!)
+      const { photo = '', nickName = '' } = call.db(accounts).get(other) ?? {}
+      return {
+        senderId: other,
+        avatar: photo,
+        nickname: nickName,
+        lastMessage: last.body,
+        lastMessageTime: last.friendlyTime,
+        unReadCount: unread(call).filter(row => row.from === other).length,
+      }
+    })
+  }),
+  // Whoever opens a conversation has read it.
+  'GET /chat/conversation': forUsers((call): ChatMessage[] => {
+    const talk = between(call, call.int('id'))
+    for (const row of talk) if (row.to === call.user.id) row.read = true
+    return talk.map(row => ({ ...deliver(call, row), isMine: row.from === call.user.id }))
+  }),
+  'GET /chat/readMessage': forUsers(call => {
+    for (const row of unread(call)) if (row.id === call.int('id')) row.read = true
+    return ok()
+  }),
+  'GET /chat/unReadCount': forUsers(call => ok(unread(call).length)),
+} satisfies Operations

@@ -1,0 +1,88 @@
+import { randomUUID } from 'node:crypto'
+import type { WebSocket } from 'ws'
+import { accountOf, GUEST_ID, type Account } from './accounts'
+import type { Database } from './records'
+
+/** Ends every frame of the hub protocol. */
+const END = '\x1e'
+const PING_EVERY = 15_000
+const types = { invocation: 1, completion: 3, ping: 6, close: 7 }
+
+type Argument = Record<string, unknown>
+type Method = (caller: { db: Database; user: Account }, argument: Argument) => void
+
+interface Frame {
+  type?: number
+  protocol?: string
+  target?: string
+  arguments?: Argument[]
+  invocationId?: string
+}
+
+interface Connection {
+  db: Database
+  userId: number
+  write(frame: object): void
+}
+
+const methods = new Map<string, Method>()
+const connections = new Set<Connection>()
+
+/** Lets connected users call a method by its name. */
+export const hubMethod = (name: string, method: Method) => void methods.set(name, method)
+
+/** Calls a method of the app wherever the user is connected. */
+export function tell(db: Database, userId: number, target: string, argument: object) {
+  for (const connection of connections)
+    if (connection.db === db && connection.userId === userId)
+      connection.write({ type: types.invocation, target, arguments: [argument] })
+}
+
+/** Answers how a connection is to be made. */
+export const negotiation = () => ({
+  negotiateVersion: 1,
+  connectionId: randomUUID(),
+  connectionToken: randomUUID(),
+  availableTransports: [{ transport: 'WebSockets', transferFormats: ['Text'] }],
+})
+
+/** Speaks the hub protocol with one connected user. `changed` is called after every method. */
+export function serveHub(db: Database, token: string, socket: WebSocket, changed: () => void) {
+  const user = accountOf(db, token)
+  if (!user || user.id === GUEST_ID) return socket.close(1008, 'not signed in')
+  const write = (frame: object) => socket.send(JSON.stringify(frame) + END)
+  const connection: Connection = { db, userId: user.id, write }
+  const pings = setInterval(() => write({ type: types.ping }), PING_EVERY)
+
+  function answer({ type, protocol, target = '', arguments: [argument] = [], invocationId }: Frame) {
+    if (protocol) {
+      connections.add(connection)
+      write(protocol === 'json' ? {} : { error: 'only json is spoken here' })
+    }
+    if (type === types.close) socket.close()
+    if (type !== types.invocation) return
+    let error: string | undefined
+    try {
+      const method = methods.get(target)
+      if (!method) throw new Error(`no method ${target}`)
+      method({ db, user: user! }, argument ?? {})
+      changed()
+    } catch (failure) {
+      error = failure instanceof Error ? failure.message : String(failure)
+    }
+    if (invocationId)
+      write({ type: types.completion, invocationId, ...(error ? { error } : { result: null }) })
+  }
+
+  socket.on('message', data => {
+    try {
+      for (const frame of String(data).split(END)) if (frame) answer(JSON.parse(frame))
+    } catch {
+      socket.close(1007, 'not a frame')
+    }
+  })
+  socket.on('close', () => {
+    clearInterval(pings)
+    connections.delete(connection)
+  })
+}

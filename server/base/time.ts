@@ -1,0 +1,11 @@
+/** A moment as the server writes it: "2026-01-05 08:30:00". */
+export const stamp = (date = new Date()) => date.toLocaleString('sv-SE')
+
+/** A moment as people say it: the time of today, else the day with it. */
+export function friendlyTime(stamped: string, now = new Date()) {
+  const [date = '', time = ''] = stamped.split(' ')
+  const clock = time.slice(0, 5)
+  if (date === stamp(now).slice(0, 10)) return clock
+  const [year, month, day] = date.split('-').map(Number)
+  return `${year === now.getFullYear() ? '' : `${year}年`}${month}月${day}日 ${clock}`
+}
