@@ -65,7 +65,7 @@ export default tseslint.config(
   },
   {
     files: ['src/utils/**/*.ts', 'src/platform/**/*.ts'],
-    ignores: ['src/utils/initial.ts', 'src/**/*.test.ts'],
+    ignores: ['src/utils/initial.ts', 'src/utils/dateLists.ts', 'src/**/*.test.ts'],
     rules: restrictImports(noViews, {
       group: ['@/api/**', '@/api', '@/store/**', '@/mixins/**', '@/components/**'],
       message: 'Imports point down: views, components, mixins, store and api, utils, platform.',

@@ -1,0 +1,222 @@
+import type { Choice, Id, PageQuery, PageReply } from './common'
+import type { PaymentChoice, PaymentParams, PayType } from './wallet'
+
+/** "满 condition - discount", in yuan. */
+export interface SpendAndSave {
+  condition: number
+  discount: number
+}
+
+/** A product as the lists show it. Prices are in yuan. */
+export interface ProductListRow {
+  id: number
+  img: string
+  name: string
+  price: number
+  /** How many people bought it. */
+  payCount: number
+  secondKill?: { secondKill: boolean } | null
+  /** Place in the popularity list; 0 or nothing when not ranked. */
+  hotRank?: number | null
+  /** What red packets may take off. */
+  hongbao: number
+  coupon?: SpendAndSave | null
+}
+
+export interface ProductCategory {
+  name: string
+  img: string
+  productList: ProductListRow[]
+}
+
+export interface ProductRecord {
+  id: number
+  name: string
+  img: string
+  price: number
+  marketPrice?: number | null
+  hongbao: number
+  couponList: SpendAndSave[]
+  hotRank: number
+  payCount: number
+  isCollect: boolean
+  skuList: ProductSku[]
+  /** A flash sale and when it ends. */
+  secondKill?: { secondKill: boolean; skEndDate: string } | null
+  imgList: { img: string }[]
+  video?: { path: string; cover: string; duration: number }[] | null
+  explainVideo?: { path: string }[] | null
+  /** Markup from the server. */
+  detail: string
+}
+
+/** A variant of a product that can be bought. */
+export interface ProductSku {
+  id: number
+  img: string
+  name: string
+  price: number
+  marketPrice?: number | null
+  hongbao: number
+  couponList: SpendAndSave[]
+}
+
+export interface ShopContact {
+  phone: string
+}
+
+/** `id` is the favourite's own, not the product's. */
+export interface ProductFavorite extends ProductListRow {
+  productId: number
+}
+
+export interface SkuChoice {
+  skuId: Id
+  num: Id
+}
+
+export interface CartLine {
+  id: number
+  productId: number
+  productName: string
+  isSelect: boolean
+  num: number
+  sku: Pick<ProductSku, 'id' | 'img' | 'name' | 'price'>
+  hongbao: number
+  coupon?: SpendAndSave | null
+}
+
+export interface CartLineChange extends SkuChoice {
+  id: Id
+}
+
+/** Ticks one line on or off, or sets all of them. */
+export type CartSelection = { id: Id } | { allSelect: true; allSelectStatus: boolean }
+
+/** A delivery address inside a shop order; the server spells the district so. */
+export interface MallAddress {
+  contact: string
+  phone: string
+  province: string
+  city: string
+  distinct: string
+  address: string
+}
+
+export interface MallAddressChange extends MallAddress {
+  /** The order. */
+  id: Id
+}
+
+/** An order before it is made. What the server sends beyond these fields goes back to it unchanged. */
+export interface CheckoutRecord {
+  orderItems: Pick<MallOrderItem, 'img' | 'productName' | 'skuName' | 'price' | 'num'>[]
+  total: number
+  /** The amount that a coupon is looked up for. */
+  total2: number
+  /** What red packets may take off, and what they do. */
+  hongbao: number
+  hongbaoAmount: number
+  address: MallAddress | null
+}
+
+export interface MallOrderRequest extends CheckoutRecord {
+  payMethod: PayType
+  returnUrl: PaymentChoice['returnUrl']
+  couponId?: PaymentChoice['couponId']
+  /** The advertisement that led here. */
+  clickId?: string | null
+}
+
+export interface MallOrderItem {
+  id: number
+  img: string
+  productName: string
+  skuName: string
+  num: number
+  price: number
+  couponAmount?: number
+  hongbaoAmount?: number
+  /** 1 once reviewed. */
+  commentType?: 0 | 1
+}
+
+/** A shop order; the fields after `payAmount` come with its details only. */
+export interface MallOrder {
+  id: number
+  orderCode: string
+  orderStatus: Choice
+  /** 0 not paid, 1 paid. */
+  payStatus: Choice
+  /** 0 not shipped, 1 shipped, 2 received. */
+  deliverStatus: Choice
+  orderItems: MallOrderItem[]
+  payAmount: number
+  orderAmount?: number
+  couponAmount?: number
+  hongbaoAmount?: number
+  payMethod?: Choice<PayType>
+  createTime?: string
+  address?: MallAddress
+  expressResult?: ExpressRecord | null
+}
+
+/** A parcel on its way. */
+export interface ExpressRecord {
+  logo: string
+  expName: string
+  number: string
+  expPhone: string
+  deliveryStatus: { label: string }
+  updateTime: string
+  list: { time: string; status: string }[]
+}
+
+export interface MallOrderQuery {
+  payStatus?: number | null
+  deliverStatus?: number | null
+  pageIndex?: number
+  pageSize: number
+}
+
+/** A new payment of an order that was left unpaid. */
+export interface Repayment extends PaymentParams {
+  payType: PayType
+}
+
+export interface BuyLog {
+  photo: string
+  nickName: string
+  skuName: string
+  skuId: number
+}
+
+export interface ReviewQuery extends PageQuery {
+  /** 0 all, 1 good, 2 middle, 3 bad. */
+  type: number
+}
+
+export interface ProductReview {
+  photo: string
+  nickName: string
+  score: number
+  createTime: string
+  content: string
+  imgs: { path: string }[]
+}
+
+export type ReviewPage = PageReply<ProductReview> & { total: number }
+
+/** How many reviews of each kind there are; the server spells it so. */
+export interface ReviewCounts {
+  postitive: number
+  middle: number
+  negative: number
+}
+
+export interface NewReview {
+  orderItemId: Id
+  score: number
+  content: string
+  imgs: { path: string }[]
+}

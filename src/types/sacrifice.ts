@@ -1,0 +1,274 @@
+import type { Id, PageQuery, PageReply } from './common'
+import type { DatePickerValue } from './date'
+import type { PaymentChoice } from './wallet'
+
+/** What offerings, messages and life stories belong to: exactly one of these has a value. */
+export interface MemorialTarget {
+  hallId?: Id | null
+  sacrificeId?: Id | null
+  tombId?: Id | null
+  workId?: Id | null
+}
+
+export type MemorialPageQuery = MemorialTarget & PageQuery
+
+/** 0 the first modern page, 1 the abstract one, 2 the second modern one. */
+export type MemorialStyle = 0 | 1 | 2
+
+/** Which page shows a memorial. */
+export interface MemorialRedirect {
+  /** Above 0 when a memorial exists. */
+  id: number
+  memberId: number | null
+  style: MemorialStyle
+  /** Set when the memorial opens as a VR scene. */
+  vrId?: Id | null
+}
+
+/** A memorial as its scene and its tomb show it. */
+export interface MemorialRecord {
+  id: number
+  memberId: number | null
+  name: string
+  photo: string
+  /** Address of the music played on the page. */
+  music: string
+  /** The picture of the share card, and the one of the tomb's. */
+  share: string
+  tombShare: string
+  isFavorite: boolean
+  isEdit: boolean
+  vrId?: Id | null
+  /** Days until the next death anniversary; 0 shows no notice. */
+  time: number
+  birthData: DatePickerValue | null
+  deathData: DatePickerValue | null
+  inscriptionLeft: string
+  inscriptionRight: string
+  tombVRUrl?: string
+}
+
+/** A memorial as its owner edits it; saved whole. */
+export interface CustomMemorial {
+  /** 0 for a new memorial. */
+  id: number
+  sacrificeId: number | null
+  type: number
+  memberId: number | null
+  name: string
+  photo: string
+  sex: string
+  birthData: DatePickerValue | null
+  deathData: DatePickerValue | null
+  lifeTime: string | null
+  musicId: number | null
+  musicName: string
+  style: MemorialStyle
+  /** Reminds of the anniversaries. */
+  isRemind: boolean
+}
+
+export interface MemorialListQuery extends PageQuery {
+  key?: string
+  userId?: Id | null
+}
+
+export interface MemorialRow {
+  id: number
+  memberId: number | null
+  name: string
+  photo: string
+  /** Days until the next death anniversary. */
+  time: number | null
+  /** 香火值 */
+  popularity: number
+  lifeTime?: string | null
+  generation?: number | null
+  clanName?: string | null
+}
+
+export interface MemorialRank {
+  name: string
+  photo: string
+  rankPoint: number
+}
+
+export interface MemorialMessage {
+  id: number
+  photo: string
+  memberName: string
+  nickName: string
+  content: string
+  createTime: string
+  isMine: boolean
+}
+
+export interface NewMemorialMessage extends MemorialTarget {
+  content: string
+}
+
+export interface OfferingCategory {
+  id: number
+  name: string
+}
+
+export interface OfferingQuery {
+  categoryId?: Id | null
+  /** The place whose catalogue is wanted: "祭祀", "陵墓" or "宗祠". */
+  display: string
+}
+
+/** Something to offer. */
+export interface OfferingItem {
+  id: number
+  name: string
+  /** Picture in the catalogue, and on the altar. */
+  url: string
+  place: string
+  /** In coins. */
+  price: number
+  expireTimeText: string
+}
+
+/** An offering that stands on the altar now. */
+export interface PlacedOffering {
+  id: number
+  itemId: number
+  /** Its place on the altar, 1 to 8. */
+  line: number
+  photo: string
+}
+
+export interface WorshipQuery extends MemorialPageQuery {
+  itemId?: Id | null
+}
+
+/** An offering that somebody made. */
+export interface WorshipRecord {
+  photo: string
+  nickName: string
+  clanName: string
+  memberName: string
+  itemName: string
+  itemPhoto: string
+  quantity: number
+  /** 香火值 that it added. */
+  popularity: number
+  expireTime: string
+  createTime: string
+}
+
+export interface OfferingPayment extends MemorialTarget, PaymentChoice {
+  itemId: number
+  count: number
+}
+
+/** A person's life: what is known, and the newest of each list. */
+export interface LifeStory {
+  data: {
+    photo: string
+    name: string
+    birthData: DatePickerValue | null
+    deathData: DatePickerValue | null
+    popularity: number
+    articleCount: number
+    videoCount: number
+    albumCount: number
+    lifeTime: string
+  }
+  pools: WorshipRecord[]
+  articles: LifeArticleRow[]
+  videos: LifeVideo[]
+  albums: LifeAlbumRow[]
+}
+
+export interface LifeMediaQuery extends PageQuery {
+  /** 1 an ancestral hall, 2 a memorial, tomb or VR work, 3 a member. */
+  type: number
+  targetId: Id
+}
+
+export interface LifeArticleRow {
+  id: number
+  title: string
+  source: string
+  friendlyTime: string
+  image: string
+}
+
+export interface LifeArticle extends Omit<LifeArticleRow, 'image'> {
+  details: LifeTextBlock[]
+}
+
+export interface LifeTextBlock {
+  /** 1 a title, 2 a paragraph, 3 a picture. */
+  type: number
+  content?: string
+  align?: string
+  fontSize?: number | string
+  fontWeight?: number | string
+  image?: { url: string; width: number; height: number }
+}
+
+export interface LifeVideo {
+  id?: number
+  url: string
+  preview: string
+  durationTime: string
+}
+
+export interface LifeAlbumRow {
+  id: number
+  cover: string
+  title: string
+  count: number
+}
+
+export interface LifeAlbum {
+  id: number
+  title: string
+  details: { url: string }[]
+}
+
+export interface MusicEntry {
+  id: number
+  name: string
+  description: string
+  url: string
+}
+
+export interface WorshipLog {
+  nickName: string
+  memberName: string
+  clanName: string
+  photo: string
+  remark: string
+  createTime: string
+}
+
+export interface WorshipScrollQuery extends MemorialTarget {
+  start: number
+  end: number
+  pageSize: number
+}
+
+export interface WorshipScroll extends Pick<PageReply<WorshipLog>, 'list'> {
+  /** Sent as `start` by the next call. */
+  start: number
+}
+
+export interface WorshipHistoryQuery extends PageQuery {
+  type: number
+}
+
+export interface WorshipHistory {
+  name: string
+  photo: string
+  createTime: string
+}
+
+export interface VrWork {
+  /** Already carries a query. */
+  url: string
+  title: string
+}
