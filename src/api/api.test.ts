@@ -45,7 +45,8 @@ function normal(request: string) {
   return `${verb} ${url.href}`
 }
 
-test.each(rows)('$module: $request', async ({ call, request, body, custom }) => {
+test.each(rows.map(row => [`${row.module}: ${row.request}`, row] as const))('%s', async (_, row) => {
+  const { call, request, body, custom } = row
   await call()
   expect(sent).toHaveLength(1)
   const [{ method, data, ...config }] = sent

@@ -1,5 +1,6 @@
 import { api } from '@/api'
 import { BuildConfig } from '@/config'
+import type { PrintOrderForm } from '@/types/book'
 import { some, type CallRow } from './row'
 
 const host = BuildConfig.baseUrl
@@ -348,7 +349,7 @@ const rows: CallRow[] = [
   },
   {
     module: 'clanPrint',
-    call: () => api.clanPrint.order.create(some({ sampleId: 7, totamAmount: 500 })),
+    call: () => api.clanPrint.order.create(some<PrintOrderForm>({ sampleId: 7, totamAmount: 500 })),
     request: 'POST /clan-print/order/v3/create',
     body: { sampleId: 7, totamAmount: 500 },
   },
