@@ -60,7 +60,10 @@ test('refused lists are told and give none', async () => {
   const toast = vi.spyOn($prompt, 'toast').mockImplementation(() => {})
   vi.spyOn(date, 'dynasty').mockResolvedValue(refusal)
   vi.spyOn(date, 'month').mockResolvedValue(refusal)
-  expect([await dateLists.dynastyList(), await dateLists.monthList(1, 1990, 7)]).toEqual([undefined, undefined])
+  expect([await dateLists.dynastyList(), await dateLists.monthList(1, 1990, 7)]).toEqual([
+    undefined,
+    undefined,
+  ])
   expect(toast.mock.calls).toEqual([['没有数据'], ['没有数据']])
 })
 
