@@ -172,12 +172,12 @@ export const httpWrapper: HttpClient = {
  * Values are encoded, since typed and scanned text goes there; the comma between ids stays.
  */
 export function path(texts: TemplateStringsArray, ...values: unknown[]) {
-  return texts.reduce((whole, text, i) => whole + encodeSegment(values[i - 1]) + text)
+  return texts.reduce((whole, text, i) => whole + encodeValue(values[i - 1], whole.includes('?')) + text)
 }
 
-function encodeSegment(value: unknown) {
+function encodeValue(value: unknown, inQuery: boolean) {
   const text = String(value ?? '')
-  // A value of dots alone would climb out of its folder.
-  if (/^\.+$/.test(text)) return text.replaceAll('.', '%252E')
+  // As a folder's name these would climb out of it.
+  if (!inQuery && /^\.\.?$/.test(text)) return text.replaceAll('.', '%252E')
   return encodeURIComponent(text).replaceAll('%2C', ',')
 }

@@ -127,6 +127,11 @@ const rows: CallRow[] = [
   },
   {
     module: 'clan',
+    call: () => api.clan.getClanMemberFavorite('..'),
+    request: 'GET /clan/%252E%252E/memberFavorite',
+  },
+  {
+    module: 'clan',
     call: () => api.clan.getProcess(),
     request: `GET ${host}/config/app/clan-process.json`,
   },
@@ -264,6 +269,8 @@ const rows: CallRow[] = [
     call: () => api.family.getVerifyMembers('3&all=1'),
     request: 'GET /family/verify?id=3%26all%3D1',
   },
+  { module: 'family', call: () => api.family.join('..'), request: 'GET /family/join?id=..' },
+  { module: 'family', call: () => api.family.deleteMember('3,4'), request: 'GET /family/member/delete/3,4' },
 
   {
     module: 'clanCollect',
