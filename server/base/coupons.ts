@@ -1,0 +1,94 @@
+import type { CouponRecord } from '@/types/wallet'
+import { SAMPLE_USER } from './accounts'
+import { table, type Database, type Row } from './records'
+import { stamp } from './time'
+
+/** A coupon that somebody holds. Amounts are in yuan. */
+export interface Coupon extends Row {
+  userId: number
+  title: string
+  subTitle: string
+  discount: number
+  /** The least amount that it needs. */
+  condition: number
+  /** What it is good for; 0 for everything. */
+  mode: number
+  used: boolean
+  enableTime: string
+  expiredTime: string
+}
+
+const DAY = 24 * 60 * 60 * 1000
+const day = (days: number) => stamp(new Date(Date.now() + days * DAY)).slice(0, 10)
+
+export const coupons = table<Coupon>('coupons', () =>
+  (
+    [
+      // title, second line, discount, condition, mode, used, days left
+      ['谱币充值券', '充值谱币时使用', 5, 30, 1, false, 60],
+      ['谱币充值券', '充值谱币时使用', 20, 100, 1, false, 60],
+      ['印谱优惠券', '印制纸质族谱时使用', 50, 500, 6, false, 90],
+      ['藏谱券', '购买馆藏谱书时使用', 10, 50, 7, false, 3],
+      ['商城满减券', '商城购物时使用', 15, 99, 8, false, 30],
+      ['通用券', '各类订单可用', 3, 20, 0, false, 30],
+      ['头像券', '购买个性头像时使用', 2, 5, 4, true, 10],
+      ['商城满减券', '商城购物时使用', 10, 60, 8, false, -2],
+    ] as const
+  ).map(([title, subTitle, discount, condition, mode, used, left], i) => ({
+    id: i + 1,
+    userId: SAMPLE_USER.id,
+    title,
+    subTitle,
+    discount,
+    condition,
+    mode,
+    used,
+    enableTime: day(left - 90),
+    expiredTime: day(left),
+  })),
+)
+
+const modes: Record<number, string> = {
+  0: '通用',
+  1: '谱币充值',
+  4: '个性头像',
+  5: '头像框',
+  6: '印谱',
+  7: '藏谱',
+  8: '商城',
+}
+
+const statusOf = ({ used, expiredTime }: Coupon) => (used ? 1 : expiredTime < day(0) ? -1 : 0)
+const statuses: Record<number, string> = { 0: '可使用', 1: '已使用', [-1]: '已过期' }
+
+export function couponRecord(coupon: Coupon): CouponRecord {
+  const { id, title, subTitle, discount, condition, enableTime, expiredTime } = coupon
+  const status = statusOf(coupon)
+  return {
+    id,
+    code: '',
+    title,
+    subTitle,
+    discount,
+    condition,
+    mode: { value: coupon.mode, label: modes[coupon.mode] ?? '' },
+    status: { value: status, label: statuses[status]! },
+    enableTime,
+    expiredTime,
+    isSoonExpired: status === 0 && expiredTime <= day(7),
+    isNew: false,
+  }
+}
+
+/** The user's coupons that a payment can take, the best one first. The price is in yuan. */
+export const fittingCoupons = (db: Database, userId: number, mode: number, price: number) =>
+  db(coupons)
+    .where(
+      row =>
+        row.userId === userId &&
+        statusOf(row) === 0 &&
+        (row.mode === mode || row.mode === 0) &&
+        row.condition <= price &&
+        row.discount < price,
+    )
+    .sort((a, b) => b.discount - a.discount)

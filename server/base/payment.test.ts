@@ -1,0 +1,84 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import type { PaymentParams } from '@/types/wallet'
+import { createLocalServer } from '../index'
+import { accounts, SAMPLE_USER, signIn } from './accounts'
+import { coupons } from './coupons'
+import type { Call } from './operations'
+import { createOrder, onSettled, orders } from './payment'
+
+const server = createLocalServer()
+const { db } = server
+const user = db(accounts).get(SAMPLE_USER.id)!
+const { token } = signIn(db, user)
+
+let settled: string[] = []
+onSettled<string>('lantern', (_, order) => {
+  if (order.data === 'broken') throw new Error('sold out')
+  settled.push(order.data)
+})
+
+function buy(payType: number, amount: number, data = 'lamp', couponId = 0) {
+  settled = []
+  const call = { db, user, int: () => couponId } as unknown as Call
+  return createOrder(call, { kind: 'lantern', title: '灯笼', payType, amount, data, couponMode: 8 })
+}
+
+const post = async (path: string, body: object, bearer = token) => {
+  const headers = { Authorization: `Bearer ${bearer}` }
+  const request = new Request(`http://localhost${path}`, {
+    method: 'POST',
+    body: JSON.stringify(body),
+    headers,
+  })
+  return (await server.handle(request)).json()
+}
+const confirm = ({ outTradeNo }: PaymentParams, bearer?: string) =>
+  post('/app/api/payment/confirm', { outTradeNo }, bearer)
+const provider = ({ outTradeNo }: PaymentParams, outcome: string) => post(`/pay/${outTradeNo}`, { outcome })
+
+test('an order is settled once it is paid, and only once', async () => {
+  const order = buy(1, 500)!
+  expect(await confirm(order)).toMatchObject({ msg: 0, msbox: '订单未支付' })
+  await provider(order, 'paid')
+  expect(settled).toEqual([])
+  for (let i = 0; i < 3; i++) expect(await confirm(order)).toMatchObject({ msg: 1 })
+  expect(settled).toEqual(['lamp'])
+  expect(await provider(order, 'failed')).toMatchObject({ msg: 0 })
+})
+
+test('of an unclear payment the second question hears that it was paid', async () => {
+  const order = buy(2, 500)!
+  await provider(order, 'unclear')
+  expect(await confirm(order)).toMatchObject({ msg: 0 })
+  expect(settled).toEqual([])
+  expect(await confirm(order)).toMatchObject({ msg: 1 })
+  expect(settled).toEqual(['lamp'])
+})
+
+test('nobody confirms the order of another account', async () => {
+  const order = buy(1, 500)!
+  await provider(order, 'paid')
+  const other = signIn(db, db(accounts).get(3)!)
+  expect(await confirm(order, other.token)).toMatchObject({ msg: 0, msbox: '订单不存在' })
+})
+
+test('coins pay at once, unless they are short or the order cannot be carried out', () => {
+  const before = user.balance
+  expect(buy(0, 500)).toBeNull()
+  expect(settled).toEqual(['lamp'])
+  expect(user.balance).toBe(before - 500)
+  expect(() => buy(0, user.balance + 1)).toThrow('谱币余额不足')
+  expect(() => buy(0, 500, 'broken')).toThrow('sold out')
+  expect(user.balance).toBe(before - 500)
+})
+
+test('a coupon lowers the price once, and only where it fits', async () => {
+  const coupon = db(coupons).find(row => row.mode === 8 && row.condition === 99)!
+  expect(() => buy(1, 98_00, 'lamp', coupon.id)).toThrow('优惠券不可用')
+  const order = buy(1, 100_00, 'lamp', coupon.id)!
+  expect(db(orders).all.at(-1)?.amount).toBe(85_00)
+  await provider(order, 'paid')
+  await confirm(order)
+  expect(() => buy(1, 100_00, 'lamp', coupon.id)).toThrow('优惠券不可用')
+})

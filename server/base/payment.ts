@@ -1,0 +1,133 @@
+import { randomBytes } from 'node:crypto'
+import type { PaymentParams, PayType } from '@/types/wallet'
+import { accounts, type Account } from './accounts'
+import { coupons, fittingCoupons } from './coupons'
+import { refuse, type Call } from './operations'
+import { table, type Database, type Row } from './records'
+import { stamp } from './time'
+
+/** What the payment provider knows of an order. Of an unclear one it tells only at the second question that it was paid. */
+export type Outcome = 'open' | 'paid' | 'cancelled' | 'failed' | 'unclear'
+
+export interface Order<T = unknown> extends Row {
+  outTradeNo: string
+  userId: number
+  /** What was bought. The area that sells it says what follows from the payment. */
+  kind: string
+  /** In cents, after the coupon. */
+  amount: number
+  title: string
+  payType: PayType
+  couponId: number
+  data: T
+  outcome: Outcome
+  settled: boolean
+  createTime: string
+}
+
+interface NewOrder<T> {
+  kind: string
+  /** In cents. */
+  amount: number
+  title: string
+  payType: number
+  data: T
+  /** The path that confirms it, when the area has one of its own. */
+  confirmUrl?: string
+  /** Takes the coupon that the call names, if it is one for this mode. */
+  couponMode?: number
+  /** The App Store's product for pay type 3. */
+  appleProductId?: string
+}
+
+interface CoinChange extends Row {
+  userId: number
+  title: string
+  createTime: string
+  /** In cents. */
+  change: number
+}
+
+export const orders = table<Order>('orders')
+export const coinLog = table<CoinChange>('coinLog')
+
+type Settle<T> = (db: Database, order: Order<T>) => void
+const settlers = new Map<string, Settle<never>>()
+
+/** Says what a payment of this kind brings about. It is called once for an order. */
+export const onSettled = <T>(kind: string, settle: Settle<T>) => void settlers.set(kind, settle)
+
+/** Adds coins to an account, or takes them. The amount is in cents. */
+export function changeCoins(db: Database, user: Account, change: number, title: string) {
+  user.balance += change
+  db(coinLog).add({ userId: user.id, title, createTime: stamp(), change })
+}
+
+function settle(db: Database, order: Order) {
+  if (order.settled) return
+  settlers.get(order.kind)?.(db, order as never)
+  order.settled = true
+  const coupon = db(coupons).get(order.couponId)
+  if (coupon) coupon.used = true
+}
+
+const providers: Record<number, string> = { 1: 'wxpay', 2: 'alipay', 3: 'appleiap' }
+
+/**
+ * Opens an order for the calling user. Coins pay it at once; otherwise the answer is what the app's payment provider needs.
+ * Refuses when the coins do not suffice or the coupon does not fit.
+ */
+export function createOrder<T>(
+  { db, user, int }: Call,
+  { kind, amount, title, payType, data, confirmUrl, couponMode, appleProductId }: NewOrder<T>,
+): PaymentParams | null {
+  if (!settlers.has(kind)) throw new Error(`nobody settles orders of the kind ${kind}`)
+  const couponId = couponMode === undefined ? 0 : int('couponId')
+  const coupon = fittingCoupons(db, user.id, couponMode ?? 0, amount / 100).find(({ id }) => id === couponId)
+  if (couponId && !coupon) refuse('优惠券不可用')
+  const price = amount - Math.round((coupon?.discount ?? 0) * 100)
+  if (payType !== 0 && !providers[payType]) refuse('支付方式错误')
+  if (payType === 0 && user.balance < price) refuse('谱币余额不足')
+
+  const order = db(orders).add({
+    outTradeNo: `Q${Date.now()}${randomBytes(8).toString('hex')}`,
+    userId: user.id,
+    kind,
+    amount: price,
+    title,
+    payType: payType as PayType,
+    couponId,
+    data,
+    outcome: 'open',
+    settled: false,
+    createTime: stamp(),
+  })
+  if (payType === 0) {
+    settle(db, order)
+    order.outcome = 'paid'
+    if (price) changeCoins(db, user, -price, title)
+    return null
+  }
+  const { outTradeNo } = order
+  return {
+    provider: providers[payType]!,
+    orderInfo: { page: `/pay/${outTradeNo}`, productid: appleProductId || 'qrvlreward01' },
+    outTradeNo,
+    ...(confirmUrl && { confirmUrl }),
+  }
+}
+
+/** The calling user's order that the call names, settled when it was paid. Refuses while it was not. */
+export function confirmOrder({ db, user, text }: Call): Order {
+  const order = db(orders).find(row => row.outTradeNo === text('outTradeNo') && row.userId === user.id)
+  if (!order) refuse('订单不存在')
+  if (order.outcome === 'unclear') {
+    order.outcome = 'paid'
+    refuse('支付结果确认中，请稍后再试')
+  }
+  if (order.outcome !== 'paid') refuse('订单未支付')
+  settle(db, order)
+  return order
+}
+
+export const payerOf = (db: Database, { userId }: Order) => db(accounts).get(userId)!
