@@ -34,9 +34,11 @@ export function localServer(): Plugin {
     middlewares.use(async (req, res, next) => {
       if (!OWN.test(req.url ?? '')) return next()
       try {
-        await answer(await (await current()).handle(toRequest(req)), res)
+        const request = toRequest(req)
+        await answer(await (await current()).handle(request), res)
       } catch (error) {
-        next(error)
+        // A page that was left has nobody to tell.
+        if (!res.destroyed) next(error)
       }
     })
 
