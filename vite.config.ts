@@ -1,12 +1,18 @@
+import { existsSync, readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import pxToViewport from 'postcss-px-to-viewport-8-plugin'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
-import { localServer } from './server/plugin'
+import { localServer } from './server/plugin.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+/** Named at the start, or the first visit of each page would reload while Vite finds them. */
+const vantStyles = readdirSync(folder('./node_modules/vant/es'))
+  .filter(name => existsSync(folder(`./node_modules/vant/es/${name}/style/index.mjs`)))
+  .map(name => `vant/es/${name}/style/index`)
 
 export default defineConfig({
   plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] }), localServer()],
@@ -25,6 +31,7 @@ export default defineConfig({
       ],
     },
   },
+  optimizeDeps: { include: ['vant/es', ...vantStyles] },
   build: { target: 'es2022' },
   server: { port: 5173 },
 })

@@ -178,7 +178,10 @@ function follow(to: RouteLocationNormalized, component: Component) {
   const position = Number(state.position ?? 0)
   const key = state.page as string | undefined
   const before = topPage()
-  const index = key ? pages.findIndex(page => page.key === key) : -1
+  // The address that the browser opened by itself carries no key.
+  const index = pages.findIndex(page =>
+    key ? page.key === key : page.position === position && page.fullPath === to.fullPath,
+  )
   if (index >= 0) {
     closeTo(index + 1)
   } else {

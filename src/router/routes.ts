@@ -1,4 +1,4 @@
-import type { RouteRecordRaw } from 'vue-router'
+import type { RouteRecordRaw, RouteRecordSingleView } from 'vue-router'
 
 /** Only a signed-in user may open the page. */
 const LOGIN = 1
@@ -295,12 +295,14 @@ const Empty = { render: () => null }
 
 /** The router only keeps the address; the page stack draws the pages. */
 export const routes: RouteRecordRaw[] = [
-  ...pageRoutes.map((page): RouteRecordRaw => ({
-    path: page.path,
-    component: Empty,
-    meta: { page },
-    alias: page.path === HOME ? '/' : undefined,
-    name: page.path === NOT_FOUND ? '404' : undefined,
-  })),
-  { path: '/:path(.*)*', redirect: { name: '404' } },
+  ...pageRoutes.map(
+    (page): RouteRecordSingleView => ({
+      path: page.path,
+      component: Empty,
+      meta: { page },
+      ...(page.path === HOME && { alias: '/' }),
+      ...(page.path === NOT_FOUND && { name: '404' }),
+    }),
+  ),
+  { path: '/:path(.*)*', redirect: () => ({ path: NOT_FOUND, query: {} }) },
 ]
