@@ -1,0 +1,253 @@
+import type { WindowMember } from '@/types/member'
+
+/** Lengths are in rpx. A member's spouses stand close beside the member, then comes a gap. */
+export const CARD_WIDTH = 130
+export const CARD_HEIGHT = 208
+const GAP = 50
+const ROW_PITCH = 308
+/** The server's windows are so many generations deep. */
+export const ROWS = 4
+/** Lines and buttons reach so far above and below a card. */
+const REACH_ABOVE = 65
+const REACH_BELOW = 75
+
+/** A member's place on the canvas, and what there is to know about its siblings. */
+export interface TreeCard {
+  member: WindowMember
+  /** The row, 1 for the window's root. */
+  level: number
+  left: number
+  /** Counted from the canvas's `maxTop`. */
+  top: number
+  /** The room that the card takes with its spouses and descendants; 0 when it stands over a sibling's room. */
+  width: number
+  /** `left` of the child where the line to the children ends. */
+  lastX: number
+  /** The sibling that a childless card stands beside. */
+  lastBrother?: TreeCard
+  folded: boolean
+  /** These four are unknown for the root, whose siblings the window leaves out. */
+  brotherCount?: number
+  boyCount?: number
+  girlCount?: number
+  brotherIndex?: number
+}
+
+/** A folded card. A member can stand under two fathers and be folded under one of them. */
+export interface Fold {
+  id: number
+  parent: number
+}
+
+export interface LayoutOptions {
+  /** The member that the window was loaded for. */
+  familyId: number
+  /** Tells which card is meant when that member stands under two fathers. */
+  fatherId?: number
+  exclude?: readonly Fold[]
+}
+
+export interface TreeLayout {
+  familyList: TreeCard[]
+  /** The cards of each row from left to right, and those of them with a line to their children. */
+  rows: { cards: TreeCard[]; parents: TreeCard[] }[]
+  maxWidth: number
+  maxHeight: number
+  /** How far below the canvas's upper edge the first row begins. */
+  maxTop: number
+  /** Where to centre on the loaded member; null when the window doesn't show it. */
+  selectedLeft: number | null
+}
+
+const ownWidth = ({ wife }: WindowMember) => CARD_WIDTH * (1 + wife.length)
+
+const foldKey = (id: number, parent: number) => `${id}/${parent}`
+
+/** Places a window's members in one pass: each row has a cursor that its cards push to the right. */
+export function layoutTree(
+  root: WindowMember,
+  { familyId, fatherId, exclude = [] }: LayoutOptions,
+): TreeLayout {
+  const familyList: TreeCard[] = []
+  const rows: TreeLayout['rows'] = []
+  const cursors = [0]
+  const folds = new Set(exclude.map(({ id, parent }) => foldKey(id, parent)))
+  let selectedLeft: number | null = null
+
+  function place(member: WindowMember, index: number, brother?: TreeCard): TreeCard {
+    const start = cursors[index]
+    cursors[index + 1] = start
+    // A childless card keeps close to its sibling, over whatever room the sibling's descendants take.
+    const lastBrother = member.hasChild ? undefined : brother
+    const left = lastBrother ? lastBrother.left + ownWidth(lastBrother.member) + GAP : start
+    const card: TreeCard = {
+      member,
+      level: index + 1,
+      left,
+      top: ROW_PITCH * index,
+      width: ownWidth(member) + GAP,
+      lastX: left,
+      lastBrother,
+      folded: folds.size > 0 && folds.has(foldKey(member.id, member.fatherId)),
+    }
+    const row = (rows[index] ??= { cards: [], parents: [] })
+    familyList.push(card)
+    row.cards.push(card)
+    // Centring on a spouse shows everybody from the member to that spouse.
+    member.wife.forEach((spouse, i) => {
+      if (spouse.id === familyId) selectedLeft = left + (CARD_WIDTH / 2) * (i + 1)
+    })
+
+    if (member.children?.length && !card.folded) {
+      row.parents.push(card)
+      card.width = Math.max(card.width, placeChildren(card, member.children))
+    }
+    if (lastBrother && lastBrother.left + lastBrother.width >= left + card.width) card.width = 0
+    cursors[index] += card.width
+
+    if (member.id === familyId && (!fatherId || member.fatherId === fatherId)) selectedLeft = left
+    return card
+  }
+
+  function placeChildren(parent: TreeCard, children: WindowMember[]) {
+    const boyCount = countOf(children, '男')
+    const girlCount = countOf(children, '女')
+    let width = 0
+    let brother: TreeCard | undefined
+    for (let i = 0; i < children.length; i++) {
+      const card = place(children[i], parent.level, brother)
+      card.brotherCount = children.length
+      card.boyCount = boyCount
+      card.girlCount = girlCount
+      card.brotherIndex = i
+      width += card.width
+      if (children[i].relation !== '无') parent.lastX = card.left
+      brother = card
+    }
+    return width
+  }
+
+  const { width } = place(root, 0)
+  return {
+    familyList,
+    rows,
+    maxWidth: width,
+    maxHeight: ROW_PITCH * rows.length + 100,
+    maxTop: root.isAncestor === 1 ? 30 : 95,
+    selectedLeft,
+  }
+}
+
+export const countOf = (children: readonly WindowMember[], sex: WindowMember['sex']) =>
+  children.reduce((count, child) => count + (child.sex === sex ? 1 : 0), 0)
+
+/**
+ * Scroll offset in px that brings a card's middle to the middle of a screen of that width.
+ * One more pixel at every other load makes the canvas scroll back to a card that it was on already.
+ */
+export const centredScroll = (left: number, screenWidth: number, loadIndex: number) =>
+  ((left - 375 + CARD_WIDTH / 2) * screenWidth) / 750 + (loadIndex % 2)
+
+/** What a button at a card does: fetch the generations beyond the window, or hide and show the children. */
+export type CardButton = 'loadMore' | 'fold' | 'expand'
+
+/** The button above a card: only the root has generations above it to fetch. */
+export const upperButton = ({ level, member }: TreeCard): CardButton | null =>
+  level === 1 && member.isAncestor === 0 ? 'loadMore' : null
+
+export function lowerButton({ level, member, folded }: TreeCard): CardButton | null {
+  if (!member.hasChild) return null
+  if (level >= ROWS) return 'loadMore'
+  return folded ? 'expand' : 'fold'
+}
+
+export interface Rect {
+  left: number
+  top: number
+  width: number
+  height: number
+}
+
+/** A line of the canvas, 1 rpx thin. */
+export interface TreeLine extends Rect {
+  key: string
+}
+
+export interface TreePart {
+  cards: TreeCard[]
+  /** Their `top` counts from `maxTop`, like that of the cards. */
+  lines: TreeLine[]
+}
+
+/** The entries of a row between two places. Neither cards nor the lines below them overlap, so halving finds the first. */
+function between(row: TreeCard[], from: number, to: number, rightOf: (card: TreeCard) => number) {
+  let low = 0
+  let high = row.length
+  while (low < high) {
+    const middle = (low + high) >> 1
+    if (rightOf(row[middle]) < from) low = middle + 1
+    else high = middle
+  }
+  let end = low
+  while (end < row.length && row[end].left <= to) end++
+  return row.slice(low, end)
+}
+
+/** The cards and lines that touch a rectangle of the canvas. */
+export function touching({ rows, maxTop }: TreeLayout, view: Rect): TreePart {
+  const cards: TreeCard[] = []
+  const lines: TreeLine[] = []
+  const right = view.left + view.width
+  const top = view.top - maxTop
+  rows.forEach((row, i) => {
+    const cardTop = ROW_PITCH * i
+    if (cardTop - REACH_ABOVE > top + view.height || cardTop + CARD_HEIGHT + REACH_BELOW < top) return
+    for (const card of between(row.cards, view.left, right, card => card.left + ownWidth(card.member))) {
+      cards.push(card)
+      const { uniqueId, isAncestor, relation } = card.member
+      if (isAncestor !== 1 && relation !== '无')
+        lines.push({
+          key: `${uniqueId}-up`,
+          left: card.left + CARD_WIDTH / 2,
+          top: cardTop - 46,
+          width: 1,
+          height: 46,
+        })
+    }
+    for (const card of between(row.parents, view.left, right, card => card.lastX + CARD_WIDTH / 2))
+      lines.push({
+        key: `${card.member.uniqueId}-children`,
+        left: card.left + CARD_WIDTH / 2,
+        top: cardTop + CARD_HEIGHT + 55,
+        width: card.lastX - card.left + 1,
+        height: 1,
+      })
+  })
+  return { cards, lines }
+}
+
+/**
+ * Gives what to draw for each place the canvas is scrolled to: what touches the view, with half a screen around it.
+ * While that is enough the answer stays the same object, so most scroll events change nothing.
+ */
+export function treeViewer(layout: TreeLayout) {
+  let drawn: Rect | undefined
+  let part: TreePart = { cards: [], lines: [] }
+  return (view: Rect): TreePart => {
+    if (drawn && contains(drawn, view)) return part
+    drawn = {
+      left: view.left - view.width / 2,
+      top: view.top - view.height / 2,
+      width: view.width * 2,
+      height: view.height * 2,
+    }
+    part = touching(layout, drawn)
+    return part
+  }
+}
+
+const contains = (outer: Rect, inner: Rect) =>
+  inner.left >= outer.left &&
+  inner.top >= outer.top &&
+  inner.left + inner.width <= outer.left + outer.width &&
+  inner.top + inner.height <= outer.top + outer.height

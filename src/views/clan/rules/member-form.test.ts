@@ -1,0 +1,199 @@
+import { describe, expect, test } from 'vitest'
+import type {
+  CorrectionRequest,
+  MemberAnchor,
+  MemberForm,
+  MemberRecord,
+  MemberRelation,
+} from '@/types/member'
+import {
+  calcLifeTime,
+  canDelete,
+  changeSex,
+  correctionOf,
+  correctionToCheck,
+  editorPath,
+  memberFault,
+  mothersOf,
+  newMember,
+  pickersOf,
+  readEditorQuery,
+  savedMember,
+  savePath,
+  type EditorQuery,
+} from './member-form'
+
+const family = { projectId: 7, clanId: 8 }
+const anchor: MemberAnchor = { id: 5, name: '大山', generation: 3, wife: [{ id: 50, fullName: '李氏' }] }
+const added = (query: Partial<EditorQuery> & { type: MemberRelation }) =>
+  newMember({ id: 5, ...family, ...query }, anchor, null)
+
+test('the query comes back as it was sent', () => {
+  const query: EditorQuery = {
+    id: '5',
+    type: 'child',
+    ...family,
+    sex: '女',
+    firstName: '50%&+#',
+    ranking: '2',
+  }
+  const opened = Object.fromEntries(new URL(editorPath(query), 'http://app').searchParams)
+  expect(readEditorQuery(opened)).toMatchObject({ ...query, projectId: '7', clanId: '8' })
+  expect(readEditorQuery({ ...opened, type: 'uncle' })).toBeNull()
+  expect(readEditorQuery({ ...opened, clanId: undefined })).toBeNull()
+})
+
+describe('a new member', () => {
+  test.each<[MemberRelation, Partial<EditorQuery>, Partial<MemberRecord>, string]>([
+    [
+      'child',
+      { ranking: 3, firstName: '王' },
+      {
+        id: 0,
+        generation: 4,
+        fatherId: 5,
+        fatherName: '大山',
+        relation: '生',
+        rankingText: '三子',
+        firstName: '王',
+      },
+      '/clan-member/save/v2/child',
+    ],
+    [
+      'wife',
+      { sex: '女' },
+      {
+        id: 0,
+        isWife: 1,
+        generation: 3,
+        husbandId: 5,
+        husbandName: '大山',
+        relation: '配',
+        rankingText: '长女',
+      },
+      '/clan-member/save/v2/wife',
+    ],
+    [
+      'mother',
+      { sex: '女', fatherId: '4' },
+      { id: 5, isWife: 1, generation: 0, fatherId: 4, relation: '配' },
+      '/clan-member/add/v2/mother',
+    ],
+    ['ancestor', {}, { id: 0, generation: 0, fatherId: 0, relation: '生' }, '/clan-member/add/v2/ancestor'],
+  ])('as %s', (type, query, record, path) => {
+    const form = added({ type, ...query })
+    expect(form).toMatchObject(record)
+    expect(savePath(type)).toBe(path)
+    expect(savedMember(form, type).id).toBe(0)
+    expect(canDelete(form, type, {})).toBe(false)
+  })
+
+  test('has its father alone or with one of his wives as parents', () => {
+    const mothers = mothersOf(anchor)
+    const form = added({ type: 'child' })
+    expect(pickersOf(form, mothers).parent).toBe('大山')
+    expect(pickersOf({ ...form, motherId: 50 }, mothers).parent).toBe('大山&李氏')
+    expect(pickersOf(form).parent).toBe('无')
+  })
+})
+
+test('the first thing missing is told', () => {
+  const form = { ...added({ type: 'child' }), relation: '', rankingText: ' ' }
+  expect(memberFault(form)).toBe('请输入姓氏')
+  expect(memberFault({ ...form, firstName: '王' })).toBe('请选择或输入排行')
+  expect(memberFault({ ...form, firstName: '王', rankingText: '幼' })).toBe('请选择或输入关系')
+  expect(memberFault({ ...form, firstName: '王', rankingText: '幼', relation: '生' })).toBe('')
+})
+
+test('a member can be deleted by its relatives, but not the top of the lineage', () => {
+  const member = { ...added({ type: 'child' }), id: 9 }
+  expect(canDelete(member, 'child', {})).toBe(false)
+  expect(canDelete({ ...member, blood: true }, 'child', {})).toBe(true)
+  expect(canDelete({ ...member, fatherId: 0 }, 'child', { projectEditMember: true })).toBe(false)
+})
+
+test('the pickers follow the record and start at their first entry for words of its own', () => {
+  const form: MemberForm = { sex: '女', married: 3, introduction: '', rankingText: '次女', relation: '养' }
+  expect(pickersOf(form)).toMatchObject({
+    relationIndex: 6,
+    rankingIndex: 1,
+    deathKeyIndex: -1,
+    marriedIndex: 3,
+    marriedValue: '离婚',
+  })
+  changeSex(form, '男')
+  expect(form).toMatchObject({ sex: '男', married: 3, rankingText: '次子' })
+  expect(pickersOf(form)).toMatchObject({ rankingIndex: 1, marriedIndex: 2, marriedValue: '离婚' })
+  expect(
+    pickersOf({
+      ...form,
+      married: 2,
+      rankingText: '幼子',
+      relation: '义子',
+      lifeTime: 160,
+      deathKey: '故于',
+    }),
+  ).toMatchObject({
+    relationIndex: 0,
+    rankingIndex: 0,
+    lifeTimeIndex: 0,
+    deathKeyIndex: 2,
+    marriedIndex: 0,
+    marriedValue: '未婚',
+  })
+
+  const wife = added({ type: 'wife', sex: '女' })
+  changeSex(wife, '男')
+  expect(wife.sex).toBe('女')
+})
+
+test('an age is reckoned for the dead only', () => {
+  const date = (year: number) => ({ type: 1, value: `${year}年`, year }) as MemberForm['birthData']
+  const form: MemberForm = { married: 0, introduction: '', birthData: date(1900), deathData: date(1980) }
+  calcLifeTime(form, false)
+  expect(form.lifeTime).toBeUndefined()
+  calcLifeTime(form, true)
+  expect(form.lifeTime).toBe(81)
+  calcLifeTime(Object.assign(form, { deathData: null }), true)
+  expect(form.lifeTime).toBe(81)
+})
+
+describe('a correction', () => {
+  const member: MemberRecord = {
+    ...added({ type: 'child', firstName: '王' }),
+    id: 9,
+    status: 1,
+    otherName: '阿大',
+    motherId: 50,
+    relation: '养',
+    deathKey: '卒于',
+    lifeTime: 60,
+    photo: 'portrait.png',
+  }
+
+  test('begins with the member as it is', () => {
+    const form = correctionOf(member)
+    expect(form).toMatchObject({
+      id: 0,
+      memberId: 9,
+      status: 0,
+      memberStatus: 1,
+      motherId: 50,
+      relation: '养',
+    })
+    expect(form).toMatchObject({ otherName: '阿大', deathKey: '卒于', lifeTime: 60, content: '' })
+    for (const key of ['photo', 'generation', 'fatherId']) expect(form).not.toHaveProperty(key)
+    expect(correctionToCheck({ ...form, id: 33 })).toMatchObject({ id: 9, memberId: 9 })
+  })
+
+  test('opens again as it was proposed', () => {
+    const pending: CorrectionRequest = {
+      ...correctionOf(member),
+      ...{ id: 33, memberStatus: 0, otherName: '', motherId: 0, relation: '抚', rankingText: '幼子' },
+      ...{ deathKey: '逝于', lifeTime: 61, content: '…', photo: 'new.png' },
+    }
+    expect(correctionOf({ ...member, relation: '生', lifeTime: 70, otherName: '阿二' }, pending)).toEqual(
+      pending,
+    )
+  })
+})

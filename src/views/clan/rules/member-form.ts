@@ -1,0 +1,267 @@
+import type { ClanSettings } from '@/types/clan'
+import type { Choice, Id } from '@/types/common'
+import type {
+  CorrectionRequest,
+  MemberAnchor,
+  MemberForm,
+  MemberRecord,
+  MemberRelation,
+  MotherChoice,
+} from '@/types/member'
+import type { PermissionFlags } from '@/types/project'
+import type { Sex } from '@/types/user'
+import {
+  deathKeyList,
+  defaultRelation,
+  lifeTimeBetween,
+  lifeTimeList,
+  marriedList,
+  rankingForSex,
+  rankingLabel,
+  rankingList,
+  relationWords,
+} from './words'
+
+/** What the editor is opened with. */
+export interface EditorQuery {
+  /** The member to edit; for a new one the member that it is added to: a child's father, anybody else's relative. */
+  id: Id
+  type: MemberRelation
+  projectId: Id
+  clanId: Id
+  action?: 'edit'
+  fatherId?: Id
+  sex?: Sex
+  firstName?: string
+  ranking?: Id
+}
+
+const relationTypes: readonly string[] = ['child', 'wife', 'ancestor', 'mother'] satisfies MemberRelation[]
+
+/** Reads what the page was opened with; null when something is missing. */
+export function readEditorQuery(query: Partial<Record<string, string>>): EditorQuery | null {
+  const { id, type = '', projectId, clanId, fatherId, ranking, firstName } = query
+  if (!id || !relationTypes.includes(type) || !projectId || !clanId) return null
+  return {
+    id,
+    type: type as MemberRelation,
+    projectId,
+    clanId,
+    action: query.action === 'edit' ? 'edit' : undefined,
+    fatherId,
+    sex: query.sex === '女' ? '女' : '男',
+    // Older links carry the text of a missing surname.
+    firstName: firstName === 'null' ? '' : firstName,
+    ranking,
+  }
+}
+
+/** The address of the editor. A surname may hold any character, so the values are encoded. */
+export function editorPath(query: EditorQuery) {
+  const values = Object.entries(query).filter(([, value]) => value != null && value !== '')
+  return `/clan/member/edit?${new URLSearchParams(values.map(([key, value]) => [key, String(value)]))}`
+}
+
+const emptyMember = (): MemberRecord => ({
+  id: 0,
+  generation: 0,
+  ranking: 1,
+  lifeTime: 0,
+  status: 0,
+  married: 0,
+  sacrificeStyle: 0,
+  isPublicBirth: 1,
+  fatherId: 0,
+  motherId: 0,
+  husbandId: 0,
+  villageId: 0,
+  sex: '男',
+  relation: '生',
+  firstName: '',
+  name: '',
+  realName: '',
+  otherName: '',
+  photo: '',
+  printPhoto: '',
+  rankingText: '',
+  birthDate: '',
+  birthTime: '',
+  deathDate: '',
+  deathTime: '',
+  introduction: '',
+  remark: '',
+  titles: '',
+  grave: '',
+  graveGps: '',
+  fatherName: '',
+  motherName: '',
+  husbandName: '',
+  school: '',
+  education: '',
+  major: '',
+  job: '',
+  nation: '',
+  politicalAffiliation: '',
+  phone: '',
+  idCard: '',
+  habitationArea: '',
+  habitationDetail: '',
+  graveCity: [],
+  habitationAreaCity: [],
+  birthData: null,
+  rawBirthDay: null,
+  deathData: null,
+  rawDeathDay: null,
+  blood: false,
+  myTeam: false,
+})
+
+/** What a new member has from the one that it is added to. Parents take nothing: the server places them. */
+function fromAnchor(
+  { type, id, fatherId }: Pick<EditorQuery, 'type' | 'id' | 'fatherId'>,
+  anchor: MemberAnchor,
+) {
+  const { generation } = anchor
+  switch (type) {
+    case 'child':
+      return { generation: generation + 1, fatherId: anchor.id, fatherName: anchor.name }
+    case 'wife':
+      return { isWife: 1, generation, husbandId: anchor.id, husbandName: anchor.name } as const
+    case 'mother':
+      // The server finds the child by the mother's own id.
+      return { isWife: 1, id: Number(id), fatherId: Number(fatherId) || 0 } as const
+    case 'ancestor':
+      return {}
+  }
+}
+
+/** The record that the editor begins with for a new member. */
+export function newMember(
+  query: EditorQuery,
+  anchor: MemberAnchor,
+  config: ClanSettings | null,
+): MemberRecord {
+  const { sex = '男', firstName = '' } = query
+  const ranking = Number(query.ranking) || 1
+  const member: MemberRecord = {
+    ...emptyMember(),
+    sex,
+    firstName,
+    ranking,
+    rankingText: rankingLabel(ranking, sex),
+    ...fromAnchor(query, anchor),
+  }
+  if (member.isWife) member.relation = defaultRelation(sex, config)
+  return member
+}
+
+/** The record that the editor begins with for a member that is there. What no control edits goes back as it came. */
+export const editedMember = (member: MemberRecord): MemberRecord => ({
+  ...member,
+  introduction: member.introduction ?? '',
+})
+
+/** Whom a child of that father can have as its mother; first comes the father alone. */
+export const mothersOf = ({ name, wife }: MemberAnchor): Choice[] => [
+  { value: 0, label: name },
+  ...wife.map(({ id, fullName }) => ({ value: id, label: `${name}&${fullName}` })),
+]
+
+export const motherChoices = (list?: MotherChoice[]): Choice[] =>
+  (list ?? []).map(({ key, value }) => ({ value: key, label: value }))
+
+/** Where the form's pickers stand. What is not among a picker's choices stays in the form; the picker shows its first. */
+export function pickersOf(form: MemberForm, mothers: Choice[] = []) {
+  const relationList = relationWords(form.isWife === 1)
+  const marriages = marriedList(form.sex)
+  const marriedIndex = Math.max(
+    marriages.findIndex(({ value }) => value === form.married),
+    0,
+  )
+  return {
+    relationIndex: Math.max(relationList.indexOf(form.relation ?? ''), 0),
+    rankingIndex: Math.max(
+      rankingList(form.sex).findIndex(({ label }) => label === form.rankingText),
+      0,
+    ),
+    lifeTimeIndex: Math.max(lifeTimeList.indexOf(Number(form.lifeTime)), 0),
+    /** -1 while the lineage's own word applies. */
+    deathKeyIndex: deathKeyList.indexOf(form.deathKey ?? ''),
+    marriedIndex,
+    marriedValue: marriages[marriedIndex].label,
+    parent: mothers.find(({ value }) => value === form.motherId)?.label ?? '无',
+  }
+}
+
+/** A spouse's sex is fixed. */
+export function changeSex(form: MemberForm, sex: Sex) {
+  if (form.isWife === 1) return
+  form.sex = sex
+  form.rankingText = rankingForSex(form.rankingText ?? '', sex)
+}
+
+/** To be called when either date changes; a typed age stays when the dates don't tell it. */
+export function calcLifeTime(form: MemberForm, deceased: boolean) {
+  const lifeTime = deceased ? lifeTimeBetween(form.birthData, form.deathData) : null
+  if (lifeTime != null) form.lifeTime = lifeTime
+}
+
+/** What keeps a member from being saved, the first thing only; empty when nothing does. */
+export function memberFault({ firstName, rankingText, relation }: MemberForm) {
+  if (!firstName?.trim()) return '请输入姓氏'
+  if (!rankingText?.trim()) return '请选择或输入排行'
+  if (!relation?.trim()) return '请选择或输入关系'
+  return ''
+}
+
+/** Where the whole record is posted to. */
+export const savePath = (type: MemberRelation) =>
+  `/clan-member/${type === 'ancestor' || type === 'mother' ? 'add' : 'save'}/v2/${type}`
+
+/** What "clan-member-change" tells after a save: only a new member has no id, also a mother that was sent with her child's. */
+export const savedMember = (form: MemberRecord, type: MemberRelation): MemberRecord =>
+  type === 'mother' ? { ...form, id: 0 } : form
+
+/** The top of a lineage stays. */
+export const canDelete = (form: MemberRecord, type: MemberRelation, permission: PermissionFlags) =>
+  form.id !== 0 &&
+  !(type === 'child' && form.fatherId === 0) &&
+  (permission.projectEditMember === true || form.myTeam || form.blood)
+
+/** What a correction proposes unless the user changes it: the member as it is, but for the portraits. */
+const corrected = [
+  ...(['isWife', 'sex', 'motherId', 'married', 'firstName', 'name', 'realName', 'otherName'] as const),
+  ...(['fatherName', 'relation', 'ranking', 'rankingText', 'birthData', 'deathKey', 'deathData'] as const),
+  ...(['lifeTime', 'grave', 'introduction', 'school', 'education', 'major', 'job', 'hometown'] as const),
+  ...(['birthPlace', 'habitationDetail', 'sideRemark', 'preface', 'titles', 'identity', 'remark'] as const),
+  ...(['remark2', 'song', 'nameRemark', 'bei'] as const),
+] satisfies (keyof MemberForm)[]
+
+const given = (value: unknown) => value != null && value !== ''
+
+/**
+ * The correction that the form begins with: the user's pending one as it was proposed, or a new one.
+ * `status` is the review's state; whether the member lives stands in `memberStatus`.
+ */
+export function correctionOf(member: MemberRecord, pending?: CorrectionRequest | null): CorrectionRequest {
+  const current = corrected.map(key => [key, member[key]] as const).filter(([, value]) => given(value))
+  const proposed = Object.entries(pending ?? {}).filter(([, value]) => value != null)
+  return {
+    id: 0,
+    memberId: member.id,
+    isWife: 0,
+    status: 0,
+    memberStatus: member.status,
+    married: member.married,
+    introduction: '',
+    content: '',
+    ...Object.fromEntries(current),
+    ...Object.fromEntries(proposed),
+  }
+}
+
+/** The check knows a correction by its member; saving it takes the correction's own id. */
+export const correctionToCheck = (form: CorrectionRequest): CorrectionRequest => ({
+  ...form,
+  id: form.memberId,
+})
