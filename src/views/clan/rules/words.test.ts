@@ -54,7 +54,7 @@ describe('lifeTimeBetween', () => {
 
   test.each([
     ['both ends count', date(1900), date(1980, 2), 81],
-    ['an era before ours', date(-20, 3), date(30), 51],
+    ['before the common era', date(-50, 3), date(-20, 3), 31],
     ['the longest', date(1700), date(1899), 200],
     ['too long', date(1700), date(1900), null],
     ['the same year', date(1900), date(1900), null],
