@@ -41,23 +41,23 @@ declare global {
 
 export const FOLDER = '_downloads/'
 
-const memory = new Map<string, Response>()
+type Folder = Pick<Cache, 'match' | 'put' | 'delete'> & { keys(): Promise<readonly { url: string }[]> }
 
-/** Where a browser keeps the files. Pages without https have no lasting place, so there they live as long as the app. */
-async function openFolder() {
-  const cache = await globalThis.caches?.open('downloads')
-  const address = (url: string) => `/${url.split('/').map(encodeURIComponent).join('/')}`
+/** Pages without https have no lasting place for files, so there they live as long as the app. */
+function memoryFolder(): Folder {
+  const files = new Map<unknown, Response>()
   return {
-    names: async () =>
-      cache
-        ? (await cache.keys()).map(({ url }) => decodeURIComponent(new URL(url).pathname.slice(1)))
-        : [...memory.keys()],
-    get: async (url: string) => (cache ? cache.match(address(url)) : memory.get(url)?.clone()),
-    put: async (url: string, file: Response) =>
-      void (cache ? await cache.put(address(url), file) : memory.set(url, file)),
-    remove: async (url: string) => (cache ? cache.delete(address(url)) : memory.delete(url)),
+    keys: async () => [...files.keys()].map(url => ({ url: String(url) })),
+    match: async url => files.get(url)?.clone(),
+    put: async (url, file) => void files.set(url, file),
+    delete: async url => files.delete(url),
   }
 }
+
+let opened: Promise<Folder> | undefined
+const openFolder = () => (opened ??= globalThis.caches?.open('downloads') ?? Promise.resolve(memoryFolder()))
+const addressOf = (url: string) => `/${url.split('/').map(encodeURIComponent).join('/')}`
+const urlOf = (address: string) => decodeURIComponent(new URL(address, 'http://localhost').pathname.slice(1))
 
 async function save(url: string, file: Blob) {
   const headers = {
@@ -65,11 +65,11 @@ async function save(url: string, file: Blob) {
     'Last-Modified': new Date().toUTCString(),
     'X-Size': String(file.size),
   }
-  await (await openFolder()).put(url, new Response(file, { headers }))
+  await (await openFolder()).put(addressOf(url), new Response(file, { headers }))
 }
 
 async function read(url: string): Promise<File> {
-  const found = await (await openFolder()).get(url)
+  const found = await (await openFolder()).match(addressOf(url))
   if (!found) throw new Error('no such file')
   const content = await found.blob()
   return new File([content], url.slice(FOLDER.length), { type: found.headers.get('Content-Type') ?? '' })
@@ -152,8 +152,9 @@ const browserDownloads: Downloads = {
   async list() {
     const folder = await openFolder()
     return Promise.all(
-      (await folder.names()).map(async url => {
-        const headers = (await folder.get(url))!.headers
+      (await folder.keys()).map(async ({ url: address }) => {
+        const url = urlOf(address)
+        const { headers } = (await folder.match(address))!
         return {
           name: url.slice(FOLDER.length),
           fullPath: url,
@@ -166,7 +167,7 @@ const browserDownloads: Downloads = {
     )
   },
   async remove(url) {
-    await (await openFolder()).remove(url)
+    await (await openFolder()).delete(addressOf(url))
   },
   async open(url) {
     const file = await read(url)
