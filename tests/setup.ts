@@ -1,3 +1,12 @@
+import { format } from 'node:util'
+import { afterEach, expect } from 'vitest'
 import { httpInterceptors } from '@/utils/request'
 
 httpInterceptors()
+
+/** A warning or an error that a test does not expect fails it. One that it expects is caught with `vi.spyOn(console, …)`. */
+const said: string[] = []
+for (const level of ['warn', 'error'] as const) {
+  console[level] = (...texts: unknown[]) => void said.push(format(...texts))
+}
+afterEach(() => expect(said.splice(0)).toEqual([]))

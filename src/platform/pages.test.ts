@@ -1,0 +1,116 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { defineComponent, h } from 'vue'
+import { createRouter, createWebHashHistory } from 'vue-router'
+import HPage from '@/components/h-page/h-page.vue'
+import { $navigate } from '@/utils/navigate'
+import {
+  installPages,
+  onHide,
+  onLoad,
+  onReady,
+  onShow,
+  onUnload,
+  pageAt,
+  pages,
+  type PageQuery,
+} from './pages'
+
+/** What the pages were told, in order. */
+let told: string[] = []
+
+const TestPage = defineComponent({
+  setup(_, { expose }) {
+    let name = ''
+    onLoad((query: PageQuery) => {
+      name = query.name ?? '?'
+      told.push(`load ${name}`)
+    })
+    onShow(() => void told.push(`show ${name}`))
+    onReady(() => void told.push(`ready ${name}`))
+    onHide(() => void told.push(`hide ${name}`))
+    onUnload(() => void told.push(`unload ${name}`))
+    expose({ nameOf: () => name })
+    return () => h('input')
+  },
+})
+
+const Root = () => pages.map((page, i) => h(HPage, { key: page.key, page, shown: i === pages.length - 1 }))
+
+const router = createRouter({
+  history: createWebHashHistory(),
+  routes: ['/', '/page', '/pages/index/index'].map(path => ({ path, component: {} })),
+})
+installPages(router, async () => TestPage)
+
+const settled = async () => {
+  // The browser moves through its history in its own time.
+  await new Promise(resolve => setTimeout(resolve, 20))
+  await flushPromises()
+}
+const go = async (move: () => void) => {
+  told = []
+  move()
+  await settled()
+  return told
+}
+const names = () => pages.map(page => page.query.name)
+
+let app: ReturnType<typeof mount>
+beforeEach(async () => {
+  app = mount(Root, { global: { plugins: [router] } })
+  await go(() => $navigate.launch('/page?name=a'))
+})
+afterEach(() => app.unmount())
+
+test('a page loads once, and is shown again when the one above closes', async () => {
+  expect(told).toEqual(['load a', 'show a', 'ready a'])
+  expect(await go(() => $navigate.nav('page?name=b'))).toEqual(['hide a', 'load b', 'show b', 'ready b'])
+  expect(await go(() => $navigate.back())).toEqual(['unload b', 'show a'])
+})
+
+test('the same address may lie there twice, each page with its own state', async () => {
+  await go(() => $navigate.nav('/page?name=a'))
+  const [below, above] = app.findAll('input')
+  await below!.setValue('typed')
+  expect(above!.element.value).toBe('')
+  await go(() => $navigate.back())
+  expect(app.findAll('input').map(({ element }) => element.value)).toEqual(['typed'])
+})
+
+test('replacing, relaunching and going back several pages do what their names say', async () => {
+  await go(() => $navigate.nav('/page?name=b'))
+  expect(await go(() => $navigate.redirect('/page?name=c'))).toEqual(['unload b', 'load c', 'show c', 'ready c'])
+  await go(() => $navigate.nav('/page?name=d'))
+  expect(names()).toEqual(['a', 'c', 'd'])
+  expect(await go(() => $navigate.back(2))).toEqual(['unload d', 'unload c', 'show a'])
+  await go(() => $navigate.nav('/page?name=e'))
+  expect(await go(() => $navigate.launch('/page?name=f'))).toEqual([
+    'unload e',
+    'unload a',
+    'load f',
+    'show f',
+    'ready f',
+  ])
+})
+
+test("the browser's own buttons move through the same pages", async () => {
+  await go(() => $navigate.nav('/page?name=b'))
+  expect(await go(() => history.back())).toEqual(['unload b', 'show a'])
+  expect(await go(() => history.forward())).toEqual(['hide a', 'load b', 'show b', 'ready b'])
+  await go(() => $navigate.launch('/page?name=c'))
+  // What a relaunch closed is opened afresh.
+  expect(await go(() => history.back())).toEqual(['unload c', 'load a', 'show a', 'ready a'])
+})
+
+test('going back further than there are pages leads home', async () => {
+  await go(() => $navigate.nav('/page?name=b'))
+  await go(() => $navigate.back(2))
+  expect(pages.map(({ path }) => path)).toEqual(['/pages/index/index'])
+})
+
+test('a page reaches what the page below shows to others', async () => {
+  await go(() => $navigate.nav('/page?name=b'))
+  const nameOf = (n: number) => (pageAt(n)?.instance as { nameOf: () => string } | undefined)?.nameOf()
+  expect([nameOf(0), nameOf(1), nameOf(2)]).toEqual(['b', 'a', undefined])
+})
