@@ -105,7 +105,7 @@ async function attempt(path: string) {
     const outcome = await Promise.race([
       steps.then(
         () => 'ready',
-        () => 'failed',
+        error => (console.error('launch', error), 'failed'),
       ),
       delay(LIMIT).then(() => 'late'),
     ])

@@ -1,0 +1,58 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { START_LOCATION, type RouteLocationNormalized } from 'vue-router'
+import { BuildConfig } from '@/config'
+import { session } from '@/utils/session'
+import { guard } from './guard'
+import { findRoute, pageRoutes } from './routes'
+
+const at = (path: string, query = {}) => ({ path, fullPath: path, query }) as unknown as RouteLocationNormalized
+const HOME = '/pages/index/index'
+
+/** Where a navigation ends up: its own address, or the page that takes its place. */
+async function decide(path: string, from: string | null, defaultPage: number | null) {
+  session.hold({ id: defaultPage === null ? 1 : 2, token: 't', defaultPage: defaultPage ?? 0 })
+  const answer = await guard(at(path, { id: '5' }), from ? at(from) : START_LOCATION)
+  return answer === true ? path : (answer as { path: string; query: object })
+}
+
+beforeEach(() => (BuildConfig.isOsgVersion = 0))
+afterEach(() => session.hold(null))
+
+test.each<[string, string | null, number | null, string]>([
+  // The user's own home, at launch and when the home tab is opened from itself.
+  [HOME, null, 1, HOME],
+  [HOME, null, 0, '/pages/mobrin/index'],
+  ['/', null, 0, '/pages/mobrin/index'],
+  [HOME, HOME, 0, '/pages/mobrin/index'],
+  [HOME, '/pages/mobrin/index', 0, HOME],
+  // What needs a signed-in user.
+  ['/mine/coupon', HOME, null, '/pages/account/index'],
+  ['/mine/coupon', HOME, 1, '/mine/coupon'],
+  ['/mine/set/set', HOME, null, '/mine/set/set'],
+])('%s from %s with home %s leads to %s', async (path, from, defaultPage, target) => {
+  const answer = await decide(path, from, defaultPage)
+  expect(typeof answer === 'string' ? answer : answer.path).toBe(target)
+})
+
+test('the swipe feed has another page, which gets the same query', async () => {
+  expect(await decide('/clan/activity/slide', HOME, 1)).toMatchObject({
+    path: '/clan/activity/slide-app',
+    query: { id: '5' },
+    replace: true,
+  })
+})
+
+test('the library edition begins with root seeking', async () => {
+  BuildConfig.isOsgVersion = 1
+  expect(await decide(HOME, null, 0)).toMatchObject({ path: '/seekroot/index' })
+  expect(await decide(HOME, '/mine/index', 0)).toBe(HOME)
+})
+
+test('the route table is whole, and a path is found whatever follows it', () => {
+  expect(pageRoutes).toHaveLength(246)
+  expect(pageRoutes.filter(({ login }) => login)).toHaveLength(141)
+  expect(pageRoutes.filter(({ ownBar }) => ownBar)).toHaveLength(45)
+  expect(pageRoutes[0]!.path).toBe(HOME)
+  expect(findRoute('clan/tree/index?id=/mine/coupon')?.title).toBe('树谱')
+  expect([findRoute('/clan/tree'), findRoute('/relation/details')]).toEqual([undefined, undefined])
+})

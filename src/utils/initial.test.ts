@@ -1,0 +1,106 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { accounts, SAMPLE_USER, signIn } from '@server/base/accounts'
+import { feedback } from '@/platform/feedback'
+import { launchOptions } from '@/platform/launch'
+import { useLocalServer } from '../../tests/local'
+import { $cache } from './cache'
+import { prepare } from './initial'
+import { session } from './session'
+
+const { db } = useLocalServer()
+const PAGE = '/pages/index/index'
+
+/** The paths that the app has asked for, in order. */
+let asked: string[] = []
+/** Takes the server's place for one path. */
+let stand: { path: string; answer: () => Promise<unknown> } | null = null
+
+const server = globalThis.fetch
+globalThis.fetch = async (input, init) => {
+  const path = new URL(String(input)).pathname.replace('/app/api', '')
+  asked.push(path)
+  return stand?.path === path ? Response.json(await stand.answer()) : server(input, init)
+}
+
+function storeAccount(token = signIn(db, db(accounts).get(SAMPLE_USER.id)!).token) {
+  session.login({ id: SAMPLE_USER.id, token })
+  session.hold(null)
+}
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  session.hold(null)
+  $cache.clear()
+  asked = []
+  stand = null
+})
+
+// The first start comes first: what happens only once in the app's life has not happened yet.
+test('the first start reports the visit and joins the referral after the account is known', async () => {
+  launchOptions.query = { scene: 's=77' }
+  storeAccount()
+  await prepare(PAGE)
+  expect(session.user).toMatchObject({ id: SAMPLE_USER.id, phone: SAMPLE_USER.phone })
+  expect(asked.filter(path => path !== '/data/version').slice(0, 3)).toEqual([
+    '/user/platform',
+    '/user/check/user',
+    '/agent/join',
+  ])
+
+  session.hold(null)
+  asked = []
+  await prepare(PAGE)
+  expect(asked).not.toContain('/user/platform')
+  expect(asked).not.toContain('/agent/join')
+})
+
+test('without a stored account the guest is held, and not kept', async () => {
+  await prepare(PAGE)
+  expect([session.user?.id, session.hasLogin, session.stored()]).toEqual([1, false, null])
+})
+
+test('an account that the server no longer knows makes room for the guest', async () => {
+  storeAccount('ended')
+  await prepare(PAGE)
+  expect([session.user?.id, session.stored()]).toEqual([1, null])
+})
+
+test('an account that is refused for now is kept', async () => {
+  storeAccount()
+  stand = { path: '/user/check/user', answer: async () => ({ msg: 0, msbox: '系统维护中' }) }
+  await prepare(PAGE)
+  expect([session.user, session.stored()?.id]).toEqual([null, SAMPLE_USER.id])
+})
+
+test('pages that sign in by themselves get no guest', async () => {
+  await prepare('/pages/account/h5-auto')
+  expect(session.user).toBeNull()
+})
+
+test('navigations that come meanwhile wait for the same start, and a failed one can be tried again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  stand = { path: '/login/guest', answer: () => Promise.reject(new Error('no network')) }
+  const starts = Promise.all([prepare(PAGE), prepare('/mine/index')])
+  await vi.waitFor(() => expect(feedback.launchFailed).toBeTruthy())
+  expect(asked.filter(path => path === '/login/guest')).toHaveLength(1)
+
+  stand = null
+  feedback.launchFailed!()
+  await starts
+  expect(session.user?.id).toBe(1)
+  expect(feedback.launchFailed).toBeNull()
+})
+
+test('a server that does not answer shows the way to try again', async () => {
+  vi.useFakeTimers()
+  stand = { path: '/login/guest', answer: () => new Promise(() => {}) }
+  const start = prepare(PAGE)
+  await vi.advanceTimersByTimeAsync(10_000)
+  vi.useRealTimers()
+  expect(feedback.launchFailed).toBeTruthy()
+  stand = null
+  feedback.launchFailed!()
+  await start
+  expect(session.user?.id).toBe(1)
+})
