@@ -10,17 +10,18 @@ const LIST = '/mine/address/index'
 const stack = (page: Page) =>
   page.locator('.page').evaluateAll(all => all.map(element => element.getAttribute('aria-label')))
 const shown = (page: Page) => page.locator('.page:not([inert])')
-const address = (page: Page) => new URL(page.url()).hash.slice(1)
 
 test('pages below stay alive while others lie over them', async () => {
   const page = await app.openSignedIn(LIST)
   await shown(page).getByText('陈文渊').waitFor()
   // What only this very page holds: a mark on its element, and how far it is scrolled.
   await page.setViewportSize({ width: 375, height: 200 })
-  await shown(page).locator('.scroller').evaluate(element => {
-    element.dataset.mark = 'mine'
-    element.scrollTop = 60
-  })
+  await shown(page)
+    .locator('.scroller')
+    .evaluate(element => {
+      element.dataset.mark = 'mine'
+      element.scrollTop = 60
+    })
 
   await shown(page).getByText('新增收货地址').click()
   await expect.poll(() => stack(page)).toHaveLength(2)

@@ -9,7 +9,9 @@ const page = (list: string[], hasNext = false): Reply => ({ msg: 1, data: { list
 function slowServer() {
   const calls: { index: number; answer: (reply: Reply) => void; fail: () => void }[] = []
   const load = (index: number) =>
-    new Promise<Reply>((answer, reject) => calls.push({ index, answer, fail: () => reject(new Error('no answer')) }))
+    new Promise<Reply>((answer, reject) =>
+      calls.push({ index, answer, fail: () => reject(new Error('no answer')) }),
+    )
   return { calls, load }
 }
 

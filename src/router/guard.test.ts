@@ -5,7 +5,8 @@ import { session } from '@/utils/session'
 import { guard } from './guard'
 import { findRoute, pageRoutes } from './routes'
 
-const at = (path: string, query = {}) => ({ path, fullPath: path, query }) as unknown as RouteLocationNormalized
+const at = (path: string, query = {}) =>
+  ({ path, fullPath: path, query }) as unknown as RouteLocationNormalized
 const HOME = '/pages/index/index'
 
 /** Where a navigation ends up: its own address, or the page that takes its place. */

@@ -295,14 +295,12 @@ const Empty = { render: () => null }
 
 /** The router only keeps the address; the page stack draws the pages. */
 export const routes: RouteRecordRaw[] = [
-  ...pageRoutes.map(
-    (page): RouteRecordSingleView => ({
-      path: page.path,
-      component: Empty,
-      meta: { page },
-      ...(page.path === HOME && { alias: '/' }),
-      ...(page.path === NOT_FOUND && { name: '404' }),
-    }),
-  ),
+  ...pageRoutes.map((page): RouteRecordSingleView => ({
+    path: page.path,
+    component: Empty,
+    meta: { page },
+    ...(page.path === HOME && { alias: '/' }),
+    ...(page.path === NOT_FOUND && { name: '404' }),
+  })),
   { path: '/:path(.*)*', redirect: () => ({ path: NOT_FOUND, query: {} }) },
 ]
