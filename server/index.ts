@@ -79,6 +79,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
       body,
       files,
       uploads,
+      log,
       projectId: Number(request.headers.get('projectid')) || 0,
       clanId: Number(request.headers.get('clanid')) || 0,
       text,

@@ -1,23 +1,158 @@
-import { accounts, GUEST_ID, passwordFits, signIn, userRecord } from '../base/accounts'
-import { forUsers, ok, refuse, type Operations } from '../base/operations'
+import type { BaseInfo } from '@/types/user'
+import {
+  accounts,
+  addAccount,
+  endSessions,
+  GUEST_ID,
+  hashPassword,
+  passwordFits,
+  signIn,
+  userRecord,
+  type Account,
+} from '../base/accounts'
+import { couponRecord, coupons } from '../base/coupons'
+import { levelOf } from '../base/levels'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { openCodes, sendCode, useCode } from '../base/smsCodes'
+import { frameOf } from './userAvatar'
 
 const MESSAGE_TYPES = 10
+
+const byPhone = ({ db }: Call, phone: string) =>
+  db(accounts).find(row => row.id !== GUEST_ID && row.phone === phone)
+
+function checkPassword(password: string) {
+  if (password.length < 6 || password.length > 12) refuse('请输入6-12位字符的密码')
+}
+
+function baseInfo({ db, user }: Call): BaseInfo {
+  const mine = db(coupons)
+    .where(row => row.userId === user.id)
+    .map(couponRecord)
+    .filter(({ status }) => status.value === 0)
+  return {
+    ...user.profile,
+    id: user.id,
+    photo: user.photo,
+    nickName: user.nickName,
+    phone: user.phone,
+    avatarBox: frameOf(user),
+    avatarId: user.dress.userAvatar.worn || null,
+    postCount: 0,
+    fansCount: 0,
+    followCount: 0,
+    coin: user.balance / 100,
+    hongbao: 12.5,
+    point: user.point,
+    coupon: {
+      total: mine.length,
+      new: mine.filter(({ isNew }) => isNew).length,
+      soonExpired: mine.filter(({ isSoonExpired }) => isSoonExpired).length,
+    },
+    isNotice: false,
+    isBook: false,
+    ...levelOf(user.growth),
+  }
+}
+
+/** The computers that show a code to be read by a signed-in phone; the code names the waiting sign-in. */
+const scanCode = /^[\w-]{6,64}$/
+
+const current = forUsers(call => ok(userRecord(call.user, call.token)))
+
+const publicProfile = ({ id, nickName, photo }: Account) => ({ id, nickName, photo })
 
 export default {
   'POST /user/platform': () => ok(),
   'GET /agent/join': forUsers(() => ok()),
+
   'GET /login/guest': ({ db }) => signIn(db, db(accounts).get(GUEST_ID)!),
   'POST /login/account': call => {
-    const account = call.db(accounts).find(row => row.phone === call.text('phone') && row.id !== GUEST_ID)
+    const account = byPhone(call, call.text('phone'))
     if (!account || !passwordFits(account, call.text('password'))) refuse('手机号或密码错误')
     return signIn(call.db, account)
   },
-  'GET /user/check/user': forUsers(call => ok(userRecord(call.user, call.token))),
-  'POST /user/check/user': forUsers(call => ok(userRecord(call.user, call.token))),
+  // A number that nobody has yet opens an account; a password beside the code becomes the account's own.
+  'POST /login/phone': call => {
+    const phone = call.text('phone')
+    const password = call.text('password')
+    if (password) checkPassword(password)
+    if (password !== call.text('confirmPassword')) refuse('两次密码输入不一致')
+    useCode(call, phone, call.text('code'))
+    const account = byPhone(call, phone) ?? addAccount(call.db, phone)
+    if (password) {
+      account.password = hashPassword(password)
+      endSessions(call.db, account.id)
+    }
+    return signIn(call.db, account)
+  },
+  'GET /sms/:phone': call => {
+    sendCode(call, call.text('phone'))
+    return ok()
+  },
+  'GET /dev-console/sms': call => openCodes(call).map(({ phone, code }) => ({ phone, code })),
+  'GET /login/scan': forUsers(call =>
+    scanCode.test(call.text('code')) ? ok() : refuse('二维码已失效，请刷新后重试'),
+  ),
+  'GET /user/login/debug': () => refuse('调试码无效'),
+
+  'GET /user/check/user': current,
+  'POST /user/check/user': current,
+  'POST /user/change/phone': forUsers(call => {
+    const phone = call.text('phone')
+    if (call.text('oldPhone') !== call.user.phone) refuse('原号码与绑定号码不一致！')
+    if (byPhone(call, phone)) refuse('该手机号已被其他账号绑定')
+    useCode(call, phone, call.text('code'))
+    call.user.phone = phone
+    return ok()
+  }),
+  'POST /login/password/change': forUsers(call => {
+    if (!passwordFits(call.user, call.text('oldPassword'))) refuse('原密码错误')
+    checkPassword(call.text('newPassword'))
+    call.user.password = hashPassword(call.text('newPassword'))
+    endSessions(call.db, call.user.id, call.token)
+    return ok()
+  }),
+  'POST /login/logout/:code': forUsers(call => {
+    const { id, phone } = call.user
+    useCode(call, phone, call.text('code'))
+    endSessions(call.db, id)
+    call.db(accounts).remove(row => row.id === id)
+    return ok()
+  }),
+
+  'GET /user/baseInfo': forUsers(call => ok(baseInfo(call))),
+  'POST /user/detail/save': forUsers(call => {
+    const { user, text } = call
+    if (!text('nickName').trim()) refuse('请输入昵称')
+    user.nickName = text('nickName').slice(0, 25)
+    if (text('photo') && text('photo') !== user.photo) {
+      user.photo = user.ownPhoto = text('photo')
+      user.dress.userAvatar.worn = 0
+    }
+    user.profile = {
+      firstName: text('firstName').slice(0, 5),
+      realName: text('realName').slice(0, 25),
+      sex: text('sex') === '女' ? '女' : '男',
+      birthDay: text('birthDay'),
+      province: text('province'),
+      city: text('city'),
+      district: text('district'),
+      address: text('address'),
+    }
+    return ok()
+  }),
   'POST /user/default-page/:value': forUsers(call => {
     call.user.defaultPage = call.int('value') === 0 ? 0 : 1
     return ok()
   }),
+  'GET /user/first-name': forUsers(call => {
+    call.user.profile.firstName = call.text('firstName').slice(0, 5)
+    return ok()
+  }),
+  'GET /user/first-name/count': ({ db }) => ok(128_600 + db(accounts).all.length),
+  'GET /user/is-publish-lock/:id': () => ok(false),
+  'GET /user/detail': ({ db, int }) => ok(publicProfile(db(accounts).get(int('id')) ?? refuse('用户不存在'))),
   'GET /user/message/count': () =>
     ok(Array.from({ length: MESSAGE_TYPES }, (_, i) => ({ type: i + 1, unread: 0 }))),
 } satisfies Operations

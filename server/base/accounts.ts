@@ -1,6 +1,7 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
-import type { UserRecord } from '@/types/user'
+import type { ProfileForm, UserRecord } from '@/types/user'
 import { table, type Database, type Row } from './records'
+import { stamp } from './time'
 
 export const GUEST_ID = 1
 
@@ -15,7 +16,18 @@ export interface Account extends Row {
   shareValue: string
   /** Coins, in cents. */
   balance: number
+  createTime: string
+  profile: Omit<ProfileForm, 'id' | 'photo' | 'nickName' | 'avatarBox'>
+  point: number
+  /** What the user has earned towards the next level. */
+  growth: number
+  /** Avatars and frames that were bought, and the ones being worn; 0 for none. */
+  dress: Record<DressKind, { owned: number[]; worn: number }>
+  /** The user's own picture, shown while no avatar is worn. */
+  ownPhoto: string
 }
+
+export type DressKind = 'userAvatar' | 'userAvatarBox'
 
 interface Session extends Row {
   token: string
@@ -38,29 +50,58 @@ export function passwordFits(account: Account, password: string) {
   return timingSafeEqual(Buffer.from(account.password), Buffer.from(hashPassword(password, salt)))
 }
 
-const newAccount = (phone: string, nickName: string): Omit<Account, 'id'> => ({
+const PHOTO = '/images/default/photo-round.png'
+
+const newAccount = (phone: string, nickName: string, photo = PHOTO): Omit<Account, 'id'> => ({
   phone,
   password: '',
   nickName,
-  photo: '',
+  photo,
+  ownPhoto: photo,
   defaultPage: 1,
   shareValue: randomBytes(4).toString('hex'),
   balance: 0,
+  createTime: stamp(),
+  profile: {
+    firstName: '',
+    realName: '',
+    sex: '男',
+    birthDay: '',
+    province: '',
+    city: '',
+    district: '',
+    address: '',
+  },
+  point: 0,
+  growth: 0,
+  dress: { userAvatar: { owned: [], worn: 0 }, userAvatarBox: { owned: [], worn: 0 } },
 })
 
 export const accounts = table<Account>('accounts', () => [
   { ...newAccount('', '游客'), id: GUEST_ID, shareValue: '' },
   {
-    ...newAccount(SAMPLE_USER.phone, '陈晓岚'),
+    ...newAccount(SAMPLE_USER.phone, '陈晓岚', '/images/app2/people/woman-1.png'),
     id: SAMPLE_USER.id,
     password: hashPassword(SAMPLE_USER.password),
-    photo: '/images/app2/people/woman-1.png',
     balance: 268_00,
+    createTime: '2024-03-18 09:20:00',
+    profile: {
+      firstName: '陈',
+      realName: '晓岚',
+      sex: '女',
+      birthDay: '1968-05-12',
+      province: '福建省',
+      city: '漳州市',
+      district: '芗城区',
+      address: '新华东路 18 号',
+    },
+    point: 1260,
+    growth: 430,
+    dress: { userAvatar: { owned: [], worn: 0 }, userAvatarBox: { owned: [2], worn: 2 } },
   },
   {
-    ...newAccount('13900000006', '陈文渊'),
+    ...newAccount('13900000006', '陈文渊', '/images/app2/people/man-1.png'),
     id: COMPANION,
-    photo: '/images/app2/people/man-1.png',
   },
 ])
 
@@ -76,7 +117,8 @@ export function accountOf(db: Database, token: string) {
 }
 
 /** Ends every session of an account, as after a new password. */
-export const endSessions = (db: Database, userId: number) => db(sessions).remove(row => row.userId === userId)
+export const endSessions = (db: Database, userId: number, exceptToken = '') =>
+  db(sessions).remove(row => row.userId === userId && row.token !== exceptToken)
 
 /** The record that the app holds for this account. */
 export const userRecord = (account: Account, token: string): UserRecord => ({
@@ -88,6 +130,8 @@ export const userRecord = (account: Account, token: string): UserRecord => ({
   nickName: account.nickName,
   photo: account.photo,
   phone: account.phone,
+  firstName: account.profile.firstName,
+  createTime: account.createTime,
 })
 
 export function signIn(db: Database, account: Account): UserRecord {

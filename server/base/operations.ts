@@ -16,6 +16,8 @@ export interface Call {
   /** The body as it came, for operations that take a whole record or a list. */
   body: unknown
   files: File[]
+  /** Writes a line on the server's console. */
+  log: (line: string) => void
   uploads: Uploads
   /** The family and lineage that the app's project-scoped client is bound to; 0 for none. */
   projectId: number

@@ -1,0 +1,6 @@
+import { levels } from '../base/levels'
+import { ok, type Operations } from '../base/operations'
+
+export default {
+  'GET /userGrowLevel/list': () => ok(levels),
+} satisfies Operations

@@ -1,0 +1,48 @@
+import { randomInt } from 'node:crypto'
+import { refuse, type Call } from './operations'
+import { table, type Row } from './records'
+
+interface SmsCode extends Row {
+  phone: string
+  code: string
+  sentAt: number
+  wrong: number
+}
+
+const MINUTE = 60_000
+const VALID = 5 * MINUTE
+const PAUSE = MINUTE
+const DAILY = 10
+const TRIES = 5
+
+const codes = table<SmsCode>('smsCodes')
+
+/** "Sends" a code: it can be read on the console and on the page /dev/sms of the development build. */
+export function sendCode({ db, log }: Call, phone: string) {
+  if (!/^1[3-9]\d{9}$/.test(phone)) refuse('手机号格式错误')
+  const now = Date.now()
+  db(codes).remove(row => row.sentAt < now - 24 * 60 * MINUTE)
+  const sent = db(codes).where(row => row.phone === phone)
+  if (sent.some(row => row.sentAt > now - PAUSE + 2000)) refuse('发送太频繁，请稍后再试')
+  if (sent.length >= DAILY) refuse('今日发送次数已达上限')
+  const code = String(randomInt(100_000, 1_000_000))
+  db(codes).add({ phone, code, sentAt: now, wrong: 0 })
+  log(`SMS to ${phone}: ${code}`)
+}
+
+/** The codes that can still be used, the newest first. */
+export const openCodes = ({ db }: Call) =>
+  db(codes)
+    .where(row => row.sentAt > Date.now() - VALID && row.wrong < TRIES)
+    .reverse()
+
+/** Accepts a number's newest code, once. */
+export function useCode(call: Call, phone: string, code: string) {
+  const newest = openCodes(call).find(row => row.phone === phone)
+  if (!newest) refuse('验证码已失效，请重新获取')
+  if (newest.code !== code) {
+    newest.wrong++
+    refuse('验证码错误')
+  }
+  call.db(codes).remove(row => row.id === newest.id)
+}
