@@ -158,6 +158,15 @@ export async function backPages(delta: number) {
   await moved
 }
 
+/** Takes the query of the shown page out of the address and the browser's history, for what must not stay there. */
+export function forgetQuery() {
+  const page = topPage()
+  if (!page || !router) return
+  const { history } = router.options
+  history.replace(page.path, history.state)
+  page.fullPath = page.path
+}
+
 const firstValues = (query: RouteLocationNormalized['query']): PageQuery =>
   Object.fromEntries(
     Object.entries(query).map(([key, value]) => [

@@ -3,6 +3,12 @@ import { dial } from '@/platform/phone'
 import { openablePath } from './links'
 import { $navigate } from './navigate'
 
+/** Shows a web page in the app's web view. */
+export const openWeb = (url: string) => $navigate.nav(`/pages/other/webview?url=${encodeURIComponent(url)}`)
+
+/** Shows a page of the product's web site, such as an agreement. */
+export const openSitePage = (path: string) => openWeb(BuildConfig.siteUrl + path)
+
 /** Opens a link from a text: a page of the app, a phone number, or a web page in the app's web view. */
 export function openLink(href: string) {
   const inside = openablePath(
@@ -10,5 +16,5 @@ export function openLink(href: string) {
   )
   if (inside) $navigate.nav(inside)
   else if (/^tel:/i.test(href)) dial(href.slice(4))
-  else if (/^https?:\/\//i.test(href)) $navigate.nav(`/pages/other/webview?url=${encodeURIComponent(href)}`)
+  else if (/^https?:\/\//i.test(href)) openWeb(href)
 }

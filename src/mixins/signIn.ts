@@ -1,0 +1,31 @@
+import type { ApiRefusal } from '@/types/common'
+import type { UserRecord } from '@/types/user'
+import { stackDepth } from '@/platform/pages'
+import { $auth, $cache, $navigate, $prompt } from '@/utils'
+import { messageOf } from '@/utils/reply'
+import { usePage } from '.'
+
+/** What follows the answer to a sign-in: the same on every page that signs in. */
+export function useSignIn() {
+  const { toBackHome } = usePage()
+
+  /** The account that a sign-in answered. A refusal, or an answer that is no account, is told to the user. */
+  function accountOf(reply: UserRecord | ApiRefusal): UserRecord | undefined {
+    if (reply && !('msg' in reply) && reply.id && reply.token) return reply
+    $prompt.toast(messageOf(reply) || '登录失败，请重试')
+    return undefined
+  }
+
+  /** Holds the account and returns the user to what she was doing, or takes her home. */
+  async function complete(user: UserRecord, phone: string, text: string, mayGoBack = false) {
+    $prompt.toast(text)
+    $cache.set('phone', phone)
+    await $auth.setUserInfo(user)
+    const path = $cache.get<string>('jumpUrl')
+    if (path) return $navigate.launch(path)
+    if (mayGoBack && $cache.get('login-back', true) && stackDepth() > 1) return $navigate.back()
+    toBackHome()
+  }
+
+  return { accountOf, complete }
+}

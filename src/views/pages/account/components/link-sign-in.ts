@@ -1,0 +1,12 @@
+import { $prompt } from '@/utils'
+import { phoneHide } from '@/utils/filters'
+
+/** A link may not sign anybody in unasked. */
+export async function confirmAccount(phone?: string | null): Promise<boolean> {
+  const { confirm } = await $prompt.modal({
+    content: `是否登录账号 ${phoneHide(phone ?? '')}？`,
+    showCancel: true,
+    confirmText: '确定登录',
+  })
+  return confirm
+}
