@@ -85,14 +85,26 @@ const cards: Record<string, (data: Record<string, string | undefined>) => Partia
   }),
 }
 
-/** The share card of a page, and the ways to send it. `onShareHandle` runs after the platform's own menu has filled the card. */
-export function useShare({ onShareHandle = () => {} }: { onShareHandle?: () => unknown } = {}) {
-  const share = reactive<SharePayload>({
-    id: null,
-    title: 'Qarvel-全球领先数字家谱在线编修平台',
-    path: '/pages/index/index',
-    imageUrl: '',
-  })
+export const shareCard = (type: string, data: Record<string, string | undefined>): Partial<SharePayload> =>
+  cards[type]?.(data) ?? {}
+
+interface ShareMembers {
+  /** Runs after the platform's own menu has filled the card. */
+  onShareHandle?: () => unknown
+  /** Another page's card, to be sent in place of one of its own. */
+  share?: SharePayload | null
+}
+
+/** The share card of a page, and the ways to send it. */
+export function useShare({ onShareHandle = () => {}, share: given }: ShareMembers = {}) {
+  const share =
+    given ??
+    reactive<SharePayload>({
+      id: null,
+      title: 'Qarvel-全球领先数字家谱在线编修平台',
+      path: '/pages/index/index',
+      imageUrl: '',
+    })
   void getShareProvider()
 
   /** Adds the user's referral, which the app reads back when it is opened with the link. */
@@ -128,11 +140,10 @@ export function useShare({ onShareHandle = () => {} }: { onShareHandle?: () => u
 
   async function onShareBefore({ from, target }: ShareEvent) {
     const data = target?.dataset ?? {}
-    const card = from === 'button' ? cards[data.type ?? ''] : undefined
-    if (card) {
+    if (from === 'button') {
       // Only counts the share; the link does not wait for it.
       if (data.type === 'post' && data.id) api.content.share(data.id).catch(() => {})
-      Object.assign(share, card(data))
+      Object.assign(share, shareCard(data.type ?? '', data))
     }
     refer('scene=s%3D')
   }

@@ -80,7 +80,12 @@ test('the same address may lie there twice, each page with its own state', async
 
 test('replacing, relaunching and going back several pages do what their names say', async () => {
   await go(() => $navigate.nav('/page?name=b'))
-  expect(await go(() => $navigate.redirect('/page?name=c'))).toEqual(['unload b', 'load c', 'show c', 'ready c'])
+  expect(await go(() => $navigate.redirect('/page?name=c'))).toEqual([
+    'unload b',
+    'load c',
+    'show c',
+    'ready c',
+  ])
   await go(() => $navigate.nav('/page?name=d'))
   expect(names()).toEqual(['a', 'c', 'd'])
   expect(await go(() => $navigate.back(2))).toEqual(['unload d', 'unload c', 'show a'])

@@ -1,0 +1,36 @@
+import { device } from './device'
+
+/** A picture fetched for drawing. */
+export function loadPicture(url: string): Promise<HTMLImageElement> {
+  return new Promise((resolve, reject) => {
+    const picture = new Image()
+    // Without it a canvas with a picture from another host cannot be saved.
+    picture.crossOrigin = 'anonymous'
+    picture.onload = () => resolve(picture)
+    picture.onerror = () => reject(new Error('picture not found'))
+    picture.src = url
+  })
+}
+
+export type Pen = CanvasRenderingContext2D
+
+/** Makes a canvas as sharp as the screen and gives a pen that draws in the canvas's own px. */
+export function penOf(canvas: HTMLCanvasElement): { pen: Pen; width: number; height: number } {
+  const { clientWidth: width, clientHeight: height } = canvas
+  canvas.width = width * device.info.pixelRatio
+  canvas.height = height * device.info.pixelRatio
+  const pen = canvas.getContext('2d')!
+  pen.scale(device.info.pixelRatio, device.info.pixelRatio)
+  return { pen, width, height }
+}
+
+/** Puts what a canvas shows into the phone's album; a browser downloads it. */
+export async function saveCanvas(canvas: HTMLCanvasElement, name: string) {
+  const picture = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/png'))
+  if (!picture) throw new Error('nothing drawn')
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(picture)
+  link.download = name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
