@@ -20,7 +20,9 @@ interface Route {
   operation: Operation
 }
 
-const areas = import.meta.glob<{ default: Operations }>('./areas/*.ts', { eager: true })
+const areas = import.meta.glob<{ default: Operations }>(['./areas/*.ts', '!./areas/*.test.ts'], {
+  eager: true,
+})
 
 const routes = Object.values(areas)
   .flatMap(({ default: operations }) => Object.entries(operations))

@@ -1,5 +1,5 @@
 import { Lunar, LunarUtil, LunarYear, Solar, SolarMonth } from 'lunar-typescript'
-import type { DateConversion, DateDay, DateMonth, DateYear, Dynasty } from '@/types/date'
+import type { DateConversion, DateMonth, DateYear, Dynasty } from '@/types/date'
 import { dynasties, eraOf, eraYearName } from '../base/eras'
 import { ok, type Operations } from '../base/operations'
 
@@ -26,9 +26,6 @@ function cycleName(year: number) {
 const MONTHS = ['正月', ...[...'二三四五六七八九十', '十一', '十二'].map(name => `${name}月`)]
 const monthName = (month: number) => (month < 0 ? '闰' : '') + MONTHS[Math.abs(month) - 1]
 
-const lunarDays = (count: number): DateDay[] =>
-  LunarUtil.DAY.slice(1, count + 1).map((name, i) => ({ value: i + 1, name, type: 2 }))
-
 function lunarMonths(year: number): { month: number; days: number }[] {
   if (!year || year < FIRST_LUNAR_YEAR) return MONTHS.map((_, i) => ({ month: i + 1, days: 30 }))
   return LunarYear.fromYear(counted(year))
@@ -38,32 +35,36 @@ function lunarMonths(year: number): { month: number; days: number }[] {
 }
 
 /** Without a year any day is possible, the 29th of February too. */
-const solarMonths = (year: number): DateMonth[] =>
-  MONTHS.map((_, i) => ({
-    value: i + 1,
-    name: `${i + 1}月`,
-    type: SOLAR,
-    dayList: SolarMonth.fromYm(year || 2000, i + 1)
-      .getDays()
-      .map(day => ({ value: day.getDay(), name: `${day.getDay()}日`, type: SOLAR })),
+function monthsOf(type: number, year: number): DateMonth[] {
+  if (type === SOLAR)
+    return MONTHS.map((_, i) => ({
+      value: i + 1,
+      name: `${i + 1}月`,
+      type,
+      dayList: SolarMonth.fromYm(year || 2000, i + 1)
+        .getDays()
+        .map(day => ({ value: day.getDay(), name: `${day.getDay()}日`, type })),
+    }))
+  return lunarMonths(year).map(({ month, days }) => ({
+    value: month,
+    name: monthName(month),
+    type,
+    dayList: LunarUtil.DAY.slice(1, days + 1).map((name, i) => ({ value: i + 1, name, type })),
   }))
+}
 
 function convert(type: number, year: number, month: number, day: number): DateConversion | null {
-  // The library refuses dates that do not exist.
-  try {
-    const solar =
-      type === SOLAR ? Solar.fromYmd(year, month, day) : Lunar.fromYmd(year, month, day).getSolar()
-    const lunar = solar.getLunar()
-    return {
-      year: solar.getYear(),
-      month: solar.getMonth(),
-      day: solar.getDay(),
-      cnYear: lunar.getYear(),
-      cnMonth: lunar.getMonth(),
-      cnDay: lunar.getDay(),
-    }
-  } catch {
-    return null
+  const days = year > 0 && monthsOf(type, year).find(({ value }) => value === month)?.dayList
+  if (!days || !days.some(({ value }) => value === day)) return null
+  const solar = type === SOLAR ? Solar.fromYmd(year, month, day) : Lunar.fromYmd(year, month, day).getSolar()
+  const lunar = solar.getLunar()
+  return {
+    year: solar.getYear(),
+    month: solar.getMonth(),
+    day: solar.getDay(),
+    cnYear: lunar.getYear(),
+    cnMonth: lunar.getMonth(),
+    cnDay: lunar.getDay(),
   }
 }
 
@@ -96,21 +97,8 @@ export default {
 
   'GET /date/year/:year': call => ok(eraOf(call.int('year'))),
 
-  'GET /date/month': call => {
-    const [type, year] = [call.int('type'), call.int('year')]
-    if (type === SOLAR) return ok(solarMonths(year))
-    return ok(
-      lunarMonths(year).map(({ month, days }): DateMonth => ({
-        value: month,
-        name: monthName(month),
-        type,
-        dayList: lunarDays(days),
-      })),
-    )
-  },
+  'GET /date/month': call => ok(monthsOf(call.int('type'), call.int('year'))),
 
-  'GET /date/current': call => {
-    const [year, month, day] = [call.int('year'), call.int('month'), call.int('day')]
-    return ok(year > 0 ? convert(call.int('type'), year, month, day) : null)
-  },
+  'GET /date/current': call =>
+    ok(convert(call.int('type'), call.int('year'), call.int('month'), call.int('day'))),
 } satisfies Operations
