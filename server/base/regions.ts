@@ -1,0 +1,40 @@
+import { areaList } from '@vant/area-data'
+import type { Region } from '@/types/area'
+import type { Choice } from '@/types/common'
+
+/**
+ * The regions of China. The first three levels are complete and bear their official codes. Towns and villages are samples:
+ * every district has the same towns, every town the same villages.
+ */
+
+const towns = '城关镇 城东街道 城西街道 东溪镇 石桥镇 河口镇 龙山镇 新圩镇 南湖乡 白云乡'.split(' ')
+const villages = '上林村 下林村 前洋村 后厝村 溪头村 石门村 桥东村 桥西村 大井村 古塘村 新村'.split(' ')
+
+const samples = (names: string[], parent: number): Choice[] =>
+  parent ? names.map((label, i) => ({ value: parent * 1000 + i + 1, label })) : []
+
+const below = (list: Record<string, string>, parent: number, digits: number): Choice[] => {
+  const start = String(parent).slice(0, digits)
+  return Object.entries(list)
+    .filter(([code]) => code.startsWith(start))
+    .map(([code, label]) => ({ value: Number(code), label }))
+}
+
+/** Those of a level below a parent: 0 provinces, 1 cities, 2 districts, 3 towns, 4 villages. */
+export function regionsBelow(level: number, parent: number): Choice[] {
+  const { province_list, city_list, county_list } = areaList
+  if (level === 0) return below(province_list, 0, 0)
+  if (level === 1) return below(city_list, parent, 2)
+  if (level === 2) return below(county_list, parent, 4)
+  return samples(level === 3 ? towns : villages, parent)
+}
+
+/** The names of a district and of what it lies in. */
+export function regionOf(district: number): Region {
+  const code = String(district)
+  return {
+    province: areaList.province_list[`${code.slice(0, 2)}0000`] ?? '',
+    city: areaList.city_list[`${code.slice(0, 4)}00`] ?? '',
+    district: areaList.county_list[code] ?? '',
+  }
+}
