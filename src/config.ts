@@ -22,6 +22,9 @@ export const BuildConfig = {
   corpId: env.VITE_CORP_ID ?? '',
   serviceUrl: env.VITE_SERVICE_URL ?? '',
   servicePhone: env.VITE_SERVICE_PHONE ?? '400-000-0000',
+  icpNumber: env.VITE_ICP_NUMBER ?? '',
+  /** Where the number can be looked up. */
+  icpUrl: env.VITE_ICP_URL ?? 'https://beian.miit.gov.cn',
   companyName: env.VITE_COMPANY_NAME ?? 'Qarvel',
 }
 

@@ -28,3 +28,6 @@ export async function measure(
     .flatMap(root => [...(root.matches(selector) ? [root] : []), ...root.querySelectorAll(selector)])
     .map(element => element.getBoundingClientRect())
 }
+
+/** The size of the column that the app is drawn in, in px. */
+export const frameSize = () => ({ width: Math.min(window.innerWidth, 480), height: window.innerHeight })

@@ -14,6 +14,8 @@ interface ImportMetaEnv {
   readonly VITE_CORP_ID?: string
   readonly VITE_SERVICE_URL?: string
   readonly VITE_SERVICE_PHONE?: string
+  readonly VITE_ICP_NUMBER?: string
+  readonly VITE_ICP_URL?: string
   readonly VITE_COMPANY_NAME?: string
 }
 

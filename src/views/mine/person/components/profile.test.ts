@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import type { BaseInfo } from '@/types/user'
+import { birthdayBounds, dayText, profileOf, takeDress } from './profile'
+
+const info = (fields: Partial<BaseInfo>) =>
+  ({ id: 2, nickName: '晓岚', photo: 'a', avatarBox: '', ...fields }) as BaseInfo
+
+test('what is put on while the editor is open is kept, and so is what was typed', () => {
+  const form = profileOf(info({}))
+  form.nickName = '新昵称'
+  form.photo = 'uploaded'
+  takeDress(form, info({}), info({ avatarBox: 'frame', nickName: '晓岚' }))
+  expect(form).toMatchObject({ nickName: '新昵称', photo: 'uploaded', avatarBox: 'frame' })
+  takeDress(form, info({ avatarBox: 'frame' }), info({ avatarBox: 'frame', photo: 'avatar' }))
+  expect(form.photo).toBe('avatar')
+})
+
+test('a birthday lies in the last hundred years, in the day of the phone', () => {
+  const [min, max] = birthdayBounds(new Date(2026, 2, 5, 23, 30))
+  const text = (date: Date) => dayText([date.getFullYear(), date.getMonth() + 1, date.getDate()])
+  expect([text(min), text(max)]).toEqual(['1926-03-05', '2026-03-05'])
+})
