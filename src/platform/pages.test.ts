@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { defineComponent, h } from 'vue'
+import { defineComponent, h, shallowRef, type Component } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import HPage from '@/components/h-page/h-page.vue'
 import { $navigate } from '@/utils/navigate'
@@ -19,6 +19,9 @@ import {
 /** What the pages were told, in order. */
 let told: string[] = []
 
+/** Shown within every page. */
+const part = shallowRef<Component | null>(null)
+
 const TestPage = defineComponent({
   setup(_, { expose }) {
     let name = ''
@@ -31,7 +34,7 @@ const TestPage = defineComponent({
     onHide(() => void told.push(`hide ${name}`))
     onUnload(() => void told.push(`unload ${name}`))
     expose({ nameOf: () => name })
-    return () => h('input')
+    return () => [h('input'), part.value && h(part.value)]
   },
 })
 
@@ -61,12 +64,27 @@ beforeEach(async () => {
   app = mount(Root, { global: { plugins: [router] } })
   await go(() => $navigate.launch('/page?name=a'))
 })
-afterEach(() => app.unmount())
+afterEach(() => {
+  part.value = null
+  app.unmount()
+})
 
 test('a page loads once, and is shown again when the one above closes', async () => {
   expect(told).toEqual(['load a', 'show a', 'ready a'])
   expect(await go(() => $navigate.nav('page?name=b'))).toEqual(['hide a', 'load b', 'show b', 'ready b'])
   expect(await go(() => $navigate.back())).toEqual(['unload b', 'show a'])
+})
+
+test('a part that is created later hears what the page has been told', async () => {
+  const Part = defineComponent({
+    setup() {
+      onLoad(query => void told.push(`part ${query.name}`))
+      onShow(() => void told.push('part shown'))
+      return () => null
+    },
+  })
+  part.value = Part
+  expect(await go(() => {})).toEqual(['part a', 'part shown'])
 })
 
 test('the same address may lie there twice, each page with its own state', async () => {

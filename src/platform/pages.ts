@@ -1,4 +1,12 @@
-import { inject, nextTick, onScopeDispose, shallowReactive, type Component, type InjectionKey } from 'vue'
+import {
+  inject,
+  nextTick,
+  onMounted,
+  onScopeDispose,
+  shallowReactive,
+  type Component,
+  type InjectionKey,
+} from 'vue'
 import type { RouteLocationNormalized, Router } from 'vue-router'
 
 export type PageQuery = Record<string, string>
@@ -66,6 +74,8 @@ export interface Page {
   title: string
   /** Draws its own top bar. */
   ownBar: boolean
+  /** One of the main pages, which have no way back. */
+  tab: boolean
   /** The full-page loading cover is on. */
   loading: boolean
   /** The page on the screen. */
@@ -76,6 +86,8 @@ export interface Page {
   /** Scrolls to an offset in px; set by the frame around the page. */
   scrollTo: (top: number) => void
   hooks: { [K in HookName]?: Set<PageHooks[K]> }
+  /** What the page has been told already, for the parts of it that are created later. */
+  told: { [K in HookName]?: Parameters<PageHooks[K]> }
 }
 
 export const PAGE: InjectionKey<Page> = Symbol('page')
@@ -91,6 +103,8 @@ export const currentPath = () => topPage()?.fullPath ?? '/'
 
 /** Calls a page's listeners. What they throw must not keep the others from hearing. */
 export function callHook<K extends HookName>(page: Page, name: K, ...args: Parameters<PageHooks[K]>) {
+  if (name === 'load' || name === 'show' || name === 'ready') page.told[name] = args as never
+  if (name === 'hide') delete page.told.show
   for (const hook of page.hooks[name] ?? [])
     void (async () => (hook as (...a: typeof args) => unknown)(...args))()
 }
@@ -104,6 +118,8 @@ function pageHook<K extends HookName>(name: K) {
     >
     hooks.add(handler)
     onScopeDispose(() => hooks.delete(handler))
+    const told = page.told[name] as Parameters<PageHooks[K]> | undefined
+    if (told) onMounted(() => (handler as (...args: typeof told) => unknown)(...told))
   }
 }
 
@@ -207,12 +223,14 @@ function follow(to: RouteLocationNormalized, component: Component) {
         component,
         title: to.meta.page?.title ?? '',
         ownBar: !!to.meta.page?.ownBar,
+        tab: !!to.meta.page?.tab,
         loading: true,
         element: null,
         instance: null,
         modal: null,
         scrollTo: () => {},
         hooks: {},
+        told: {},
       }),
     )
     return

@@ -9,12 +9,15 @@ const WHITE = 4
 /** A feed that a packaged app may draw natively. */
 const NATIVE = 8
 
+/** One of the five main pages, which the tab bar opens; there is no way back from them. */
+const TAB = 16
+
 /** Every page of the app: path, text of the top bar, marks. Push messages, scanned codes and shared links may open these paths and no others. */
 const table: [path: string, title: string, marks?: number][] = [
-  ['/pages/index/index', 'Qarvel', OWN_BAR],
+  ['/pages/index/index', 'Qarvel', OWN_BAR | TAB],
   ['/pages/chat/index', '聊天', LOGIN],
   ['/pages/chat/report', '举报', LOGIN],
-  ['/pages/mobrin/index', 'Mobrin'],
+  ['/pages/mobrin/index', 'Mobrin', TAB],
   ['/pages/account/index', '登录'],
   ['/pages/account/register', '注册'],
   ['/pages/account/forget-password', '忘记密码'],
@@ -104,7 +107,7 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/clan/book/sample-confirm', '确认订单'],
   ['/clan/admin/index', '更多内容'],
   ['/clan/collect/over', '采丁已结束'],
-  ['/find/index', '发现'],
+  ['/find/index', '发现', TAB],
   ['/find/list', '课堂'],
   ['/find/details', '发现'],
   ['/find/video', '发现', OWN_BAR | NATIVE],
@@ -115,7 +118,7 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/seekroot/osg-order-detail', '订单详情', LOGIN],
   ['/seekroot/my-osg', '我的藏谱', LOGIN],
   ['/seekroot/my-seekroot', '我的寻根', LOGIN],
-  ['/seekroot/index', '寻根Osgrim'],
+  ['/seekroot/index', '寻根Osgrim', TAB],
   ['/seekroot/details', '寻根详情'],
   ['/seekroot/clue-book-list', '线索谱书'],
   ['/seekroot/family-name', '选择姓氏'],
@@ -150,7 +153,7 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/mine/message/comment', '评论', LOGIN],
   ['/mine/message/like', '点赞', LOGIN],
   ['/mine/download', '我的下载', LOGIN],
-  ['/mine/index', '我的'],
+  ['/mine/index', '我的', TAB],
   ['/mine/set/set', '设置'],
   ['/mine/set/feedback', '意见反馈'],
   ['/mine/set/about', '关于Qarvel'],
@@ -266,6 +269,7 @@ export interface PageRoute {
   ownBar: boolean
   whiteStatus: boolean
   native: boolean
+  tab: boolean
 }
 
 declare module 'vue-router' {
@@ -281,6 +285,7 @@ export const pageRoutes: PageRoute[] = table.map(([path, title, marks = 0]) => (
   ownBar: !!(marks & OWN_BAR),
   whiteStatus: !!(marks & WHITE),
   native: !!(marks & NATIVE),
+  tab: !!(marks & TAB),
 }))
 
 const byPath = new Map(pageRoutes.map(route => [route.path, route]))
