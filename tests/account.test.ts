@@ -1,0 +1,93 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useApp, USER } from './app'
+
+const app = useApp()
+
+const shown = (page: Page) => page.locator('.page:not([inert])')
+const tap = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).click()
+const type = (page: Page, label: string, text: string) =>
+  shown(page).getByLabel(label, { exact: true }).fill(text)
+const address = (page: Page) => decodeURIComponent(new URL(page.url()).hash.slice(1))
+const heard = (page: Page, text: string) => page.getByRole('status').getByText(text).waitFor()
+
+/** The code that the local server "sent" last. */
+async function sentCode(page: Page, phone: string) {
+  const codes = (await (await page.request.get(`${app.url}/dev-console/sms`)).json()) as {
+    phone: string
+    code: string
+  }[]
+  return codes.find(sent => sent.phone === phone)!.code
+}
+
+async function askForCode(page: Page, phone: string) {
+  await tap(page, '获取验证码')
+  await heard(page, '发送成功')
+  await type(page, '请输入验证码', await sentCode(page, phone))
+}
+
+test('signing in by password leads back to what the user was doing', async () => {
+  const page = await app.open('/mine/index')
+  await tap(page, '优惠券')
+  await page.getByText('您还没有登录，是否现在登录?').waitFor()
+  await page.getByRole('button', { name: '确定登录' }).click()
+  await expect.poll(() => address(page)).toBe('/pages/account/index')
+
+  await type(page, '请输入您的手机号', USER.phone)
+  await type(page, '密码由6-12位字符组成', 'wrong-one')
+  await tap(page, '登录')
+  await heard(page, '请先阅读并同意《服务协议》和《隐私政策》')
+  await shown(page).getByRole('checkbox').click()
+  await tap(page, '登录')
+  await heard(page, '手机号或密码错误')
+  await type(page, '密码由6-12位字符组成', USER.password)
+  await tap(page, '登录')
+
+  await expect.poll(() => address(page)).toBe('/mine/index')
+  await shown(page).getByText('陈晓岚').waitFor()
+})
+
+test('a new number registers with a code, and can then sign in by code', async () => {
+  const phone = '13900001234'
+  const page = await app.open('/pages/account/register')
+  await type(page, '请输入您的手机号', phone)
+  await askForCode(page, phone)
+  expect(await shown(page).getByRole('button', { name: /^\d+$/ }).isDisabled()).toBe(true)
+  await type(page, '密码由6-12位字符组成', 'grandma1')
+  await type(page, '再次确认密码', 'grandma1')
+  await shown(page).getByRole('checkbox').click()
+  await tap(page, '注册')
+  await expect.poll(() => address(page)).toBe('/pages/index/index')
+
+  await page.goto(`${app.url}/#/mine/set/set`)
+  await tap(page, '退出登录')
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await tap(page, '点击登录')
+  await tap(page, '手机验证码登录')
+  expect(await shown(page).getByLabel('请输入您的手机号').inputValue()).toBe(phone)
+  // The server lets a number have one code a minute.
+  await tap(page, '获取验证码')
+  await heard(page, '发送失败')
+})
+
+test('the profile is edited, and signing out leaves no trace of the user', async () => {
+  const page = await app.openSignedIn('/mine/index')
+  await shown(page).getByText('陈晓岚').waitFor()
+  await tap(page, '个人信息')
+  await tap(page, '编辑信息')
+  await type(page, '昵称', '晓岚奶奶')
+  await tap(page, '完成')
+  await shown(page).getByRole('heading', { name: '晓岚奶奶' }).waitFor()
+  await page.goBack()
+  await shown(page).getByText('晓岚奶奶').waitFor()
+
+  await tap(page, '设置')
+  await tap(page, '退出登录')
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await tap(page, '点击登录')
+  await page.goBack()
+  await page.goBack()
+  await shown(page).getByText('点击登录').waitFor()
+  expect(await page.evaluate(() => localStorage.getItem('userInfo'))).toBeNull()
+  expect(await page.getByText('晓岚奶奶').count()).toBe(0)
+})
