@@ -10,7 +10,20 @@ const icon = (body: string, colour = strong, width = 4) => svg(64, 64, lines(col
 const tile = (ground: string, body: string) =>
   svg(64, 64, rect(2, 2, 60, 60, ground, 18) + lines('#fff', 4, body))
 
-phone = '<rect x="19" y="8" width="26" height="48" rx="5"/><path d="M29 48h6"/>'
+/** Soft ground with the family tree growing into it. */
+const backdrop = (w: number, h: number, from: string, to: string, sign = '#ffffff55') =>
+  svg(
+    w,
+    h,
+    `<linearGradient id="b" x1="1" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>` +
+      `<linearGradient id="f" x2="0" y2="1"><stop offset=".45" stop-color="${to}" stop-opacity="0"/><stop offset="1" stop-color="${to}"/></linearGradient>` +
+      rect(0, 0, w, h, 'url(#b)') +
+      tree(w * 0.52, h * 0.04, w * 0.52, sign) +
+      rect(0, 0, w, h, 'url(#f)'),
+    ' preserveAspectRatio="xMidYMin slice"',
+  )
+
+const phone = '<rect x="19" y="8" width="26" height="48" rx="5"/><path d="M29 48h6"/>'
 const lock =
   '<rect x="14" y="28" width="36" height="26" rx="5"/><path d="M22 28v-7a10 10 0 0 1 20 0v7M32 38v6"/>'
 const message = '<path d="M10 14h44v30H30L18 54V44h-8Z"/><path d="M20 25h24M20 34h14"/>'
