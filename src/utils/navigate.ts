@@ -37,11 +37,11 @@ const nav = forward('push')
 const redirect = forward('replace')
 const launch = forward('relaunch')
 
-/** Closes `delta` pages, or goes home when there are not enough. */
-function back(target?: number | BackOptions | null) {
+/** Closes `delta` pages, or goes home when there are not enough. Resolves when they are gone. */
+async function back(target?: number | BackOptions | null) {
   const options: BackOptions = typeof target === 'number' ? { delta: target } : target || { delta: 1 }
   const { delta } = options
-  if (delta != null && stackDepth() > delta) void settle(backPages(delta), options)
+  if (delta != null && stackDepth() > delta) await settle(backPages(delta), options)
   else launch('/pages/index/index')
 }
 
