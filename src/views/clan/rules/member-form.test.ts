@@ -13,10 +13,11 @@ import {
   correctionOf,
   correctionToCheck,
   editorPath,
+  marriedText,
   memberFault,
   mothersOf,
   newMember,
-  pickersOf,
+  parentText,
   readEditorQuery,
   savedMember,
   savePath,
@@ -30,15 +31,15 @@ const added = (query: Partial<EditorQuery> & { type: MemberRelation }) =>
 
 test('the query comes back as it was sent', () => {
   const query: EditorQuery = {
-    id: '5',
+    id: 5,
     type: 'child',
     ...family,
     sex: '女',
     firstName: '50%&+#',
-    ranking: '2',
+    ranking: 2,
   }
   const opened = Object.fromEntries(new URL(editorPath(query), 'http://app').searchParams)
-  expect(readEditorQuery(opened)).toMatchObject({ ...query, projectId: '7', clanId: '8' })
+  expect(readEditorQuery(opened)).toMatchObject(query)
   expect(readEditorQuery({ ...opened, type: 'uncle' })).toBeNull()
   expect(readEditorQuery({ ...opened, clanId: undefined })).toBeNull()
 })
@@ -91,9 +92,9 @@ describe('a new member', () => {
   test('has its father alone or with one of his wives as parents', () => {
     const mothers = mothersOf(anchor)
     const form = added({ type: 'child' })
-    expect(pickersOf(form, mothers).parent).toBe('大山')
-    expect(pickersOf({ ...form, motherId: 50 }, mothers).parent).toBe('大山&李氏')
-    expect(pickersOf(form).parent).toBe('无')
+    expect(parentText(form, mothers)).toBe('大山')
+    expect(parentText({ ...form, motherId: 50 }, mothers)).toBe('大山&李氏')
+    expect(parentText(form)).toBe('无')
   })
 })
 
@@ -112,35 +113,17 @@ test('a member can be deleted by its relatives, but not the top of the lineage',
   expect(canDelete({ ...member, fatherId: 0 }, 'child', { projectEditMember: true })).toBe(false)
 })
 
-test('the pickers follow the record and start at their first entry for words of its own', () => {
-  const form: MemberForm = { sex: '女', married: 3, introduction: '', rankingText: '次女', relation: '养' }
-  expect(pickersOf(form)).toMatchObject({
-    relationIndex: 6,
-    rankingIndex: 1,
-    deathKeyIndex: -1,
-    marriedIndex: 3,
-    marriedValue: '离婚',
-  })
+test('another sex changes the words, not the answers', () => {
+  const form: MemberForm = { sex: '女', married: 3, introduction: '', rankingText: '次女' }
+  expect(marriedText(form)).toBe('离婚')
   changeSex(form, '男')
   expect(form).toMatchObject({ sex: '男', married: 3, rankingText: '次子' })
-  expect(pickersOf(form)).toMatchObject({ rankingIndex: 1, marriedIndex: 2, marriedValue: '离婚' })
-  expect(
-    pickersOf({
-      ...form,
-      married: 2,
-      rankingText: '幼子',
-      relation: '义子',
-      lifeTime: 160,
-      deathKey: '故于',
-    }),
-  ).toMatchObject({
-    relationIndex: 0,
-    rankingIndex: 0,
-    lifeTimeIndex: 0,
-    deathKeyIndex: 2,
-    marriedIndex: 0,
-    marriedValue: '未婚',
-  })
+  expect(marriedText(form)).toBe('离婚')
+  // Only women's husbands marry into the family.
+  expect([marriedText({ ...form, married: 2 }), marriedText({ ...form, married: 2, sex: '女' })]).toEqual([
+    '未婚',
+    '招赘',
+  ])
 
   const wife = added({ type: 'wife', sex: '女' })
   changeSex(wife, '男')

@@ -10,17 +10,8 @@ import type {
 } from '@/types/member'
 import type { PermissionFlags } from '@/types/project'
 import type { Sex } from '@/types/user'
-import {
-  deathKeyList,
-  defaultRelation,
-  lifeTimeBetween,
-  lifeTimeList,
-  marriedList,
-  rankingForSex,
-  rankingLabel,
-  rankingList,
-  relationWords,
-} from './words'
+import { queryId } from '@/utils/query'
+import { defaultRelation, lifeTimeBetween, marriedList, rankingForSex, rankingLabel } from './words'
 
 /** What the editor is opened with. */
 export interface EditorQuery {
@@ -40,7 +31,8 @@ const relationTypes: readonly string[] = ['child', 'wife', 'ancestor', 'mother']
 
 /** Reads what the page was opened with; null when something is missing. */
 export function readEditorQuery(query: Partial<Record<string, string>>): EditorQuery | null {
-  const { id, type = '', projectId, clanId, fatherId, ranking, firstName } = query
+  const { type = '', firstName } = query
+  const [id, projectId, clanId] = [queryId(query.id), queryId(query.projectId), queryId(query.clanId)]
   if (!id || !relationTypes.includes(type) || !projectId || !clanId) return null
   return {
     id,
@@ -48,11 +40,11 @@ export function readEditorQuery(query: Partial<Record<string, string>>): EditorQ
     projectId,
     clanId,
     action: query.action === 'edit' ? 'edit' : undefined,
-    fatherId,
+    fatherId: queryId(query.fatherId),
     sex: query.sex === '女' ? '女' : '男',
     // Older links carry the text of a missing surname.
     firstName: firstName === 'null' ? '' : firstName,
-    ranking,
+    ranking: queryId(query.ranking) || 1,
   }
 }
 
@@ -170,28 +162,13 @@ export const mothersOf = ({ name, wife }: MemberAnchor): Choice[] => [
 export const motherChoices = (list?: MotherChoice[]): Choice[] =>
   (list ?? []).map(({ key, value }) => ({ value: key, label: value }))
 
-/** Where the form's pickers stand. What is not among a picker's choices stays in the form; the picker shows its first. */
-export function pickersOf(form: MemberForm, mothers: Choice[] = []) {
-  const relationList = relationWords(form.isWife === 1)
-  const marriages = marriedList(form.sex)
-  const marriedIndex = Math.max(
-    marriages.findIndex(({ value }) => value === form.married),
-    0,
-  )
-  return {
-    relationIndex: Math.max(relationList.indexOf(form.relation ?? ''), 0),
-    rankingIndex: Math.max(
-      rankingList(form.sex).findIndex(({ label }) => label === form.rankingText),
-      0,
-    ),
-    lifeTimeIndex: Math.max(lifeTimeList.indexOf(Number(form.lifeTime)), 0),
-    /** -1 while the lineage's own word applies. */
-    deathKeyIndex: deathKeyList.indexOf(form.deathKey ?? ''),
-    marriedIndex,
-    marriedValue: marriages[marriedIndex].label,
-    parent: mothers.find(({ value }) => value === form.motherId)?.label ?? '无',
-  }
-}
+/** The chosen parents, as the form shows them. */
+export const parentText = ({ motherId }: MemberForm, mothers: Choice[] = []) =>
+  mothers.find(({ value }) => value === motherId)?.label ?? '无'
+
+/** A value that the member's sex does not have stays in the form. */
+export const marriedText = ({ sex, married }: MemberForm) =>
+  marriedList(sex).find(({ value }) => value === married)?.label ?? '未婚'
 
 /** A spouse's sex is fixed. */
 export function changeSex(form: MemberForm, sex: Sex) {
@@ -230,7 +207,7 @@ export const canDelete = (form: MemberRecord, type: MemberRelation, permission: 
 
 /** What a correction proposes unless the user changes it: the member as it is, but for the portraits. */
 const corrected = [
-  ...(['isWife', 'sex', 'motherId', 'married', 'firstName', 'name', 'realName', 'otherName'] as const),
+  ...(['sex', 'motherId', 'married', 'firstName', 'name', 'realName', 'otherName'] as const),
   ...(['fatherName', 'relation', 'ranking', 'rankingText', 'birthData', 'deathKey', 'deathData'] as const),
   ...(['lifeTime', 'grave', 'introduction', 'school', 'education', 'major', 'job', 'hometown'] as const),
   ...(['birthPlace', 'habitationDetail', 'sideRemark', 'preface', 'titles', 'identity', 'remark'] as const),
@@ -249,7 +226,6 @@ export function correctionOf(member: MemberRecord, pending?: CorrectionRequest |
   return {
     id: 0,
     memberId: member.id,
-    isWife: 0,
     status: 0,
     memberStatus: member.status,
     married: member.married,
@@ -257,6 +233,7 @@ export function correctionOf(member: MemberRecord, pending?: CorrectionRequest |
     content: '',
     ...Object.fromEntries(current),
     ...Object.fromEntries(proposed),
+    isWife: member.isWife ?? 0,
   }
 }
 
