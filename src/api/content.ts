@@ -4,9 +4,9 @@ import type {
   ContentItem,
   ContentReply,
   ContentTag,
+  DonationCampaign,
   DonationPledge,
   DonationQuery,
-  DonationTotals,
   FeedItem,
   FeedQuery,
   ReplyForm,
@@ -38,7 +38,7 @@ export default {
   replyLike: (id: Id) => http.get<number | ApiRefusal>(path`/content/reply/like/${id}`),
   donationList: (query: DonationQuery) =>
     http.get<{ list: DonationPledge[]; hasNextPage: boolean } | ApiRefusal>('/content/donation/list', query),
-  getDonation: (id: Id) => http.get<DonationTotals | ApiRefusal>(path`/content/donation/${id}`),
+  getDonation: (id: Id) => http.get<DonationCampaign | ApiRefusal>(path`/content/donation/${id}`),
   share: (id: Id) => http.get<ApiReply>(path`/content/share/${id}`),
   tagList: () =>
     http.get<ApiReply<PageReply<ContentTag>>>('/content/tag/list', {

@@ -10,7 +10,7 @@ export default {
   list: (query: WorkQuery) => http.get<Works>('/find/list', query, open),
   collectList: (query: WorkQuery) => http.get<Works>('/find/collectList', query),
   get: (id: Id) => http.get<ApiReply<DiscoverWork>>(path`/find/get/${id}`, null, open),
-  edit: (work: object) => http.post<ApiReply>('/find/edit', work),
+  edit: (work: Partial<DiscoverWork>) => http.post<ApiReply>('/find/edit', work),
   like: (id: Id) => http.post<ApiReply<DiscoverWork>>(path`/find/like/${id}`),
   collect: (id: Id) => http.post<ApiReply<DiscoverWork>>(path`/find/collect/${id}`),
   share: (id: Id) => http.post<ApiReply<DiscoverWork>>(path`/find/share/${id}`),

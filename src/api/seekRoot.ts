@@ -1,11 +1,20 @@
 import type { ApiReply, Id, PageQuery, PageReply } from '@/types/common'
 import type {
+  HotSurname,
   LibraryBook,
+  LibraryBookDetails,
+  LibraryNotice,
+  LibraryPages,
   ReadInfo,
+  ReadingEntry,
   SeekRootBlock,
+  SeekRootForm,
+  SeekRootHead,
   SeekRootPost,
+  SeekRootQuery,
   SeekRootReply,
   SeekRootReplyForm,
+  SeekRootRow,
   VolumeOrder,
 } from '@/types/seekRoot'
 import { httpWrapper as http, path } from '@/utils/request'
@@ -14,7 +23,7 @@ const open = { auth: false }
 
 /** The root-seeking square, and the reader's side of the library of scanned genealogies. */
 export default {
-  add: (post: SeekRootPost) => http.post<ApiReply>('/seek-root/add', post),
+  add: (post: SeekRootForm) => http.post<ApiReply>('/seek-root/add', post),
   reply: (reply: SeekRootReplyForm) => http.post<ApiReply>('/seek-root/reply', reply),
   like: (id: Id, value: boolean) => http.get<ApiReply>('/seek-root/like', { id, value }),
   replyLike: (id: Id, value: boolean) => http.get<ApiReply>('/seek-root/reply-like', { id, value }),
@@ -29,7 +38,7 @@ export default {
     pageIndex?: number,
     pageSize?: number,
   ) =>
-    http.get<ApiReply<PageReply<SeekRootPost>>>(
+    http.get<ApiReply<PageReply<SeekRootRow>>>(
       '/seek-root/list',
       { userId: userId ?? '', firstName: firstName ?? '', sort: sort ?? 0, pageIndex, pageSize },
       open,
@@ -51,31 +60,28 @@ export default {
 
   getUserBaseInfo: () => http.get<ApiReply>('seekRoot/userBaseInfo'),
   /** The figures at the head of the square. */
-  getSeekRootInfo: () => http.get<ApiReply<Record<string, unknown>>>('seekRoot/info'),
+  getSeekRootInfo: () => http.get<ApiReply<SeekRootHead>>('seekRoot/info'),
   updateUserBaseInfo: (record: object) => http.post<ApiReply>('seekRoot/updateUserBaseInfo', record),
   getRecommendList: (query: object) => http.get<ApiReply>('seekRoot/recommend', query, open),
-  getList: (query: PageQuery) => http.get<ApiReply<PageReply<SeekRootPost>>>('seekRoot/list', query, open),
+  getList: (query: SeekRootQuery) => http.get<ApiReply<PageReply<SeekRootRow>>>('seekRoot/list', query, open),
   getBanner: () => http.get<ApiReply>('seekRootBanner/list', null, open),
-  getMySeekRoot: () => http.get<ApiReply<SeekRootPost[]>>('seekRoot/my'),
+  getMySeekRoot: () => http.get<ApiReply<SeekRootRow[]>>('seekRoot/my'),
 
   /** Collects the volume, or takes it out of the collection. */
   osgCollect: (volumeId: Id) => http.post<ApiReply>(path`osgCollect/collectOrCancel?id=${volumeId}`),
   getOsgCollectList: (query: object) => http.get<ApiReply>('osgCollect/list', query),
-  getOsgDetail: (id: Id) => http.get<ApiReply<LibraryBook>>(path`osgBook/detail/${id}`),
+  getOsgDetail: (id: Id) => http.get<ApiReply<LibraryBookDetails>>(path`osgBook/detail/${id}`),
   getOsgOrderList: (query: object) => http.get<ApiReply>('osgOrder/list', query),
   getOsgBookPreviewList: (id: Id, query: PageQuery) =>
-    http.get<ApiReply<{ list: string[]; total: number; pageSize: number }>>(
-      path`osgBook/previewList/${id}`,
-      query,
-    ),
+    http.get<ApiReply<LibraryPages>>(path`osgBook/previewList/${id}`, query),
   getOsgBookHealth: () => http.get<ApiReply<boolean>>('osgBook/health'),
-  getOsgBookNotice: () => http.get<ApiReply<string>>('osgBook/osgNotice'),
+  getOsgBookNotice: () => http.get<ApiReply<LibraryNotice>>('osgBook/osgNotice'),
   getReadInfo: (id: Id) => http.get<ApiReply<ReadInfo>>(path`osgBook/getReadInfo?id=${id}`),
   getOsgOrderDetail: (id: Id) => http.get<ApiReply<VolumeOrder>>(path`osgOrder/detail/${id}`),
   getHotFamilyName: (query: PageQuery) =>
-    http.get<ApiReply<PageReply<string>>>('/osgBook/getHotFamilyName', query, open),
+    http.get<ApiReply<PageReply<HotSurname>>>('/osgBook/getHotFamilyName', query, open),
   getOsgBookMyList: (query: PageQuery) =>
     http.get<ApiReply<PageReply<LibraryBook>>>('/osgBook/myList', query),
   getOsgBookReadList: (query: PageQuery) =>
-    http.get<ApiReply<PageReply<{ book: LibraryBook }>>>('/osgBook/readList', query),
+    http.get<ApiReply<PageReply<ReadingEntry>>>('/osgBook/readList', query),
 }

@@ -1,4 +1,5 @@
 import type { ApiRefusal, ApiReply, Id, PageReply } from '@/types/common'
+import type { MemberDetails } from '@/types/member'
 import type { MessageCount, MessageRecord } from '@/types/message'
 import type {
   Currency,
@@ -7,7 +8,6 @@ import type {
   PhoneChange,
   ProfileForm,
   SignInForm,
-  UserCard,
   UserProfile,
   UserRecord,
 } from '@/types/user'
@@ -104,7 +104,7 @@ export default {
   userOrMemberDetail: (userId: Id, memberId: Id) =>
     http.get<ApiReply>('/user/detail/user-or-member', { userId, memberId }),
   userAndMemberDetails: (projectId: Id, userId: Id | null = null, memberId: Id | null = null) =>
-    http.get<ApiReply<{ user: UserCard | null }>>('/user/detail/user-and-member', {
+    http.get<ApiReply<MemberDetails>>('/user/detail/user-and-member', {
       projectId,
       userId,
       memberId,

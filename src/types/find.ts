@@ -1,24 +1,44 @@
+import type { Id, PageQuery } from './common'
+
 /** A work of the discover feed: pictures, or a video. */
 export interface DiscoverWork {
   id: number
   title: string
+  cover: string
+  isVideo: boolean
   photos: { path: string }[]
-  video: { path: string }[]
+  /** At most the first is played; `duration` in seconds. */
+  video: { path: string; duration: number }[]
   videoCover: string
+  /** What stands under the work in the feed, and its long description. */
+  text: string
+  introduction: string
+  /** The product or else the e-book that the work leads to; 0 or missing for none. */
+  productId?: number
+  productImg?: string
+  productName?: string
+  bookId?: number
+  bookImg?: string
+  bookName?: string
+  views: number
+  /** Counts, and whether the user is among them. */
+  like: number
   isLike: boolean
-  likeCount: number
+  share: number
+  collect: number
   isCollect: boolean
-  shareCount: number
+  comment: number
+  /** What a video invites to: 1 the course, 2 its product. */
+  adType: number
 }
 
-export interface WorkQuery {
-  pageIndex: number
-  pageSize: number
-  order?: string
-  orderType?: string
-  type?: string
-  /** The work that was opened; the list begins with it. */
-  topId?: number | string
+export interface WorkQuery extends PageQuery {
+  order?: 'Sort'
+  orderType?: 'Asc'
+  /** Works of both kinds when left out. */
+  type?: 'image' | 'video'
+  /** The work that was opened; the list holds what follows it. */
+  topId?: Id | null
   isDetail?: boolean
 }
 
@@ -29,4 +49,40 @@ export interface CourseSignUp {
   province: string
   city: string
   district: string
+}
+
+export interface WorkComment {
+  id: number
+  userId: number
+  photo: string
+  nickname: string
+  ipAddress: string | null
+  content: string
+  createTime: string
+  /** What the reader thinks of it: 0 liked, 1 disliked. */
+  likeType: 0 | 1 | null
+  /** Likes and dislikes. */
+  zan: number
+  cai: number
+  /** Of a reply: the comment that it stands under. */
+  parentId: number | null
+  children: WorkComment[] | null
+}
+
+export interface WorkComments {
+  total: number
+  comments: WorkComment[]
+}
+
+export interface NewWorkComment {
+  findId: Id
+  content: string
+  /** The comment that it shall stand under. */
+  parentId: number | null
+}
+
+export interface WorkCommentVote {
+  commentId: number
+  /** 0 like, 1 dislike. */
+  type: 0 | 1
 }

@@ -1,21 +1,35 @@
+import type { PrintOrder } from './book'
 import type { Choice, PageQuery } from './common'
+import type { ExpressRecord, MallAddress, MallOrder } from './mall'
+import type { VolumeOrderRow } from './seekRoot'
+
+/** 1 printed books, 2 library volumes, 3 the shop. */
+export type OrderKind = 1 | 2 | 3
 
 export interface OrderQuery extends PageQuery {
-  /** The kinds of orders wanted while no single one is chosen. */
-  typeList?: number[] | null
-  orderListType?: number | null
-  payStatus?: string | null
-  expressStatus?: string | null
+  /** The kinds wanted while no single one is chosen. */
+  typeList?: OrderKind[] | null
+  orderListType?: OrderKind | null
+  payStatus?: '待支付' | '已支付' | null
+  expressStatus?: '待发货' | '已收货' | null
 }
 
-/** A row of the list of all orders; the order itself has the form of its own kind. */
+export type PrintOrderRow = Pick<
+  PrintOrder,
+  'id' | 'title' | 'quantity' | 'binding' | 'paper' | 'orderAmount' | 'totalAmount' | 'status'
+>
+
+/** A row of the list of all orders. */
 export interface OrderCenterEntry {
+  orderListType: Choice<OrderKind>
+  /** The state that the row shows, whatever `orderDetail` says. */
   orderStatus: Choice
-  orderDetail: Record<string, unknown>
+  /** The order in the form of its own kind. */
+  orderDetail: PrintOrderRow | VolumeOrderRow | MallOrder
 }
 
 export interface ExpressInfo {
-  company: string
-  number: string
-  list: { time: string; context: string }[]
+  /** None before the parcel is on its way. */
+  expressResult?: ExpressRecord | null
+  address: MallAddress
 }

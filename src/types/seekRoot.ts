@@ -1,16 +1,79 @@
 import type { Id, PageQuery } from './common'
+import type { UploadedFile } from './upload'
+import type { UserProfile } from './user'
 import type { PaymentChoice } from './wallet'
 
-/** A post of the root-seeking square. */
-export interface SeekRootPost {
-  id: number
-  userId: number
+/** A search for one's roots as its author writes it. */
+export interface SeekRootForm {
+  /** 1 with pictures. */
+  type: 0 | 1
   /** The surname whose roots are sought. */
   firstName: string
+  /** The names that tell the generations. */
+  bei: string
+  /** Whom to turn to. */
+  name: string
+  phone: string
+  content: string
+  images: SeekRootImage[]
+  videos: UploadedFile[]
+  hall?: string | null
+  /** The founding ancestor, forebears or clansmen. */
+  ancestor: string
+  province1: string
+  city1: string
+  district1: string
+  /** Where the ancestors lived. */
+  province2?: string | null
+  city2?: string | null
+  district2?: string | null
+}
+
+export interface SeekRootImage extends UploadedFile {
+  /** The address under which it is shared, where that is another one. */
+  url?: string
+}
+
+/** A post of the root-seeking square on its own page. */
+export interface SeekRootPost extends SeekRootForm {
+  id: number
+  userId: number
+  nickName: string
+  photo: string
+  createTime: string
+  /** The reader follows the author. */
+  isFriend: boolean
   isLike: boolean
   likeCount: number
   replyCount: number
   shareCount: number
+}
+
+/** A post in a list. */
+export interface SeekRootRow extends Pick<
+  SeekRootPost,
+  'id' | 'firstName' | 'content' | 'images' | 'replyCount' | 'shareCount'
+> {
+  title: string
+  user: Pick<UserProfile, 'photo' | 'nickName'>
+  /** The reader wrote it. */
+  isCurrentUser: boolean
+}
+
+/** The square's list; the fields without a filter of their own go out empty. */
+export interface SeekRootQuery extends PageQuery {
+  firstName?: string
+  province?: string
+  type?: number
+  query?: string
+  /** What the user searched for. */
+  kw?: string
+}
+
+/** What stands above the square: how many seek, and the latest of them. */
+export interface SeekRootHead {
+  count: number
+  list: Pick<SeekRootPost, 'id' | 'firstName'>[]
 }
 
 export interface SeekRootReplyForm {
@@ -22,9 +85,23 @@ export interface SeekRootReplyForm {
 
 export interface SeekRootReply {
   id: number
-  userId: number
-  parentId: number | null
+  /** 1 for the note that somebody spread the post. */
+  type: 0 | 1
+  /** The number of a reply to the post. */
+  floor: number
+  date: string
+  createTime: string
   content: string
+  userId: number
+  photo: string
+  nickName: string
+  /** Inside a thread: the reply that is answered, and its author. */
+  parentId: number | null
+  parentNickName?: string
+  /** Replies in the thread below it. */
+  childrenTotal: number
+  isLike: boolean
+  likeCount: number
 }
 
 /** Hides one post, or everything of one user; the other id is null. */
@@ -33,12 +110,67 @@ export interface SeekRootBlock {
   shieldId: Id | null
 }
 
-/** A volume of the library of scanned genealogies. */
+/** A volume of the library of scanned genealogies, as the lists show it. */
 export interface LibraryBook {
   id: number
   name: string
-  org: string
-  progress: number
+  /** The surname. */
+  firstName: string
+  ancestor: string
+  hall: string
+  province: string
+  period: string
+  clanNumber: string
+  cover: string
+  /** Its label, and how many volumes the book has. */
+  volume: string
+  volumeNum: number
+  /** It was scanned, and can be read and bought. */
+  hasEBook: boolean
+  /** Percent read. */
+  progress?: number
+  isCollect: boolean
+  /** In the user's collection: the volumes of this book that they bought. */
+  buyCount?: number
+}
+
+/** A volume with everything that its own page tells. */
+export interface LibraryVolume extends LibraryBook {
+  editDate: string
+  editor: string
+  version: string
+  /** Its number within the book. */
+  snIndex: number
+  totalPage: number
+  isBuy: boolean
+  isFree: boolean
+  /** The volume as a PDF. */
+  url: string
+}
+
+export interface LibraryBookDetails extends LibraryVolume {
+  volumeList: LibraryVolume[]
+  /** Who keeps a copy on paper. */
+  org: LibraryHolding[]
+}
+
+export interface LibraryHolding {
+  orgFull: string
+  address: string
+  /** The call number. */
+  fullText: string
+}
+
+/** Pictures of a volume's pages, in order. */
+export interface LibraryPages {
+  list: string[]
+  total: number
+  pageSize: number
+}
+
+export interface LibraryNotice {
+  title: string
+  content: string
 }
 
 export interface ReadInfo {
@@ -46,27 +178,69 @@ export interface ReadInfo {
   message: string
 }
 
-/** A volume for sale, in yuan. */
-export interface LibraryVolume {
-  id: number
-  name: string
-  price: number
+export interface HotSurname {
+  familyName: string
+  volumeNum: number
+}
+
+export interface ReadingEntry {
+  book: LibraryBook
+  readTime: string
 }
 
 export interface VolumeQuery extends PageQuery {
   firstName?: string
+  province?: string
+  city?: string
+  district?: string
+  query?: string
+  type?: number
+  userId?: Id | null
+  /** What the user searched for. */
+  kw?: string
+  period?: string
+}
+
+/** A volume for sale. */
+export interface VolumeOffer extends Pick<
+  LibraryVolume,
+  'id' | 'name' | 'firstName' | 'ancestor' | 'hall' | 'province' | 'period' | 'totalPage'
+> {
+  /** Its number within the book. */
+  ceShu?: number | null
+  /** Yuan. */
+  price: number
 }
 
 export interface VolumeOrderForm extends PaymentChoice {
   /** The volume. */
   osgClanId: Id
-  orderId: Id
-  quantity: number
+  orderId: 0
+  quantity: 1
   platform: string
 }
 
-/** The purchase of a volume, in cents. */
-export interface VolumeOrder {
-  id: number
+/** The purchase of a volume in a list of orders. Amounts are in cents. */
+export interface VolumeOrderRow extends Pick<
+  LibraryVolume,
+  'id' | 'name' | 'firstName' | 'ancestor' | 'hall' | 'province' | 'period' | 'snIndex' | 'totalPage'
+> {
+  outTradeNo: string
+  /** The volume. */
+  osgClanId: number
+  orderAmount: number
   totalAmount: number
+}
+
+/** The purchase of a volume on its own page. */
+export interface VolumeOrder {
+  outTradeNo: string
+  /** Cents. */
+  totalAmount: number
+  createTime: string
+  /** How it was paid, as it is shown. */
+  payType: string
+  /** The payment provider's number. */
+  tranId: string
+  orderItem: LibraryVolume
 }

@@ -47,6 +47,8 @@ export interface CouponRecord {
   failureDays?: number | null
   enableTime: string
   expiredTime: string
+  /** Of a product's coupon: the user has it already. */
+  issued?: boolean
   isSoonExpired?: boolean
   isNew?: boolean
 }
