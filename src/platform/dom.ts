@@ -29,5 +29,13 @@ export async function measure(
     .map(element => element.getBoundingClientRect())
 }
 
+/** Brings an item into the middle of the list that holds it. Nothing around the list moves. */
+export function revealInList(item: Element) {
+  const list = item.parentElement
+  if (!list) return
+  const [inner, outer] = [item.getBoundingClientRect(), list.getBoundingClientRect()]
+  list.scrollTop += inner.top - outer.top - (outer.height - inner.height) / 2
+}
+
 /** The size of the column that the app is drawn in, in px. */
 export const frameSize = () => ({ width: Math.min(window.innerWidth, 480), height: window.innerHeight })
