@@ -33,7 +33,7 @@ export function cornerBadge(member: WindowMember): string {
 }
 
 /** The rank on a card; an heir is called one instead. */
-export const rankingBadge = ({ relation, rankingText }: WindowMember) =>
+export const rankingBadge = ({ relation, rankingText }: Pick<WindowMember, 'relation' | 'rankingText'>) =>
   relation === '祧' || relation === '嗣' ? `${relation}子` : rankingText
 
 const ordinals = [

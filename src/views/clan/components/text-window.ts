@@ -1,0 +1,54 @@
+import { reactive, ref } from 'vue'
+import type { ApiReply, Id } from '@/types/common'
+import type { LineageTextQuery, LineageTextWindow } from '@/types/member'
+import { $prompt } from '@/utils'
+import projectApi from '@/utils/projectApi'
+
+/** The part of a lineage's text that is shown. The server cuts it; there is never more than one. */
+export function useTextWindow(lineage: { projectId: Id; clanId: Id }) {
+  const query = reactive<LineageTextQuery>({ type: 0, index: null, memberId: null, refresh: false })
+  /** None until the first one has come. */
+  const part = ref<LineageTextWindow>()
+  /** Why the first one did not come. */
+  const fault = ref('')
+
+  let calls = 0
+  /** Resolves with whether the window is now what was asked for. A later call drops this one. */
+  async function getMemberList(loading = true): Promise<boolean> {
+    const call = ++calls
+    fault.value = ''
+    const client = projectApi(lineage.projectId, lineage.clanId)
+    const reply = await client
+      .post<ApiReply<LineageTextWindow>>('/clan-member/v3/preview/list', { ...query }, { loading })
+      .catch(() => undefined)
+    if (call !== calls) return false
+    if (reply?.msg === 1) {
+      part.value = reply.data
+      query.refresh = false
+      return true
+    }
+    if (!part.value) fault.value = reply?.msbox || '加载失败，请检查网络后重试'
+    else if (reply) $prompt.toast(reply.msbox)
+    return false
+  }
+
+  /** Asks for the window around a member; without one for the first. */
+  function toMember(memberId: Id | null = null) {
+    Object.assign(query, { memberId: memberId || null, index: memberId ? null : 0 })
+    return getMemberList()
+  }
+
+  function toIndex(index: number, loading = true) {
+    Object.assign(query, { memberId: null, index })
+    return getMemberList(loading)
+  }
+
+  /** A deleted member can no longer say which window is wanted. */
+  const withoutMember = (id: number) =>
+    Number(query.memberId) === id ? toIndex(part.value?.startIndex ?? 0) : getMemberList()
+
+  /** Another lineage begins with nothing on the screen. */
+  const clear = () => (part.value = undefined)
+
+  return { query, part, fault, getMemberList, toMember, toIndex, withoutMember, clear }
+}
