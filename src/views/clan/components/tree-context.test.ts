@@ -1,0 +1,83 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { reactive, shallowRef } from 'vue'
+import type { usePage } from '@/mixins'
+import { $cache, $navigate, $prompt } from '@/utils'
+import projectApi from '@/utils/projectApi'
+import { client } from '@/utils/request'
+import { session } from '@/utils/session'
+import { useTreeContext } from './tree-context'
+
+const KEY = 'clan-preview-last'
+const OWN = 1
+const CLOSED = 9
+
+/** A family whose lineages are all open but one. */
+beforeEach(() => {
+  $cache.clear()
+  session.hold({ id: 2, token: 't' })
+  client.defaults.adapter = async config => {
+    const id = Number(config.headers.get('clanId'))
+    const context = {
+      project: { id: 7, name: '颍川陈氏' },
+      clan: { id },
+      permission: {},
+      mainMemberId: id * 10,
+    }
+    const data = id === CLOSED ? { msg: 0, msbox: '谱系不存在' } : { msg: 1, data: context }
+    return { config, status: 200, statusText: '', headers: {}, data }
+  }
+})
+
+function page() {
+  const parts = {
+    api: shallowRef(null),
+    share: reactive({}),
+    projectAuth: async (family: number, clanId: number) => projectApi(family, clanId || OWN),
+  }
+  let tree!: ReturnType<typeof useTreeContext>
+  mount({
+    setup() {
+      tree = useTreeContext(parts as never as ReturnType<typeof usePage>, KEY)
+      return () => null
+    },
+  })
+  return tree
+}
+const link = { projectId: 7, clanId: 0, memberId: 0 }
+
+test.each([
+  ['the lineage last chosen', { projectId: 7, clanId: 3 }, link, 3, 30],
+  ['not that of another family', { projectId: 8, clanId: 3 }, link, OWN, 10],
+  ['not one that is gone', { projectId: 7, clanId: CLOSED }, link, OWN, 10],
+  [
+    'the lineage of a member that was linked to',
+    { projectId: 7, clanId: 3 },
+    { ...link, clanId: 4, memberId: 41 },
+    4,
+    41,
+  ],
+])('opens %s', async (_, last, opened, clan, member) => {
+  $cache.set(KEY, last)
+  const tree = page()
+  expect(await tree.open(opened)).toBe(true)
+  expect([tree.data.value?.clan.id, tree.memberId.value]).toEqual([clan, member])
+  expect($cache.get(KEY)).toEqual(last.clanId === CLOSED ? undefined : last)
+})
+
+test('remembers a chosen lineage once it is there, and none that a picked member belongs to', async () => {
+  const ask = vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })
+  const back = vi.spyOn($navigate, 'back').mockResolvedValue()
+  const tree = page()
+  await tree.open(link)
+  await tree.onSearchBack({ id: 55, clanId: 5 })
+  expect([tree.data.value?.clan.id, tree.memberId.value, tree.ready.value]).toEqual([5, 55, true])
+  expect($cache.get(KEY)).toBeUndefined()
+
+  await tree.onChangeClan({ id: 3 })
+  await tree.onChangeClan({ id: CLOSED })
+  await flushPromises()
+  expect($cache.get(KEY)).toEqual({ projectId: 7, clanId: 3 })
+  expect(ask).toHaveBeenCalledWith('谱系不存在')
+  expect(back).toHaveBeenCalled()
+})
