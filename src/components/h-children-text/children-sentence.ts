@@ -33,5 +33,8 @@ export function childrenSentence(
     childrenOf(girl ?? [], '女'),
   ]
     .filter(part => part.length)
-    .flatMap((part, i) => (i ? [{ text: '，' }, ...part] : part))
+    .flatMap((part, i, parts) =>
+      // A life of several sentences ends with a full stop.
+      i && !parts[i - 1]!.at(-1)!.text.endsWith('。') ? [{ text: '，' }, ...part] : part,
+    )
 }
