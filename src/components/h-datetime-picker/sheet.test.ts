@@ -1,0 +1,169 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import date from '@/api/date'
+import { storage } from '@/platform/storage'
+import type { CalendarType, DatePickerValue } from '@/types/date'
+import { $prompt } from '@/utils/prompt'
+import { signInSample, useLocalServer } from '../../../tests/local'
+import { useDateSheet } from './sheet'
+import { CUSTOM, LUNAR, REIGN, SOLAR } from './words'
+
+const server = useLocalServer()
+beforeAll(() => void signInSample(server))
+beforeEach(() => {
+  for (const key of ['datetime_tab_value', 'datetime_dynasty_list']) storage.remove(key)
+})
+
+const record = (
+  type: CalendarType,
+  [year, month, day]: number[],
+  more: Partial<DatePickerValue> = {},
+): DatePickerValue => ({
+  type,
+  value: '某日',
+  year: year!,
+  month: month!,
+  day: day!,
+  time: '',
+  dynasty: '',
+  monarch: '',
+  showEra: false,
+  showYear: false,
+  showCycle: false,
+  showNumber: false,
+  ...more,
+})
+
+async function open(value: DatePickerValue | null = null, options = {}) {
+  const sheet = useDateSheet({ clanId: 7, isShowMonarch: true, isShowCustom: true, ...options })
+  await sheet.open(value)
+  return sheet
+}
+
+type Sheet = Awaited<ReturnType<typeof open>>
+const numbers = ({ wheel }: Sheet) => [
+  wheel.value!.year.year,
+  wheel.value!.month.value,
+  wheel.value!.day.value,
+]
+const turn = (sheet: Sheet, [year, month, day]: number[], time = '-') =>
+  sheet.onChange({ year: year!, month: month!, day: day!, time })
+
+test.each([
+  ['lunar', record(LUNAR, [2020, -4, 29], { time: '辰时' }), '二〇二〇年闰四月廿九辰时'],
+  ['solar', record(SOLAR, [1990, 5, 0], { showEra: true }), '公元1990年5月'],
+  ['without a year', record(LUNAR, [0, 3, 8]), '三月初八'],
+  [
+    'of a reign',
+    record(REIGN, [1722, 11, 13], { dynasty: '清', monarch: '康熙', showYear: true }),
+    '清康熙六十一年十一月十三',
+  ],
+  ['BC', record(REIGN, [-140, 1, 1], { dynasty: '西汉', monarch: '建元' }), '建元元年正月初一'],
+  ['as text', record(CUSTOM, [0, 0, 0], { value: '约道光年间' }), '约道光年间'],
+])('a date %s is read back and confirmed as it was', async (_, value, text) => {
+  const sheet = await open({ ...value, value: text })
+  expect(sheet.text.value).toBe(text)
+  expect(sheet.confirm()).toEqual({ ...value, value: text })
+})
+
+test.each([
+  ['converts to the solar calendar', LUNAR, [1990, 4, 9], SOLAR, [1990, 5, 3]],
+  ['and back', SOLAR, [1990, 5, 3], LUNAR, [1990, 4, 9]],
+  ['finds the reign of a solar date by its lunar year', SOLAR, [1736, 2, 1], REIGN, [1735, 12, 20]],
+  ['keeps the numbers between lunar months', LUNAR, [1620, 3, 5], REIGN, [1620, 3, 5]],
+  ['does not convert what is incomplete', LUNAR, [1990, 4, 0], SOLAR, [1990, 4, 0]],
+  ['goes on without a year', LUNAR, [0, 4, 9], SOLAR, [0, 4, 9]],
+])('changing the calendar %s', async (_, from, date, to, expected) => {
+  const direct = await open(record(from, date))
+  await direct.onChangeTabs(to)
+  expect(numbers(direct)).toEqual(expected)
+
+  // A detour over free text changes nothing.
+  const detour = await open(record(from, date))
+  const text = detour.text.value
+  await detour.onChangeTabs(CUSTOM)
+  expect(detour.custom.value).toBe(text)
+  await detour.onChangeTabs(to)
+  expect(numbers(detour)).toEqual(expected)
+})
+
+test.each([
+  ['a year after the last reign', record(LUNAR, [1990, 4, 9]), REIGN],
+  ['a year BC', record(REIGN, [-140, 4, 9], { dynasty: '西汉', monarch: '建元' }), SOLAR],
+])('%s has no counterpart, which is told', async (_, value, to) => {
+  const toast = vi.spyOn($prompt, 'toast').mockImplementation(() => {})
+  const sheet = await open(value)
+  await sheet.onChangeTabs(to)
+  expect([numbers(sheet), sheet.text.value, toast.mock.calls.length]).toEqual([[0, 0, 0], '', 1])
+})
+
+test('what another year lacks gives way to what is next to it', async () => {
+  const sheet = await open(record(LUNAR, [2020, -4, 29]))
+  await turn(sheet, [2021, -4, 29])
+  expect(sheet.text.value).toBe('二〇二一年四月廿九')
+  await turn(sheet, [2021, 2, 30])
+  await turn(sheet, [2020, 2, 30])
+  expect(sheet.text.value).toBe('二〇二〇年二月三十')
+  await turn(sheet, [2019, 2, 30])
+  expect(sheet.text.value).toBe('二〇一九年二月廿九')
+})
+
+test('another century or reign keeps the place in the column, and brings its own months', async () => {
+  const sheet = await open(record(LUNAR, [2020, -4, 1]))
+  await sheet.onChangeCentury(1)
+  expect(sheet.text.value).toBe('一九七〇年四月初一')
+  await sheet.onChangeTabs(REIGN)
+  await sheet.onChangeDynasty(sheet.dynasties.value.findIndex(({ name }) => name === '明'))
+  await sheet.onChangeMonarch(1)
+  expect(sheet.monarchs.value[1]!.name).toBe('建文')
+  await turn(sheet, [1402, 1, 1])
+  await sheet.onChangeMonarch(3)
+  expect(sheet.text.value).toBe('明洪熙元年正月初一')
+})
+
+test('the calendar used last opens, unless it is text or not offered', async () => {
+  expect((await open()).calendar.value).toBe(LUNAR)
+  const sheet = await open(record(REIGN, [1722, 1, 1], { dynasty: '清', monarch: '康熙' }))
+  sheet.confirm()
+  expect((await open()).calendar.value).toBe(REIGN)
+  expect((await open(null, { isShowMonarch: false })).calendar.value).toBe(LUNAR)
+  await sheet.onChangeTabs(CUSTOM)
+  sheet.confirm()
+  expect((await open()).calendar.value).toBe(LUNAR)
+})
+
+test('nothing can be confirmed while a list is on its way or after it failed', async () => {
+  const value = record(LUNAR, [1990, 4, 9])
+  vi.spyOn($prompt, 'toast').mockImplementation(() => {})
+  vi.spyOn(date, 'dynasty').mockResolvedValueOnce({ msg: 0, msbox: '忙' })
+  const sheet = useDateSheet({ clanId: 7, isShowMonarch: true, isShowCustom: true })
+  const opening = sheet.open(value)
+  expect(sheet.confirm()).toBeUndefined()
+  await opening
+  expect([sheet.state.value, sheet.confirm(), storage.get('datetime_dynasty_list')]).toEqual([
+    'failed',
+    undefined,
+    null,
+  ])
+  sheet.again()
+  await vi.waitFor(() => expect(sheet.confirm()).toMatchObject({ year: 1990, month: 4, day: 9 }))
+
+  vi.spyOn(date, 'month').mockRejectedValueOnce(new Error('offline'))
+  await turn(sheet, [1991, 4, 9])
+  expect(sheet.confirm()).toBeUndefined()
+  sheet.again()
+  await vi.waitFor(() => expect(sheet.confirm()).toMatchObject({ year: 1991, month: 4, day: 9 }))
+})
+
+test('the months of a year that was turned past are dropped when they come late', async () => {
+  const sheet = await open(record(LUNAR, [2019, 1, 1]))
+  const months = await date.month({ type: LUNAR, year: 2020 })
+  let answer = () => {}
+  vi.spyOn(date, 'month').mockImplementationOnce(
+    () => new Promise(resolve => (answer = () => resolve(months))),
+  )
+  const late = turn(sheet, [2020, 1, 1])
+  await turn(sheet, [2021, 1, 1])
+  answer()
+  await late
+  expect(sheet.wheel.value!.months.map(({ name }) => name)).not.toContain('闰四月')
+})

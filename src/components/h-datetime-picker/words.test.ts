@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { LUNAR, REIGN, SOLAR, yearText, type DateFormat } from './words'
+
+const off: DateFormat = { isChristianEra: false, isMonarch: false, isCycle: false, isNumberYear: false }
+const all: DateFormat = { isChristianEra: true, isMonarch: true, isCycle: true, isNumberYear: true }
+const year = (year: number, name: string, dynasty = '') => ({
+  year,
+  name,
+  dynasty,
+  monarch: '',
+  cycleName: '庚午',
+})
+
+test.each([
+  [SOLAR, year(1990, '1990年'), off, '1990年'],
+  [SOLAR, year(1990, '1990年'), all, '公元1990年'],
+  [LUNAR, year(1990, '1990年'), off, '一九九〇年'],
+  [LUNAR, year(1990, '1990年'), all, '公元一九九〇年庚午'],
+  [REIGN, year(1750, '乾隆十五年', '清'), off, '乾隆十五年'],
+  [REIGN, year(1750, '乾隆十五年', '清'), all, '清乾隆十五年(公元1750)庚午'],
+  [REIGN, year(1750, '乾隆十五年', '清'), { ...off, isNumberYear: true }, '乾隆十五年(1750)'],
+  [REIGN, year(1750, '乾隆十五年', '清'), { ...off, isChristianEra: true }, '乾隆十五年'],
+  // The dynasty is said once.
+  [REIGN, year(1930, '民国十九年', '民国'), { ...off, isMonarch: true }, '民国十九年'],
+  [REIGN, year(-111, '元鼎六年', '西汉'), { ...off, isNumberYear: true }, '元鼎六年(公元前111)'],
+  [REIGN, year(0, '-'), all, ''],
+])('calendar %i, %o, %o: %s', (type, entry, format, text) => {
+  expect(yearText(type, entry, format)).toBe(text)
+})
