@@ -15,7 +15,7 @@ export interface SheetOptions {
 }
 
 /** Where the selectors above the wheel stand in their lists. */
-export interface Place {
+interface Place {
   century: number
   dynasty: number
   monarch: number
@@ -37,7 +37,7 @@ const NONE: Numbers = { year: 0, month: 0, day: 0 }
 
 const plain: DateFormat = { isChristianEra: false, isMonarch: false, isCycle: false, isNumberYear: false }
 
-/** The user has been told why there is no list; what needs it cannot go on. */
+/** What needs a list cannot go on without it. The user has been told why there is none. */
 function need<T>(list: T[] | undefined): T[] {
   if (!list?.length) throw new Error('no list')
   return list
@@ -66,7 +66,7 @@ function findDay(months: DateMonth[], wanted: Omit<Numbers, 'year'>) {
  * The same for another year's months, as near as they allow: a leap month that the year lacks gives way to the month
  * before it, the 30th to the last day.
  */
-export function keepDay(months: DateMonth[], before: Pick<Wheel, 'months' | 'month' | 'day'>) {
+function keepDay(months: DateMonth[], before: Pick<Wheel, 'months' | 'month' | 'day'>) {
   const index = before.months.findIndex(({ value }) => value === before.month.value)
   const month = months.find(({ value }) => value === before.month.value) ?? months[index - 1] ?? months[0]!
   const { dayList } = month
@@ -224,7 +224,7 @@ export function useDateSheet(options: SheetOptions) {
   /** The wheel was turned to these entries. */
   function onChange(date: Numbers & { time: string }) {
     const from = wheel.value!
-    const year = from.years.find(entry => entry.year === date.year)!
+    const year = from.years.find(entry => entry.year === date.year) ?? from.year
     wheel.value = { ...from, year, ...findDay(from.months, date), time: date.time }
     if (year === from.year) return
     return change('turning', async () => {
