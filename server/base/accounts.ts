@@ -77,6 +77,20 @@ const newAccount = (phone: string, nickName: string, photo = PHOTO): Omit<Accoun
   dress: { userAvatar: { owned: [], worn: 0 }, userAvatarBox: { owned: [], worn: 0 } },
 })
 
+/** Relatives and neighbours, who write and answer. */
+const others = [
+  ['陈建国', 'm-9'],
+  ['陈志明', 'm-10'],
+  ['林秀英', 'f-9'],
+  ['陈晓峰', 'm-7'],
+  ['陈子轩', 'm-6'],
+  ['吴丽华', 'f-4'],
+  ['林国华', 'm-5'],
+  ['黄朝阳', 'm-12'],
+  ['黄美玲', 'f-7'],
+  ['李思源', 'm-8'],
+] as const
+
 export const accounts = table<Account>('accounts', () => [
   { ...newAccount('', '游客'), id: GUEST_ID, shareValue: '' },
   {
@@ -103,6 +117,10 @@ export const accounts = table<Account>('accounts', () => [
     ...newAccount('13900000006', '陈文渊', '/images/app2/people/man-1.png'),
     id: COMPANION,
   },
+  ...others.map(([nickName, picture], i) => ({
+    ...newAccount(`1390000${1001 + i}`, nickName, `/images/sample/portrait-${picture}.png`),
+    id: COMPANION + 1 + i,
+  })),
 ])
 
 const sessions = table<Session>('sessions')
