@@ -1,6 +1,6 @@
 import type { Pictures } from '.'
 import encodeQR from 'qr'
-import { BuildConfig } from '@/config'
+import { BuildConfig } from '../../../src/config'
 import { disc, glyphs, icon, tile, type Glyph } from '../glyphs'
 import { head, panel, still, vista } from '../grounds'
 import { badge } from '../ornaments'
@@ -61,6 +61,32 @@ const form = (more = '') =>
 
 const shareGround = (tree: string) =>
   gradient('b', '#ffe3c2', '#fdf3e4', true) + rect(0, 0, 500, 400, 'url(#b)') + branches(250, 16, 360, tree)
+
+/** A dragon that climbs the left edge of a page of 300 by 400 and looks to its middle. */
+const SPINE = 'M58 104C10 140 84 176 60 224S26 290 62 316'
+const dragon =
+  lines(gold, 31, `<path d="${SPINE}" stroke-dasharray="4 9" stroke-linecap="butt"/>`) +
+  lines('#b5432e', 19, SPINE) +
+  lines('#b5432e', 11, 'M62 316C90 336 84 360 58 362') +
+  lines('#b5432e', 5, 'M58 362C40 364 34 350 42 344') +
+  lines(
+    '#f3c98a',
+    2,
+    `<path d="${SPINE}" stroke-dasharray="1 6" stroke-width="12" stroke-linecap="butt" opacity=".55"/>`,
+  ) +
+  lines(
+    '#b5432e',
+    6,
+    'M44 152 22 160M22 160l-10-6M22 160l-12 2M22 160l-6 10M66 196l24 6M90 202l10-8M90 202l12 0M90 202l6 10M42 272l-18 12M24 284l-12-4M24 284l-10 6M24 284l0 12',
+  ) +
+  lines(gold, 5, 'M52 76Q34 62 36 44M38 58 28 52M60 70Q52 54 58 38') +
+  path(
+    'M44 108C30 92 40 70 62 70c14 0 18 8 32 8 10 0 14 8 10 14l-22 4 20 6c-2 10-16 12-26 8-8 8-22 8-32-2Z',
+    '#b5432e',
+  ) +
+  circle(66, 84, 4.5, '#fff3d6') +
+  circle(67, 84, 2, ink) +
+  lines(gold, 3, 'M100 82q16-8 14-22M76 112q4 14-6 22M64 112q0 14-12 18')
 
 /** The looks that a memorial can have, as small screens: 300 by 600. */
 const memorials: Record<string, string> = {
@@ -227,22 +253,8 @@ const pictures: Pictures = {
       300,
       400,
       rect(0, 0, 300, 400, '#f3e6c9') +
-        [1, -1]
-          .map(
-            side =>
-              `<g transform="translate(150 0) scale(${side} 1)">${
-                lines('#b5543a', 15, 'M118 366C60 330 150 280 112 224S150 130 104 86') +
-                lines(
-                  '#f3d6a0',
-                  3,
-                  'M118 366C60 330 150 280 112 224S150 130 104 86" stroke-dasharray="2 10',
-                ) +
-                path('M104 96c-30 4-46-8-50-26l20 4-12-20 24 10-2-22c22 4 34 26 32 50Z', '#b5543a') +
-                circle(84, 72, 4, '#fff3d6') +
-                lines('#b5543a', 3, 'M56 72q-16 2-20 16M124 230l20-10M106 300l-22-8')
-              }</g>`,
-          )
-          .join('') +
+        `<g transform="translate(300 0) scale(-1 1)">${dragon}</g>` +
+        dragon +
         circle(150, 64, 17, '#e8663c', 'stroke="#f3d27c" stroke-width="4"') +
         rect(112, 124, 76, 176, '#fffaf0', 3, `stroke="${seal}" stroke-width="3"`) +
         column(150, 140, 54, ink, '族谱', 'font-weight="700"') +

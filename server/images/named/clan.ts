@@ -102,7 +102,7 @@ const pictures: Pictures = {
     svg(
       690,
       1022,
-      posterGround(690, 1022) + rect(36, 150, 618, 840, '#fffffff0', 24) + cloud(40, 40, 1.4, '#ffffffaa'),
+      posterGround(690, 1022) + rect(36, 150, 618, 840, '#fff', 24) + cloud(40, 40, 1.4, '#ffffffaa'),
     ),
   'app2/share/code_kuang': () =>
     svg(
