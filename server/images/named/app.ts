@@ -139,7 +139,7 @@ function qrcode() {
 }
 
 const pictures: Pictures = {
-  'app2/login_bg': () => head('#ffd3a0', tone.page, 900),
+  'app2/login_bg': () => head('#ffd3a0', tone.page, 640),
   'app2/login_logo': () =>
     svg(220, 220, logo(44, 14, 132) + label(110, 200, 38, ink, 'Qarvel', 'font-weight="700"')),
   'app2/login_iphone': () => icon('phone', '#c98a4a'),
