@@ -1,0 +1,6 @@
+import { ok, type Operations } from '../base/operations'
+import { openLineage } from '../family/access'
+
+export default {
+  'GET /clan/v2/config': call => ok(openLineage(call).lineage.settings),
+} satisfies Operations

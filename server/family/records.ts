@@ -1,0 +1,97 @@
+import type { ClanSettings } from '@/types/clan'
+import type { CorrectionRequest, MemberRecord } from '@/types/member'
+import type { AppConfig, ProjectRecord } from '@/types/project'
+import { table, type Row } from '../base/records'
+import { sampleFamilies } from '../sample/families'
+
+export interface Family extends Omit<ProjectRecord, 'id' | 'type'>, Row {
+  /** Who created it. */
+  userId: number
+  createTime: string
+  isExample: number
+  appConfig: AppConfig
+  /** Lets users in who know it; empty for none. */
+  password: string
+}
+
+export interface Lineage extends Row {
+  projectId: number
+  name: string
+  firstName: string
+  hall: string
+  province: string
+  city: string
+  district: string
+  settings: ClanSettings
+}
+
+/** What is computed from the others' records when somebody reads a member. */
+type Computed =
+  | 'id'
+  | ('generation' | 'fatherName' | 'motherName' | 'husbandName' | 'fullName' | 'lifeTimeText')
+  | ('statusText' | 'myTeam' | 'blood' | 'motherList')
+
+export interface Member extends Partial<Omit<MemberRecord, Computed>>, Row {
+  clanId: number
+  isWife: 0 | 1
+  firstName: string
+  name: string
+  sex: '男' | '女'
+  status: 0 | 1
+  fatherId: number
+  motherId: number
+  husbandId: number
+  /** From 1 among siblings, or among the spouses of one member. */
+  ranking: number
+  rankingText: string
+  relation: string
+}
+
+/** A user's role in a family: 1 administrator, 3 co-manager, 4 collaborator, 7 collector, 8 member. */
+export interface Place extends Row {
+  projectId: number
+  userId: number
+  role: 1 | 3 | 4 | 7 | 8
+  /** Of a collaborator: the member below whom they may edit; 0 for everywhere. */
+  headId?: number
+}
+
+export interface Binding extends Row {
+  userId: number
+  projectId: number
+  clanId: number
+  memberId: number
+}
+
+interface BindRequest extends Binding {
+  name: string
+  phone: string
+  village: string
+  message: string
+  status: -1 | 0 | 1
+  createTime: string
+}
+
+const from =
+  <K extends keyof ReturnType<typeof sampleFamilies>>(key: K) =>
+  () =>
+    sampleFamilies()[key]
+
+export const families = table<Family>('families', from('families'))
+export const lineages = table<Lineage>('lineages', from('lineages'))
+export const members = table<Member>('members', from('members'))
+export const places = table<Place>('places', from('places'))
+export const bindings = table<Binding>('bindings', from('bindings'))
+export const bindRequests = table<BindRequest>('bindRequests')
+export const corrections = table<CorrectionRequest & { userId: number }>('corrections')
+/** Members and families that users keep as favourites. */
+export const memberFavourites = table<Row & { userId: number; memberId: number }>('memberFavourites')
+export const familyFavourites = table<Row & { userId: number; projectId: number }>(
+  'familyFavourites',
+  from('favourites'),
+)
+/** Lets a guest read a family until a moment. */
+export const tickets = table<Row & { projectId: number; userId: number; until: number }>('tickets')
+export const visits = table<Row & { projectId: number; userId: number; lastTime: string }>('visits')
+/** The order in which a user wants the families. */
+export const familyOrders = table<Row & { userId: number; ids: number[] }>('familyOrders')
