@@ -118,8 +118,8 @@ function pageHook<K extends HookName>(name: K) {
     >
     hooks.add(handler)
     onScopeDispose(() => hooks.delete(handler))
-    const told = page.told[name] as Parameters<PageHooks[K]> | undefined
-    if (told) onMounted(() => (handler as (...args: typeof told) => unknown)(...told))
+    const told = page.told[name] as unknown[] | undefined
+    if (told) onMounted(() => (handler as (...args: unknown[]) => unknown)(...told))
   }
 }
 

@@ -39,6 +39,8 @@ export const client = axios.create({
   adapter: 'fetch',
   fetchOptions: { cache: 'no-store' },
   timeout: NETWORK_TIMEOUT,
+  // A list in a query repeats its key.
+  paramsSerializer: { indexes: null },
   validateStatus: status => (status >= 200 && status < 300) || status === 401,
 })
 

@@ -1,0 +1,135 @@
+import { accounts, COMPANION, signIn } from '@server/base/accounts'
+import { beforeEach, expect, test } from 'vitest'
+import content from '@/api/content'
+import type { ContentItem, FeedQuery } from '@/types/content'
+import { accepted } from '@/utils/reply'
+import { session } from '@/utils/session'
+import { signInSample, useLocalServer } from '../../tests/local'
+
+const server = useLocalServer()
+const as = (id: number) => session.hold(signIn(server.db, server.db(accounts).get(id)!))
+/** Has no place in any family. */
+const STRANGER = 13
+
+beforeEach(() => void signInSample(server))
+
+const page = { pageIndex: 1, pageSize: 10 }
+const feed = async (query: Omit<FeedQuery, 'pageIndex' | 'pageSize'>) =>
+  (await content.list({ ...query, ...page })).data?.list ?? []
+
+const post = (fields: Partial<ContentItem> = {}): ContentItem => ({
+  ...{
+    contentType: 0,
+    publishType: 1,
+    projectId: 1,
+    lastName: '',
+    villageId: 0,
+    content: '回家了',
+    media: [],
+  },
+  ...{ contentViewType: 0, contentSyncType: 0, status: 3 },
+  ...fields,
+})
+
+async function add(item: ContentItem) {
+  const id = await content.add(item)
+  if (!accepted(id)) throw new Error(id.msbox)
+  return id
+}
+
+test.each([
+  { type: 3, kinds: [1], query: { publishType: 1, projectId: 1 } },
+  { type: 4, kinds: [0], query: { userId: 2 } },
+  { type: 5, kinds: [2], query: { publishType: 1, projectId: 1 } },
+  { type: 6, kinds: [3], query: { publishType: 1, projectId: 1 } },
+  { type: 7, kinds: [0], query: { publishType: 3, villageId: 1 } },
+  { type: 8, kinds: [0], query: { publishType: 2, firstName: '陈', isFeatured: true } },
+  { type: 9, kinds: [1], query: { publishType: 2, firstName: '陈', isFeatured: true } },
+])('a feed of type $type has something to show, and nothing else', async ({ type, kinds, query }) => {
+  const found = await feed({ type, ...query })
+  expect([...new Set(found.map(({ contentType }) => contentType))]).toEqual(kinds)
+})
+
+test('a draft is its author’s alone until it is published', async () => {
+  const draft = post({ contentType: 1, content: '家书', status: 0 })
+  const id = await add(draft)
+  expect(await content.draft(1)).toMatchObject({ id, content: '家书' })
+  as(COMPANION)
+  expect(accepted(await content.get(id))).toBe(false)
+  expect(await content.add({ ...draft, id, status: 3 })).toMatchObject({ msg: 405 })
+
+  signInSample(server)
+  expect(await add({ ...draft, id, status: 3 })).toBe(id)
+  expect(await content.draft(1)).toMatchObject({ id: 0 })
+  expect((await feed({ type: 3, publishType: 1, projectId: 1 }))[0]).toMatchObject({ id, isMine: true })
+})
+
+test('only those who look after a family pin, delete and announce there', async () => {
+  const id = await add(post())
+  as(STRANGER)
+  expect(await content.top(id)).toMatchObject({ msg: 405 })
+  expect(await content.del(id)).toMatchObject({ msg: 405 })
+  expect(await content.add(post({ contentType: 2 }))).toMatchObject({ msg: 405 })
+  as(COMPANION)
+  expect(await content.top(id)).toMatchObject({ msg: 1 })
+  const [first] = (await feed({ type: 4, publishType: 1, projectId: 1 })).filter(({ isTop }) => isTop)
+  expect(first).toMatchObject({ id, isManager: true, isMine: false })
+  expect(await content.del(id)).toMatchObject({ msg: 1 })
+  expect(accepted(await content.get(id))).toBe(false)
+})
+
+test('who may see a post, and whom a reader does not want to see', async () => {
+  const seen = async () => (await feed({ type: 4, userId: 2 })).map(({ content }) => content)
+  await add(post({ content: '同族可见', contentViewType: 2 }))
+  await add(post({ content: '只给自己', contentViewType: 3 }))
+  expect(await seen()).toEqual(expect.arrayContaining(['同族可见', '只给自己']))
+  as(COMPANION)
+  expect(await seen()).toContain('同族可见')
+  expect(await seen()).not.toContain('只给自己')
+  as(STRANGER)
+  expect(await seen()).not.toContain('同族可见')
+  await content.addBlackList(2)
+  expect(await seen()).toEqual([])
+})
+
+test('replies form threads, whatever the caller says about them', async () => {
+  const contentId = await add(post())
+  const say = async (text: string, parentId = 0, pParentId = 0) => {
+    const reply = await content.reply({ contentId, toUserId: 77, content: text, parentId, pParentId })
+    if (!accepted(reply)) throw new Error(reply.msbox)
+    return reply
+  }
+  const first = await say('欢迎')
+  as(COMPANION)
+  const second = await say('同喜', first.id)
+  expect(second).toMatchObject({ toUserId: 2, toNickname: '陈晓岚', pParentId: first.id, isMine: true })
+  signInSample(server)
+  expect(await say('谢谢', second.id)).toMatchObject({ toUserId: COMPANION, pParentId: first.id })
+  expect(
+    await content.reply({ contentId, toUserId: 0, content: ' ', parentId: 0, pParentId: 0 }),
+  ).toMatchObject({
+    msg: 0,
+  })
+
+  const query = { ...page, contentId, contentUserId: 2, orderBy: 1, type: 0 }
+  await say('再坐坐')
+  expect(await content.getReplyList({ ...query, parentId: 0 })).toMatchObject({
+    list: [{ level: 2 }, { level: 1, replyCount: 2 }],
+  })
+  expect(await content.replyLike(second.id)).toBe(1)
+  expect(await content.replyLike(second.id)).toBe(0)
+  as(STRANGER)
+  expect(await content.delReply(first.id)).toMatchObject({ msg: 405 })
+})
+
+test('the merit list holds what arrived and is large enough', async () => {
+  const [campaign] = await feed({ type: 6, publishType: 1, projectId: 1 })
+  const merit = await content.donationList({ id: campaign!.id, type: 1, ...page })
+  if (!accepted(merit)) throw new Error(merit.msbox)
+  const amounts = merit.list.map(({ confirmAmount }) => confirmAmount)
+  expect(amounts).toEqual([...amounts].sort((a, b) => b - a))
+  expect(Math.min(...amounts)).toBeGreaterThanOrEqual(1000)
+  expect(await content.donationList({ id: campaign!.id, type: 0, ...page, pageSize: 3 })).toMatchObject({
+    hasNextPage: true,
+  })
+})

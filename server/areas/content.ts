@@ -1,0 +1,413 @@
+import type {
+  ContentDetails,
+  ContentItem,
+  ContentReply,
+  ContentType,
+  DonationPledge,
+  FeedItem,
+} from '@/types/content'
+import { accounts } from '../base/accounts'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { table, type Row } from '../base/records'
+import { friendlyTime, stamp } from '../base/time'
+import { roleRecord, standing } from '../family/access'
+import { families, places } from '../family/records'
+import { sampleContent } from '../sample/content'
+import { frameOf } from './userAvatar'
+
+export interface ContentRow extends Omit<ContentItem, 'id'>, Row {
+  userId: number
+  projectId: number | null
+  villageId: number
+  createTime: string
+  isFeatured: boolean
+  isTop: boolean
+  shareCount: number
+}
+
+export interface ReplyRow extends Row {
+  contentId: number
+  userId: number
+  content: string
+  /** The user and the first reply that it answers; 0 for the item itself. */
+  toUserId: number
+  pParentId: number
+  level: number
+  createTime: string
+}
+
+/** Of an item, or of one of its replies. */
+export interface ContentLike extends Row {
+  userId: number
+  contentId: number
+  replyId: number
+}
+
+export interface PledgeRow extends DonationPledge {
+  userId: number
+}
+
+const from =
+  <K extends keyof ReturnType<typeof sampleContent>>(key: K) =>
+  () =>
+    sampleContent()[key]
+
+export const contents = table<ContentRow>('contents', from('contents'))
+export const pledges = table<PledgeRow>('pledges', from('pledges'))
+/** Who follows whom, and who does not want to see whom. */
+export const follows = table<Row & { userId: number; otherId: number }>('follows')
+const blocked = table<Row & { userId: number; otherId: number }>('blocked')
+const replies = table<ReplyRow>('contentReplies', from('replies'))
+const likes = table<ContentLike>('contentLikes', from('likes'))
+const reports = table<Row & { userId: number; toUserId: number; content: string; media: unknown }>('reports')
+
+const DRAFT = 0
+const PUBLISHED = 3
+
+const familyOf = ({ db }: Call, item: ContentRow) =>
+  item.publishType === 1 ? db(families).get(item.projectId) : undefined
+
+/** The reader looks after the posts of the family where the item stands. */
+function manages(call: Call, item: ContentRow) {
+  const family = familyOf(call, item)
+  return !!family && !!standing(call, family).permission.projectTranPost
+}
+
+function maySee(call: Call, item: ContentRow) {
+  const { db, user } = call
+  if (item.userId === user.id) return true
+  const family = familyOf(call, item)
+  if (item.status !== PUBLISHED || (family && !standing(call, family).canView)) return false
+  if (!item.contentViewType) return true
+  // Relatives are those who have a place in one of the author's families.
+  const own = new Set(
+    db(places)
+      .where(row => row.userId === item.userId)
+      .map(row => row.projectId),
+  )
+  return (
+    item.contentViewType < 3 && !!db(places).find(row => row.userId === user.id && own.has(row.projectId))
+  )
+}
+
+function shown(call: Call, id = call.int('id')) {
+  const item = call.db(contents).get(id)
+  return item && maySee(call, item) ? item : refuse('内容不存在或已删除')
+}
+
+function author({ db }: Call, userId: number) {
+  const account = db(accounts).get(userId)
+  return {
+    userId,
+    nickName: account?.nickName ?? '已注销用户',
+    avatar: account?.photo ?? '',
+    avatarBox: account ? frameOf(account) : '',
+  }
+}
+
+const likesOf = ({ db }: Call, contentId: number, replyId = 0) =>
+  db(likes).where(row => row.contentId === contentId && row.replyId === replyId)
+
+/** Likes, or takes the like back. */
+function toggleLike(call: Call, contentId: number, replyId = 0) {
+  const own = likesOf(call, contentId, replyId).find(row => row.userId === call.user.id)
+  if (own) call.db(likes).remove(row => row === own)
+  else call.db(likes).add({ userId: call.user.id, contentId, replyId })
+}
+
+function showReply(call: Call, reply: ReplyRow): ContentReply {
+  const { nickName, avatar } = author(call, reply.userId)
+  const liked = likesOf(call, reply.contentId, reply.id)
+  return {
+    id: reply.id,
+    userId: reply.userId,
+    nickname: nickName,
+    avatar,
+    content: reply.content,
+    time: friendlyTime(reply.createTime),
+    level: reply.level,
+    pParentId: reply.pParentId,
+    toUserId: reply.toUserId,
+    toNickname: reply.toUserId ? author(call, reply.toUserId).nickName : '',
+    replyCount: call.db(replies).where(row => row.pParentId === reply.id).length,
+    likeCount: liked.length,
+    isLike: liked.some(row => row.userId === call.user.id),
+    isMine: reply.userId === call.user.id,
+  }
+}
+
+const repliesOf = ({ db }: Call, contentId: number) => db(replies).where(row => row.contentId === contentId)
+const pledgesOf = ({ db }: Call, campaignId: number) =>
+  db(pledges)
+    .where(row => row.newsId === campaignId)
+    .sort((a, b) => b.lastTime.localeCompare(a.lastTime))
+
+/** What feeds and pages show alike. */
+function common(call: Call, item: ContentRow) {
+  const role = call
+    .db(places)
+    .find(row => row.projectId === item.projectId && row.userId === item.userId)?.role
+  return {
+    ...author(call, item.userId),
+    identity: familyOf(call, item) ? roleRecord(role ?? 0) : null,
+    createTime: friendlyTime(item.createTime),
+    isMine: item.userId === call.user.id,
+    isLike: likesOf(call, item.id).some(row => row.userId === call.user.id),
+    shareCount: item.shareCount,
+  }
+}
+
+function feedItem(call: Call, item: ContentRow): FeedItem {
+  const received = pledgesOf(call, item.id).filter(({ confirmAmount }) => confirmAmount)
+  const { id, contentType, content, media, isFeatured, isTop } = item
+  return {
+    ...common(call, item),
+    ...{ id, contentType, content, media, isFeatured, isTop },
+    postType: item.postType ?? 0,
+    description: item.body?.find(block => block.content)?.content ?? '',
+    location: item.location ?? '',
+    donation:
+      contentType === 3
+        ? {
+            totalPeople: received.length,
+            totalMoney: received.reduce((sum, { confirmAmount }) => sum + confirmAmount * 100, 0) / 100,
+            detail: received.slice(0, 3).map(({ name, confirmAmount, lastTime }) => ({
+              name,
+              confirmAmount,
+              lastTime: lastTime.slice(0, 10),
+            })),
+          }
+        : null,
+    projectId: item.projectId ?? 0,
+    projectName: familyOf(call, item)?.name ?? '',
+    firstName: item.lastName,
+    isManager: manages(call, item),
+    likeList: likesOf(call, id).map(row => author(call, row.userId).nickName),
+    replyList: repliesOf(call, id)
+      .slice(-5)
+      .map(reply => showReply(call, reply)),
+  }
+}
+
+function details(call: Call, item: ContentRow): ContentDetails {
+  return {
+    ...item,
+    ...common(call, item),
+    clanName: familyOf(call, item)?.name,
+    time: friendlyTime(item.createTime),
+    isFollow: !!call.db(follows).find(row => row.userId === call.user.id && row.otherId === item.userId),
+    likeCount: likesOf(call, item.id).length,
+    replyCount: repliesOf(call, item.id).length,
+  }
+}
+
+/** What each `type` of a feed holds; any other holds everything. */
+const kinds: Record<number, ContentType[]> = { 0: [1], 3: [1], 4: [0], 5: [2], 6: [3], 8: [0], 9: [1] }
+
+/** Items may also be shown in a circle beside the one that they were published in. */
+const syncOf: Record<number, number> = { 1: 2, 2: 1, 3: 3 }
+
+function standsIn({ int, text }: Call, item: ContentRow) {
+  const place = int('publishType')
+  if (!place) return true
+  if (item.publishType !== place && item.contentSyncType !== syncOf[place]) return false
+  if (place === 1) return item.projectId === int('projectId')
+  return place === 2 ? item.lastName === text('firstName') : item.villageId === int('villageId')
+}
+
+function list(call: Call) {
+  const { db, user, int, text, flag } = call
+  const unwanted = new Set(
+    db(blocked)
+      .where(row => row.userId === user.id)
+      .map(row => row.otherId),
+  )
+  const rows = db(contents).where(
+    item =>
+      item.status === PUBLISHED &&
+      !unwanted.has(item.userId) &&
+      (kinds[int('type')]?.includes(item.contentType) ?? true) &&
+      (!int('userId') || item.userId === int('userId')) &&
+      (!flag('isFeatured') || item.isFeatured) &&
+      item.content.includes(text('key')) &&
+      standsIn(call, item) &&
+      maySee(call, item),
+  )
+  rows.sort((a, b) => Number(b.isTop) - Number(a.isTop) || b.createTime.localeCompare(a.createTime))
+  const page = paged(call, rows)
+  return page.msg === 1 ? ok({ ...page.data, list: page.data.list.map(item => feedItem(call, item)) }) : page
+}
+
+const listOf = <T>(value: unknown) => (Array.isArray(value) ? (value as T[]) : [])
+
+function save(call: Call): number {
+  const { db, user, input, int, text } = call
+  const written = {
+    contentType: int('contentType') as ContentType,
+    publishType: int('publishType'),
+    projectId: int('projectId') || null,
+    lastName: text('lastName'),
+    villageId: int('villageId'),
+    content: text('content').trim(),
+    postType: int('postType'),
+    media: listOf<ContentItem['media'][0]>(input.media),
+    body: listOf<NonNullable<ContentItem['body']>[0]>(input.body),
+    donation: (input.donation as ContentItem['donation']) ?? null,
+    location: text('location'),
+    tagId: text('tagId'),
+    contentViewType: int('contentViewType'),
+    contentSyncType: int('contentSyncType'),
+    status: int('status') === PUBLISHED ? PUBLISHED : DRAFT,
+  } as const
+  const old = int('id') ? db(contents).get(int('id')) : undefined
+  if (int('id') && old?.userId !== user.id) refuse('只能编辑自己发布的内容', 405)
+
+  const fresh = { userId: user.id, createTime: stamp(), isFeatured: false, isTop: false, shareCount: 0 }
+  const item: ContentRow = { ...fresh, ...old, ...written, id: old?.id ?? 0 }
+  if (written.status === PUBLISHED) {
+    if (!written.content && !written.media.length) refuse('请输入内容')
+    const family = familyOf(call, item)
+    if (written.publishType === 1 && !(family && standing(call, family).canView))
+      refuse('您无权在该家族发布', 405)
+    if ([2, 3].includes(written.contentType) && !manages(call, item)) refuse('只有家族管理员可以发布', 405)
+    if (old?.status !== PUBLISHED) item.createTime = stamp()
+  }
+  return old ? Object.assign(old, item).id : db(contents).add(item).id
+}
+
+function answer(call: Call): ContentReply {
+  const { db, user, int, text } = call
+  const item = shown(call, int('contentId'))
+  const content = text('content').trim().slice(0, 100) || refuse('请输入回复内容')
+  const answers = int('parentId') || int('pParentId')
+  const answered = repliesOf(call, item.id).find(({ id }) => id === answers)
+  if (answers && !answered) refuse('该回复已删除')
+  const levels = repliesOf(call, item.id).map(({ level }) => level)
+  const reply = db(replies).add({
+    contentId: item.id,
+    userId: user.id,
+    content,
+    toUserId: answered?.userId ?? 0,
+    pParentId: answered?.pParentId || answered?.id || 0,
+    level: answered ? 0 : Math.max(0, ...levels) + 1,
+    createTime: stamp(),
+  })
+  return showReply(call, reply)
+}
+
+function replyList(call: Call) {
+  const { int } = call
+  const item = shown(call, int('contentId'))
+  const rows = repliesOf(call, item.id).filter(
+    row => row.pParentId === int('parentId') && (int('type') !== 1 || row.userId === item.userId),
+  )
+  if (int('orderBy') === 1) rows.reverse()
+  return { list: rows.map(reply => showReply(call, reply)) }
+}
+
+function donationList(call: Call) {
+  const { int } = call
+  const campaign = shown(call)
+  const floor = Number(campaign.donation?.minRankingAmount ?? 0)
+  const all = pledgesOf(call, campaign.id)
+  const received = all.filter(({ confirmAmount }) => confirmAmount)
+  const rows =
+    [
+      all,
+      received.filter(row => row.confirmAmount >= floor).sort((a, b) => b.confirmAmount - a.confirmAmount),
+      received,
+    ][int('type')] ?? all
+  const end = int('pageIndex') * int('pageSize')
+  return {
+    list: rows.slice(end - int('pageSize'), end).map(({ userId, ...row }) => ({
+      ...row,
+      avatar: author(call, userId).avatar,
+    })),
+    hasNextPage: end < rows.length,
+  }
+}
+
+export default {
+  'GET /content/v2/list': list,
+  'GET /content/:id': call => details(call, shown(call)),
+  'GET /content/get/:id': forUsers(call => {
+    const item = shown(call)
+    return item.userId === call.user.id ? item : refuse('只能编辑自己发布的内容', 405)
+  }),
+  'GET /content/draft': forUsers(
+    ({ db, user, int }) =>
+      db(contents)
+        .where(
+          row => row.userId === user.id && row.status === DRAFT && row.contentType === int('contentType'),
+        )
+        .at(-1) ?? { id: 0 },
+  ),
+  'POST /content/add': forUsers(save),
+  'GET /content/del/:id': forUsers(call => {
+    const item = shown(call)
+    if (item.userId !== call.user.id && !manages(call, item)) refuse('您无权删除该内容', 405)
+    call.db(contents).remove(row => row === item)
+    call.db(replies).remove(row => row.contentId === item.id)
+    call.db(likes).remove(row => row.contentId === item.id)
+    return ok()
+  }),
+  'GET /content/like/:id': forUsers(call => {
+    toggleLike(call, shown(call).id)
+    return { nickname: call.user.nickName }
+  }),
+  'GET /content/share/:id': call => {
+    shown(call).shareCount++
+    return ok()
+  },
+  'POST /content/top/:id': forUsers(call => {
+    const item = shown(call)
+    if (!manages(call, item)) refuse('只有家族管理员可以置顶', 405)
+    item.isTop = !item.isTop
+    return ok()
+  }),
+  'GET /content/tag/list': call =>
+    paged(
+      call,
+      ['修谱', '寻根', '祭祖', '家书', '团圆'].map((name, i) => ({ id: i + 1, name })),
+    ),
+
+  'POST /content/reply': forUsers(answer),
+  'GET /content/reply/list': replyList,
+  'GET /content/reply/like/:id': forUsers(call => {
+    const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
+    toggleLike(call, reply.contentId, reply.id)
+    return likesOf(call, reply.contentId, reply.id).length
+  }),
+  'GET /content/reply/del/:id': forUsers(call => {
+    const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
+    const item = shown(call, reply.contentId)
+    if (![reply.userId, item.userId].includes(call.user.id) && !manages(call, item))
+      refuse('您无权删除该回复', 405)
+    call.db(replies).remove(row => row === reply)
+    return ok()
+  }),
+
+  'GET /content/follow/:userId': forUsers(({ db, user, int }) => {
+    const otherId = int('userId')
+    if (otherId === user.id) refuse('不能关注自己')
+    const own = db(follows).find(row => row.userId === user.id && row.otherId === otherId)
+    if (own) db(follows).remove(row => row === own)
+    else db(follows).add({ userId: user.id, otherId })
+    return ok()
+  }),
+  'GET /content/blacklist/add/:userId': forUsers(({ db, user, int }) => {
+    const otherId = int('userId')
+    if (otherId === user.id) refuse('不能屏蔽自己')
+    if (!db(blocked).find(row => row.userId === user.id && row.otherId === otherId))
+      db(blocked).add({ userId: user.id, otherId })
+    return ok()
+  }),
+  'POST /report/add': forUsers(({ db, user, int, text, input }) => {
+    const content = text('content').trim() || refuse('请输入举报说明')
+    db(reports).add({ userId: user.id, toUserId: int('toUserId'), content, media: input.media })
+    return ok()
+  }),
+
+  'GET /content/donation/:id': call => shown(call).donation ?? refuse('没有捐款信息'),
+  'GET /content/donation/list': donationList,
+} satisfies Operations
