@@ -12,4 +12,6 @@ export default {
     }
     return ok(groups)
   },
+  // The server has no surname halls yet; without one the app shows its other pages.
+  'GET /surname/v3/check': () => ok(null),
 } satisfies Operations

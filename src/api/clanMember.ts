@@ -70,15 +70,13 @@ export default {
     dna?: string | null,
     myteam?: Switch,
     rankingType?: number | null,
+    loading: Switch = true,
   ) =>
-    http.get<ApiReply<WindowMember[]>>('/clan-member/family/v3', {
-      id,
-      location,
-      women: women ?? true,
-      dna,
-      myteam,
-      rankingType,
-    }),
+    http.get<ApiReply<WindowMember[]>>(
+      '/clan-member/family/v3',
+      { id, location, women: women ?? true, dna, myteam, rankingType },
+      { loading },
+    ),
   /** So many generations below a member. */
   tree: (
     id: Id,

@@ -1,10 +1,5 @@
 import { api } from '@/api'
-import { some, type CallRow } from './row'
-
-type Row = [call: CallRow['call'], request: string, body?: unknown]
-
-const rows = (module: CallRow['module'], list: Row[], custom?: CallRow['custom']): CallRow[] =>
-  list.map(([call, request, body]) => ({ module, call, request, body, custom }))
+import { rows, some, type CallRow } from './row'
 
 const { user, user2, userAvatar, userAvatarBox, userGrowLevel, chat, question, agent } = api
 const { payment, coupon, charge, coin, point, signIn, task, hongbao, withdraw, address, orderCenter } = api
@@ -200,6 +195,10 @@ export default [
     [() => address.list(), 'GET /address/list'],
   ]),
   ...rows('orderCenter', [
+    [
+      () => orderCenter.getList({ ...page, typeList: [1, 3] }),
+      'GET /orderCenter/list?typeList=1&typeList=3&pageIndex=2&pageSize=9',
+    ],
     [
       () => orderCenter.getList({ ...page, typeList: null, orderListType: 3, payStatus: '待支付' }),
       'GET /orderCenter/list?orderListType=3&payStatus=待支付&pageIndex=2&pageSize=9',

@@ -1,14 +1,6 @@
 import { api } from '@/api'
 import { BuildConfig } from '@/config'
-import type { CallRow } from './row'
-
-type Row = [call: CallRow['call'], request: string, body?: unknown]
-
-const rows = (module: CallRow['module'], list: Row[], custom?: CallRow['custom']): CallRow[] =>
-  list.map(([call, request, body]) => ({ module, call, request, body, custom }))
-
-/** Records that are handed through whole need no more than a few fields here. */
-const some = <T>(fields: Partial<NoInfer<T>>) => fields as T
+import { rows, some, type CallRow } from './row'
 
 const { surname, sacrifice, vrSacrifice, hall, mall, book, named } = api
 const page = { pageIndex: 2, pageSize: 9 }

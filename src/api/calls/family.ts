@@ -64,7 +64,7 @@ const rows: CallRow[] = [
   {
     module: 'permission',
     call: () => api.permission.batchSetRole([30, 31], 6),
-    request: 'GET /permission/role/batch-set?memberIds[]=30&memberIds[]=31&roleId=6',
+    request: 'GET /permission/role/batch-set?memberIds=30&memberIds=31&roleId=6',
   },
   {
     module: 'permission',

@@ -23,3 +23,9 @@ export interface CallRow {
 
 /** A record with the few fields that a row needs, for operations that pass records on whole. */
 export const some = <T>(fields: Partial<NoInfer<T>>) => fields as T
+
+type Row = [call: CallRow['call'], request: string, body?: unknown]
+
+/** The calls of one module, a line each. */
+export const rows = (module: CallRow['module'], list: Row[], custom?: CallRow['custom']): CallRow[] =>
+  list.map(([call, request, body]) => ({ module, call, request, body, custom }))
