@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
-import { ref, shallowRef } from 'vue'
+import { ref } from 'vue'
 import { BuildConfig } from '@/config'
-import type { BookPlan, BookRecord } from '@/types/book'
+import type { BookDownload, BookPlan } from '@/types/book'
 import type { Id } from '@/types/common'
 import { $cache } from '@/utils/cache'
 
@@ -53,7 +53,7 @@ export const useClanBookStore = defineStore('clanBook', () => {
     /** The book plan being edited: set by its page, read by the pages for its parts. */
     plan: ref<BookPlan | null>(null),
     /** What the download page hands over when a printed sample is ordered. */
-    samplePrint: shallowRef<{ show: boolean; data: BookRecord | null; quantity: number }>({
+    samplePrint: ref<{ show: boolean; data: BookDownload | null; quantity: number }>({
       show: false,
       data: null,
       quantity: 1,
