@@ -92,6 +92,19 @@ test('navigations that come meanwhile wait for the same start, and a failed one 
   expect(feedback.launchFailed).toBeNull()
 })
 
+test('an answer that comes late still opens the app', async () => {
+  vi.useFakeTimers()
+  let answer = (_account: unknown) => {}
+  stand = { path: '/login/guest', answer: () => new Promise(resolve => (answer = resolve)) }
+  const start = prepare(PAGE)
+  await vi.advanceTimersByTimeAsync(10_000)
+  vi.useRealTimers()
+  expect(feedback.launchFailed).toBeTruthy()
+  answer({ id: 1, token: 'guest' })
+  await start
+  expect([session.user?.id, feedback.launchFailed]).toEqual([1, null])
+})
+
 test('a server that does not answer shows the way to try again', async () => {
   vi.useFakeTimers()
   stand = { path: '/login/guest', answer: () => new Promise(() => {}) }

@@ -80,7 +80,8 @@ async function auth(path: string) {
   if (!session.user) {
     const guest = await api.user.loginGuest()
     if ('msg' in guest) return
-    session.hold(guest)
+    // Somebody may have signed in while the guest's answer was on its way.
+    if (!session.user) session.hold(guest)
   }
   useMessageStore()
     .setCount()
@@ -98,20 +99,19 @@ async function run(path: string) {
   firstRun = false
 }
 
-/** Tries until the app can start; between two tries the user sees why and says when. */
+/** Tries until the app can start. Once that has failed or takes long, the user sees so and says when to try again. */
 async function attempt(path: string) {
   for (;;) {
-    const steps = run(path)
-    const outcome = await Promise.race([
-      steps.then(
-        () => 'ready',
-        error => (console.error('launch', error), 'failed'),
-      ),
-      delay(LIMIT).then(() => 'late'),
-    ])
-    if (outcome === 'ready' || session.user) return
-    await new Promise<void>(retry => (feedback.launchFailed = retry))
+    const steps = run(path).then(
+      () => true,
+      error => (console.error('launch', error), false),
+    )
+    if ((await Promise.race([steps, delay(LIMIT)])) || session.user) return
+    const retry = new Promise<false>(resolve => (feedback.launchFailed = () => resolve(false)))
+    // An answer that comes late still counts.
+    const ready = await Promise.race([retry, steps.then(done => done || retry)])
     feedback.launchFailed = null
+    if (ready) return
   }
 }
 
