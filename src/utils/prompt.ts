@@ -16,27 +16,35 @@ function loading(options?: string | LoadingOptions | null) {
   showLoading({ ...given, mask: given.mask ?? true })
 }
 
-function toast(options: string | ToastOptions, icon: ToastOptions['icon'] = 'none') {
+/** A server's answer may lack its text; then nothing is shown. */
+type Toast = string | ToastOptions | null | undefined
+
+function toast(options: Toast, icon: ToastOptions['icon'] = 'none') {
+  if (!options) return
   const given: ToastOptions = typeof options === 'string' ? { title: options, icon, duration: 1500 } : options
   showToast({ ...given, mask: given.mask ?? true })
 }
 
-const success = (options: string | ToastOptions) => toast(options, 'success')
+const success = (options: Toast) => toast(options, 'success')
 
 /** Asks on the current page. Text form: content, title, whether it can be cancelled; the title may be left out. */
 function modal(options: ModalOptions): Promise<ModalResult>
-function modal(content: string, showCancel: boolean): Promise<ModalResult>
-function modal(content: string, title?: string | null, showCancel?: boolean | null): Promise<ModalResult>
+function modal(content: string | null, showCancel: boolean): Promise<ModalResult>
+function modal(
+  content: string | null,
+  title?: string | null,
+  showCancel?: boolean | null,
+): Promise<ModalResult>
 async function modal(
-  content: string | ModalOptions,
+  content: string | ModalOptions | null,
   title?: string | boolean | null,
   showCancel?: boolean | null,
 ): Promise<ModalResult> {
   const page = await pageModal()
-  if (typeof content === 'object') return page.showModal(content)
+  if (content && typeof content === 'object') return page.showModal(content)
   const short = typeof title === 'boolean'
   return page.showModal({
-    content,
+    content: content || '',
     title: (!short && title) || '提示',
     showCancel: (short ? title : showCancel) ?? true,
   })
