@@ -103,6 +103,7 @@ test('shows that it is loading only after half a second, and only until the answ
   }
   answer = () => ({ msg: 1 })
   await http.get('/a')
+  await expect(http.get('https://no address')).rejects.toThrow()
   await vi.advanceTimersByTimeAsync(600)
   expect(feedback.loading).toBeNull()
 })
@@ -134,6 +135,14 @@ test('a user whose sign-in has ended is signed out, unless another account is he
   }
   await expect(http.get('/a')).rejects.toThrow('not signed in')
   expect(expired).toHaveBeenCalledTimes(1)
+  stop()
+})
+
+test('several calls that a lost sign-in ends all fail, and nobody is asked to sign in', async () => {
+  const stop = events.on('session-expired', () => session.hold(null))
+  answer = () => ({ msg: 401, msbox: '' })
+  const ends = await Promise.allSettled([http.get('/a'), http.get('/b'), http.post('/c')])
+  expect(ends.map(({ status }) => status)).toEqual(['rejected', 'rejected', 'rejected'])
   stop()
 })
 

@@ -1,4 +1,9 @@
-import axios, { AxiosError, type AxiosRequestConfig, type AxiosResponse } from 'axios'
+import axios, {
+  AxiosError,
+  type AxiosRequestConfig,
+  type AxiosResponse,
+  type InternalAxiosRequestConfig,
+} from 'axios'
 import { BuildConfig, NETWORK_TIMEOUT } from '@/config'
 import { device } from '@/platform/device'
 import { readFile } from '@/platform/files'
@@ -13,6 +18,8 @@ declare module 'axios' {
     custom?: RequestOptions
     /** Set once the call's outcome is known; the loading timer reads it. */
     requestCompleted?: boolean
+    /** Whether the call left in the name of a signed-in user. */
+    signedIn?: boolean
   }
 }
 
@@ -61,14 +68,14 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 const dropEmpty = <T>(value: T): T =>
   isRecord(value) ? (Object.fromEntries(Object.entries(value).filter(([, v]) => v != null)) as T) : value
 
-const loadingText: Record<string, string> = { get: '加载中...', post: '提交中...' }
+function loadingText({ method, data, responseType }: AxiosRequestConfig) {
+  if (data instanceof FormData || responseType === 'blob') return '请求中...'
+  return method === 'get' ? '加载中...' : '提交中...'
+}
 
 function armLoading(config: AxiosRequestConfig) {
   setTimeout(() => {
-    if (config.requestCompleted || !(config.custom?.loading ?? true)) return
-    $prompt.loading(
-      config.data instanceof FormData ? '请求中...' : (loadingText[config.method ?? ''] ?? '请求中...'),
-    )
+    if (!config.requestCompleted && (config.custom?.loading ?? true)) $prompt.loading(loadingText(config))
   }, 500)
 }
 
@@ -100,27 +107,38 @@ function resolve(url = '') {
   return { address: address.href, trusted: address.origin === new URL(BuildConfig.baseUrl).origin }
 }
 
+/** Turns what a caller asked for into what the server expects. */
+async function prepareCall(config: InternalAxiosRequestConfig) {
+  config.params = dropEmpty(config.params)
+  config.data = dropEmpty(config.data)
+  const custom = config.custom ?? {}
+  const { address, trusted } = resolve(config.url)
+  config.url = address
+  const token = await findToken(config)
+  config.signedIn = session.hasLogin
+  if (!trusted) return config
+  const headers = {
+    Authorization: token && `Bearer ${token}`,
+    appId: custom.appId || session.user?.zqAppId,
+    fileType: custom.fileType,
+    projectId: custom.projectId,
+    clanId: custom.clanId,
+    platform: device.platform,
+    version: device.appVersion,
+  }
+  for (const [name, value] of Object.entries(headers)) if (value) config.headers.set(name, String(value))
+  return config
+}
+
 export function httpInterceptors() {
   client.interceptors.request.use(async config => {
     armLoading(config)
-    config.params = dropEmpty(config.params)
-    config.data = dropEmpty(config.data)
-    const custom = config.custom ?? {}
-    const { address, trusted } = resolve(config.url)
-    config.url = address
-    const token = await findToken(config)
-    if (!trusted) return config
-    const headers = {
-      Authorization: token && `Bearer ${token}`,
-      appId: custom.appId || session.user?.zqAppId,
-      fileType: custom.fileType,
-      projectId: custom.projectId,
-      clanId: custom.clanId,
-      platform: device.platform,
-      version: device.appVersion,
+    try {
+      return await prepareCall(config)
+    } catch (error) {
+      complete(config)
+      throw error
     }
-    for (const [name, value] of Object.entries(headers)) if (value) config.headers.set(name, String(value))
-    return config
   })
   client.interceptors.response.use(onReply, onFailure)
 }
@@ -135,11 +153,11 @@ async function onReply(response: AxiosResponse) {
     if (session.stored()?.token === token) session.forget()
     return { msg: 401, msbox: data?.msbox ?? '登录已失效，请重新登录' } satisfies ApiReply
   }
-  if (session.hasLogin && config.headers.get('Authorization') === `Bearer ${session.user?.token}`) {
+  if (!config.signedIn) await check(false, false)
+  // Of several calls that end like this, the first signs out.
+  else if (config.headers.get('Authorization') === `Bearer ${session.user?.token}`) {
     $prompt.toast('登录已失效，请重新登录')
     events.emit('session-expired')
-  } else {
-    await check(false, false)
   }
   throw new RequestError('not signed in', 401)
 }
