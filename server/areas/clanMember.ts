@@ -128,13 +128,11 @@ function remove(call: Call) {
   const access = openMember(call)
   const { member, tree } = access
   needEdit(access, member)
-  if (!member.isWife) {
-    if (!member.fatherId) refuse('始祖不能删除')
-    if (tree.children(member.id).length) refuse('该族员还有子女，不能删除')
-    if (tree.spouses(member.id).length) refuse('该族员还有配偶，不能删除')
-  }
+  if (!member.isWife && !member.fatherId) refuse('始祖不能删除')
+  if (tree.members.some(child => [child.fatherId, child.motherId].includes(member.id)))
+    refuse('该族员还有子女，不能删除')
+  if (tree.spouses(member.id).length) refuse('该族员还有配偶，不能删除')
   const { db } = call
-  for (const child of tree.members) if (child.motherId === member.id) child.motherId = 0
   const others = member.isWife
     ? tree.spouses(member.husbandId)
     : rankedWith(tree, member, access.lineage.settings.rankingType)
