@@ -1,5 +1,6 @@
 import { backPages, openPage, stackDepth, type OpenMode } from '@/platform/pages'
 import { clearWebCache } from '@/platform/web'
+import { findRoute } from '@/router/routes'
 
 interface Handlers {
   success?: () => void
@@ -33,6 +34,13 @@ const forward = (mode: OpenMode) => (target: string | NavigateOptions) => {
   void settle(openPage(options.url, mode), options)
 }
 
+/** Tabs are ordinary pages that replace the whole stack, but no other page can be opened as one. */
+function tab(target: string | NavigateOptions) {
+  const options = typeof target === 'string' ? { url: target } : target
+  if (findRoute(options.url)?.tab) launch(options)
+  else void settle(Promise.reject(new Error(`not a tab: ${options.url}`)), options)
+}
+
 const nav = forward('push')
 const redirect = forward('replace')
 const launch = forward('relaunch')
@@ -45,5 +53,5 @@ async function back(target?: number | BackOptions | null) {
   else launch('/pages/index/index')
 }
 
-/** The way through the app's pages. Tabs are ordinary pages that replace the whole stack. */
-export const $navigate = { nav, redirect, launch, tab: launch, back }
+/** The way through the app's pages. */
+export const $navigate = { nav, redirect, launch, tab, back }
