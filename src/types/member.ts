@@ -517,7 +517,7 @@ declare module '@/utils/events' {
   interface AppEvents {
     /** A member was saved or moved; one without an id is new. */
     'clan-member-change': { id?: number }
-    'clan-member-delete': { id: number; fatherId: number }
+    'clan-member-delete': { id: number; fatherId: number; husbandId?: number }
     /** A member was picked in the search. */
     'clan-member-selected': MemberSearchResult
     /** A correction was accepted or rejected. */
