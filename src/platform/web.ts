@@ -13,6 +13,9 @@ export function quitApp() {
   globalThis.qarvelWeb?.quit?.()
 }
 
+/** Starts the app afresh at the page that it shows or was about to show. */
+export const restartApp = () => window.location.reload()
+
 /** Hands an address to the system's browser. */
 export function openOutside(url: string) {
   if (/^https?:\/\//i.test(url)) window.open(url, '_blank', 'noopener')

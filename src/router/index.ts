@@ -1,6 +1,9 @@
 import type { Component } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
-import { installPages } from '@/platform/pages'
+import { feedback } from '@/platform/feedback'
+import { installPages, stackDepth } from '@/platform/pages'
+import { restartApp } from '@/platform/web'
+import { $prompt } from '@/utils/prompt'
 import { guard } from './guard'
 import { HOME, NOT_FOUND, routes } from './routes'
 
@@ -35,4 +38,14 @@ export const router = createRouter({
 router.beforeEach(guard)
 // A page that is not built yet is a page that cannot be found.
 router.beforeEach(to => (fileOf(to.path) ? true : { path: NOT_FOUND, query: {} }))
-installPages(router, async path => (await fileOf(path)!()).default)
+
+installPages(router, async path => {
+  try {
+    return (await fileOf(path)!()).default
+  } catch (error) {
+    // Some browsers remember that a file could not be fetched until the app starts again.
+    if (stackDepth()) $prompt.toast('网络异常，请稍后重试')
+    else feedback.launchFailed = restartApp
+    throw error
+  }
+})

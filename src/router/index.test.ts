@@ -1,0 +1,24 @@
+import { expect, test, vi } from 'vitest'
+import { feedback } from '@/platform/feedback'
+import { pages } from '@/platform/pages'
+import { restartApp } from '@/platform/web'
+import { session } from '@/utils/session'
+import { router } from '.'
+
+vi.mock('../views/pages/other/not-support.vue', () => {
+  throw new Error('no network')
+})
+
+test('a page that cannot be fetched says so, and the first one can be tried again', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  session.hold({ id: 1, token: 'guest' })
+  await expect(router.push('/pages/other/not-support')).rejects.toThrow()
+  expect([feedback.launchFailed, feedback.toast]).toEqual([restartApp, null])
+
+  await router.push('/clan/tree')
+  expect(pages.map(({ path }) => path)).toEqual(['/pages/other/not-found'])
+  await expect(router.push('/pages/other/not-support')).rejects.toThrow()
+  expect(feedback.toast?.title).toBe('网络异常，请稍后重试')
+  expect(pages).toHaveLength(1)
+})
