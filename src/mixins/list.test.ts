@@ -66,3 +66,13 @@ test('a page that fails is asked for again, and what was loaded stays', async ()
   expect(calls.map(call => call.index)).toEqual([1, 2, 2, 2])
   expect(source).toMatchObject({ list: ['a', 'b'], state: 'end' })
 })
+
+test.each([
+  ['a page without items', { list: [], hasNext: false }],
+  ['a bare list', []],
+  ['no data', null],
+])('%s is an empty list', async (_, data) => {
+  const source = usePagedList(async () => ({ msg: 1, data }) as Reply)
+  await source.restart()
+  expect(source).toMatchObject({ list: [], state: 'empty', total: 0 })
+})

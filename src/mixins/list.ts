@@ -40,10 +40,11 @@ export function usePagedList<T>(load: (pageIndex: number) => Promise<Answer<T>>)
       source.state = 'failed'
       return
     }
-    const found = Array.isArray(reply.data) ? { list: reply.data, hasNext: false } : reply.data
+    // An empty list may come as no data at all.
+    const found: Partial<PageReply<T>> = Array.isArray(reply.data) ? { list: reply.data } : (reply.data ?? {})
     page++
-    source.list = first ? found.list : [...source.list, ...found.list]
-    source.total = ('total' in found && found.total) || source.list.length
+    source.list = [...(first ? [] : source.list), ...(found.list ?? [])]
+    source.total = found.total || source.list.length
     source.state = found.hasNext ? 'more' : source.list.length ? 'end' : 'empty'
   }
 

@@ -56,6 +56,11 @@ test('a cancelled picker settles; only choosing without sending says so', async 
   expect(feedback.toast).toBeNull()
   expect(await $upload.choose()).toBeUndefined()
   expect(feedback.toast?.title).toBe('选择文件出错，请重试')
+
+  globalThis.qarvelMedia = { pick: () => Promise.reject(new Error('cancelled')) }
+  expect(await $upload.file()).toBeUndefined()
+  expect(await $upload.activity(7, 8, 'audio', 1)).toBeUndefined()
+  globalThis.qarvelMedia = undefined
 })
 
 test('every file of an activity batch carries the size of the whole batch', async () => {

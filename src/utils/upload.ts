@@ -23,12 +23,15 @@ const codes: Record<FileKind, number> = { image: 0, video: 1, audio: 2, other: 3
 const IMAGE = 600
 const activityCodes = { image: 701, video: 702, audio: 703 }
 
-function pick(kind: FileKind, count: number): Promise<Picked | null> {
+function openPicker(kind: FileKind, count: number): Promise<Picked | null> {
   const filter = { extensions: extensions[kind] }
   if (kind === 'image') return chooseImage({ ...filter, count })
   if (kind === 'video') return chooseVideo(filter)
   return chooseFile({ ...filter, count })
 }
+
+/** Gives nothing when the user picks nothing, which some phones report as a failure. */
+const pick = (kind: FileKind, count: number) => openPicker(kind, count).catch(() => null)
 
 const pathsOf = (picked: Picked) => ('tempFilePath' in picked ? [picked.tempFilePath] : picked.tempFilePaths)
 
@@ -53,7 +56,7 @@ function accepted<T extends { msg?: number; msbox?: string }>(reply: T): T | und
 
 /** Lets the user pick files and hands them over as they are. */
 async function choose(kind: FileKind = 'image', count = 1): Promise<Picked | undefined> {
-  const picked = await pick(kind, count).catch(() => null)
+  const picked = await pick(kind, count)
   if (!picked) $prompt.toast('选择文件出错，请重试')
   return picked ?? undefined
 }
