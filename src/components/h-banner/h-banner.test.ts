@@ -53,3 +53,12 @@ test('tells a tap where nothing is to be previewed', async () => {
   expect(banner.emitted('click')).toEqual([[picture, 1]])
   expect(sheet).not.toHaveBeenCalled()
 })
+
+test('the page count stays true when the slide in view was the last and is removed', async () => {
+  const { banner } = place([picture, video], [], { isPaging: true })
+  banner.getComponent({ name: 'van-swipe' }).vm.$emit('change', 1)
+  await flushPromises()
+  expect(banner.get('.paging').text()).toBe('2/2')
+  await banner.setProps({ banners: [picture] })
+  expect(banner.get('.paging').text()).toBe('1/1')
+})
