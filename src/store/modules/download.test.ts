@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { downloads, FOLDER } from '@/platform/downloads'
+import { pages, type Page } from '@/platform/pages'
 import { $prompt } from '@/utils/prompt'
 import { useDownloadStore } from './download'
 
@@ -65,14 +66,46 @@ test('one runs, the next waits; each ends as a file of its own', async () => {
   expect(await downloads.list()).toHaveLength(2)
 })
 
-test('a paused download goes on where it stopped', async () => {
+const moment = () => new Promise(resolve => setTimeout(resolve, 20))
+
+test.each([
+  [
+    'paused',
+    async (store: ReturnType<typeof useDownloadStore>) => {
+      store.pause()
+      expect(store.data?.pause).toBe(true)
+      await moment()
+      store.pause()
+    },
+  ],
+  [
+    'nearly deleted',
+    async (store: ReturnType<typeof useDownloadStore>) => {
+      vi.spyOn($prompt, 'modal').mockImplementation(async () => {
+        open[0]!.write(FILE.slice(512, 1024))
+        await moment()
+        expect(store.data).toMatchObject({ pause: false, dtask: { downloadedSize: 512 } })
+        return { confirm: false, cancel: true, errMsg: '' }
+      })
+      await store.abort()
+    },
+  ],
+  [
+    'left with the question open',
+    async (store: ReturnType<typeof useDownloadStore>) => {
+      vi.spyOn($prompt, 'modal').mockReturnValue(new Promise(() => {}))
+      pages.push({} as Page)
+      const asked = store.abort()
+      await moment()
+      pages.pop()
+      await asked
+    },
+  ],
+])('a download that was %s goes on where it stopped', async (_, interrupt) => {
   const store = useDownloadStore()
   await store.createDownload({ link: `${base}/slow.pdf` })
   await vi.waitFor(() => expect(store.data?.dtask.downloadedSize).toBe(512))
-  store.pause()
-  expect(store.data?.pause).toBe(true)
-  await new Promise(resolve => setTimeout(resolve, 20))
-  store.pause()
+  await interrupt(store)
   await vi.waitFor(() => expect(names()).toEqual(['slow.pdf']))
   expect(ranges).toEqual([undefined, 'bytes=512-'])
   expect(store.fileList[0]!.size).toBe(FILE.length)
@@ -98,7 +131,6 @@ test('deleting asks first, leaves nothing of the file, and lets the next one sta
   const waiting = store.downloadList[0]!.dtask.id
 
   answer(false)
-  await store.abort()
   await store.deleteWait(waiting)
   expect(store.downloadCount).toBe(3)
 

@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia'
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { downloads, FOLDER, type DownloadTask, type SavedFile } from '@/platform/downloads'
 import { safeFileName } from '@/platform/files'
+import { pages, topPage } from '@/platform/pages'
 import { $prompt } from '@/utils/prompt'
 
 /** A file to download, as pages hand it over. Without a name it is called like the end of its link. */
@@ -43,7 +44,21 @@ function freeName(name: string, taken: string[]) {
   return free
 }
 
-const ask = async () => (await $prompt.modal('是否确定删除当前下载？')).confirm
+/** Leaving the page without an answer means no. */
+const ask = () =>
+  new Promise<boolean>(resolve => {
+    const page = topPage()
+    const stop = watch(
+      () => !!page && !pages.includes(page),
+      () => answer(false),
+      { flush: 'sync' },
+    )
+    function answer(confirm: boolean) {
+      stop()
+      resolve(confirm)
+    }
+    void $prompt.modal('是否确定删除当前下载？').then(({ confirm }) => answer(confirm))
+  })
 
 /** Downloads, one at a time, and the files that are there. They go on whatever page is shown. */
 export const useDownloadStore = defineStore('download', () => {
@@ -67,7 +82,7 @@ export const useDownloadStore = defineStore('download', () => {
     try {
       if ((await task.dtask.start()) === 'stopped') return
     } catch (error) {
-      console.error('download', error)
+      console.error('下载失败：', error)
       task.failed = true
       return
     }
@@ -123,7 +138,14 @@ export const useDownloadStore = defineStore('download', () => {
 
   async function abort() {
     const task = data.value
-    if (!task || !(await ask())) return
+    if (!task) return
+    // Nothing more arrives while the user thinks it over.
+    const running = !task.pause && !task.failed
+    if (running) task.dtask.pause()
+    if (!(await ask())) {
+      if (running && data.value === task) void run(task)
+      return
+    }
     await task.dtask.abort()
     next(task)
     await getList()
@@ -140,7 +162,7 @@ export const useDownloadStore = defineStore('download', () => {
       await downloads.remove(file.url)
       fileList.value = fileList.value.filter(({ url }) => url !== file.url)
     } catch (error) {
-      console.error('delete a download', error)
+      console.error('文件删除失败:', error)
     }
   }
 
