@@ -2,8 +2,11 @@ import { expect, test, vi } from 'vitest'
 import { feedback } from '@/platform/feedback'
 import { pages } from '@/platform/pages'
 import { restartApp } from '@/platform/web'
+import { prepare } from '@/utils/initial'
 import { session } from '@/utils/session'
 import { router } from '.'
+
+vi.mock('@/utils/initial')
 
 vi.mock('../views/pages/other/not-support.vue', () => {
   throw new Error('no network')
@@ -21,4 +24,16 @@ test('a page that cannot be fetched says so, and the first one can be tried agai
   await expect(router.push('/pages/other/not-support')).rejects.toThrow()
   expect(feedback.toast?.title).toBe('网络异常，请稍后重试')
   expect(pages).toHaveLength(1)
+})
+
+test('of two pages that are asked for while the app starts, the later one opens', async () => {
+  session.hold(null)
+  let started = () => {}
+  const start = new Promise<void>(resolve => (started = resolve))
+  vi.mocked(prepare).mockReturnValue(start)
+  // The first one would lead on to the sign-in page.
+  const moves = [router.push('/mine/coupon'), router.push('/pages/other/privacy')]
+  started()
+  await Promise.all(moves)
+  expect(router.currentRoute.value.path).toBe('/pages/other/privacy')
 })

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { createRouter, createWebHashHistory } from 'vue-router'
+import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
 import { feedback } from '@/platform/feedback'
 import { installPages, stackDepth } from '@/platform/pages'
 import { restartApp } from '@/platform/web'
@@ -35,9 +35,17 @@ export const router = createRouter({
   ],
 })
 
-router.beforeEach(guard)
-// A page that is not built yet is a page that cannot be found.
-router.beforeEach(to => (fileOf(to.path) ? true : { path: NOT_FOUND, query: {} }))
+let latest: RouteLocationNormalized | undefined
+
+router.beforeEach(async (to, from) => {
+  latest = to
+  const decision = await guard(to, from)
+  // The router drops a navigation that a newer one has overtaken, unless it still leads elsewhere.
+  if (latest !== to) return true
+  if (decision !== true) return decision
+  // A page that is not built yet is a page that cannot be found.
+  return fileOf(to.path) ? true : { path: NOT_FOUND, query: {} }
+})
 
 installPages(router, async path => {
   try {
