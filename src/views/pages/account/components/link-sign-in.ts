@@ -1,3 +1,5 @@
+import type { ApiRefusal } from '@/types/common'
+import type { UserRecord } from '@/types/user'
 import { $prompt } from '@/utils'
 import { phoneHide } from '@/utils/filters'
 
@@ -10,3 +12,7 @@ export async function confirmAccount(phone?: string | null): Promise<boolean> {
   })
   return confirm
 }
+
+/** Whether a sign-in answered an account that can be held. */
+export const isAccount = (reply?: UserRecord | ApiRefusal | null): reply is UserRecord =>
+  !!reply && !('msg' in reply) && !!reply.id && !!reply.token
