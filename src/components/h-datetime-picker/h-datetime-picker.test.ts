@@ -71,6 +71,7 @@ test('"取消" drops what was picked; the dimmed page does not even close the sh
   const { picker, events, tap, field } = await open()
   await tap('公历')
   await vi.waitFor(() => expect(picker.get('output').text()).toBe('1990年5月3日'))
+  expect(field()).toContain('(公历)')
   await picker.get('.van-overlay').trigger('click')
   expect(picker.get('.van-popup').isVisible()).toBe(true)
   await tap('取消')
