@@ -3,6 +3,7 @@ import { computed, shallowRef } from 'vue'
 import { api } from '@/api'
 import type { MessageCount } from '@/types/message'
 import { events } from '@/utils/events'
+import { session } from '@/utils/session'
 
 type Bucket = 'notice' | 'system' | 'comment' | 'zan' | 'correction'
 
@@ -34,8 +35,9 @@ export const useMessageStore = defineStore('message', () => {
   })
 
   async function setCount() {
+    const owner = session.user?.id
     const reply = await api.user.messageCount()
-    if (reply.msg === 1) counts.value = reply.data
+    if (reply.msg === 1 && session.user?.id === owner) counts.value = reply.data
   }
 
   events.on('user-changed', () => (counts.value = []))

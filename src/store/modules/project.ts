@@ -6,6 +6,7 @@ import type { FamilyGroup, ProjectRecord } from '@/types/project'
 import { events } from '@/utils/events'
 import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
+import { session } from '@/utils/session'
 
 const roleNames: Record<number, 'admin' | 'manage' | 'team' | 'bind'> = {
   1: 'admin',
@@ -46,7 +47,10 @@ export const useProjectStore = defineStore('project', () => {
 
   async function getProjects(force = false) {
     if (projects.value && !force) return
+    const owner = session.user?.id
     const reply = await api.project.groups()
+    // Another account has signed in meanwhile.
+    if (session.user?.id !== owner) return
     if (reply.msg !== 1) return $prompt.toast(reply.msbox)
     projects.value = reply.data
     showGuide.value = !reply.data.some(group => !group.isExample && group.projects.length)
@@ -66,7 +70,9 @@ export const useProjectStore = defineStore('project', () => {
   }
 
   async function get(projectId: Id) {
+    const owner = session.user?.id
     const reply = await api.project.get(projectId)
+    if (session.user?.id !== owner) return
     if (reply.msg !== 1) return $prompt.toast(reply.msbox)
     id.value = projectId
     info.value = reply.data
