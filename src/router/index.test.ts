@@ -32,7 +32,11 @@ test('of two pages that are asked for while the app starts, the later one opens'
   const start = new Promise<void>(resolve => (started = resolve))
   vi.mocked(prepare).mockReturnValue(start)
   // The first one would lead on to the sign-in page.
-  const moves = [router.push('/mine/coupon'), router.push('/pages/other/privacy')]
+  const moves = []
+  for (const path of ['/mine/coupon', '/pages/other/privacy']) {
+    moves.push(router.push(path))
+    await vi.waitFor(() => expect(prepare).toHaveBeenLastCalledWith(path))
+  }
   started()
   await Promise.all(moves)
   expect(router.currentRoute.value.path).toBe('/pages/other/privacy')
