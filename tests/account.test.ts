@@ -8,6 +8,11 @@ const shown = (page: Page) => page.locator('.page:not([inert])')
 const tap = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).click()
 const type = (page: Page, label: string, text: string) =>
   shown(page).getByLabel(label, { exact: true }).fill(text)
+/** Beside the box lie the links to the agreements. */
+const agree = (page: Page) =>
+  shown(page)
+    .getByRole('checkbox')
+    .click({ position: { x: 9, y: 9 } })
 const address = (page: Page) => decodeURIComponent(new URL(page.url()).hash.slice(1))
 const heard = (page: Page, text: string) => page.getByRole('status').getByText(text).waitFor()
 
@@ -28,7 +33,9 @@ async function askForCode(page: Page, phone: string) {
 
 test('signing in by password leads back to what the user was doing', async () => {
   const page = await app.open('/mine/index')
-  await tap(page, '优惠券')
+  await shown(page)
+    .getByRole('button', { name: /优惠券$/ })
+    .click()
   await page.getByText('您还没有登录，是否现在登录?').waitFor()
   await page.getByRole('button', { name: '确定登录' }).click()
   await expect.poll(() => address(page)).toBe('/pages/account/index')
@@ -37,7 +44,7 @@ test('signing in by password leads back to what the user was doing', async () =>
   await type(page, '密码由6-12位字符组成', 'wrong-one')
   await tap(page, '登录')
   await heard(page, '请先阅读并同意《服务协议》和《隐私政策》')
-  await shown(page).getByRole('checkbox').click()
+  await agree(page)
   await tap(page, '登录')
   await heard(page, '手机号或密码错误')
   await type(page, '密码由6-12位字符组成', USER.password)
@@ -55,7 +62,7 @@ test('a new number registers with a code, and can then sign in by code', async (
   expect(await shown(page).getByRole('button', { name: /^\d+$/ }).isDisabled()).toBe(true)
   await type(page, '密码由6-12位字符组成', 'grandma1')
   await type(page, '再次确认密码', 'grandma1')
-  await shown(page).getByRole('checkbox').click()
+  await agree(page)
   await tap(page, '注册')
   await expect.poll(() => address(page)).toBe('/pages/index/index')
 
@@ -65,9 +72,10 @@ test('a new number registers with a code, and can then sign in by code', async (
   await tap(page, '点击登录')
   await tap(page, '手机验证码登录')
   expect(await shown(page).getByLabel('请输入您的手机号').inputValue()).toBe(phone)
-  // The server lets a number have one code a minute.
-  await tap(page, '获取验证码')
-  await heard(page, '发送失败')
+  await askForCode(page, phone)
+  await agree(page)
+  await tap(page, '登录')
+  await expect.poll(() => address(page)).toBe('/pages/index/index')
 })
 
 test('the profile is edited, and signing out leaves no trace of the user', async () => {
@@ -85,9 +93,11 @@ test('the profile is edited, and signing out leaves no trace of the user', async
   await tap(page, '退出登录')
   await page.getByRole('button', { name: '确定', exact: true }).click()
   await tap(page, '点击登录')
+  await shown(page).getByRole('checkbox').waitFor()
   await page.goBack()
+  await expect.poll(() => address(page)).toBe('/mine/set/set')
   await page.goBack()
-  await shown(page).getByText('点击登录').waitFor()
+  await expect.poll(() => address(page)).toBe('/mine/index')
+  await expect.poll(() => page.getByText('晓岚奶奶').count()).toBe(0)
   expect(await page.evaluate(() => localStorage.getItem('userInfo'))).toBeNull()
-  expect(await page.getByText('晓岚奶奶').count()).toBe(0)
 })
