@@ -1,5 +1,5 @@
 import type { ClanSettings } from '@/types/clan'
-import type { CorrectionRequest, MemberRecord } from '@/types/member'
+import type { CorrectionRequest, EliteType, MemberRecord } from '@/types/member'
 import type { AppConfig, ProjectRecord } from '@/types/project'
 import { table, type Row } from '../base/records'
 import { sampleFamilies } from '../sample/families'
@@ -8,6 +8,8 @@ export interface Family extends Omit<ProjectRecord, 'id' | 'type'>, Row {
   /** Who created it. */
   userId: number
   createTime: string
+  /** The day on which the family or its members were last changed. */
+  editDate: string
   isExample: number
   appConfig: AppConfig
   /** Lets users in who know it; empty for none. */
@@ -45,6 +47,8 @@ export interface Member extends Partial<Omit<MemberRecord, Computed>>, Row {
   ranking: number
   rankingText: string
   relation: string
+  /** The rolls of notable members that name the member. */
+  elite?: EliteType[]
 }
 
 /** A user's role in a family: 1 administrator, 3 co-manager, 4 collaborator, 7 collector, 8 member. */

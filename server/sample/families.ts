@@ -2,9 +2,13 @@ import type { ClanSettings } from '@/types/clan'
 import type { AppConfig } from '@/types/project'
 import { COMPANION, SAMPLE_USER } from '../base/accounts'
 import type { Binding, Family, Lineage, Member, Place } from '../family/records'
-import { dateOf, sampleLineage, type LineagePlan } from './lineage'
+import { longyanLine, zhangzhouLine } from './chen'
+import type { Known } from './kin'
+import { sampleLineage } from './lineage'
+import { inland, longyan, nanjing, zhangzhou, type Country } from './names'
 
-const open: AppConfig = {
+/** What a new family begins with. */
+export const openToAll: AppConfig = {
   privacyType: 1,
   isScan: 1,
   isPassword: 0,
@@ -21,7 +25,7 @@ const open: AppConfig = {
   memberEditType: 0,
 }
 
-const settings: ClanSettings = {
+export const usualSettings: ClanSettings = {
   showFields: ['education', 'hometown', 'remark'],
   showWifeFields: ['birthPlace'],
   dateFormat: '',
@@ -38,106 +42,319 @@ const settings: ClanSettings = {
   languageConvertTarget: 1,
 }
 
-interface Sample extends Omit<LineagePlan, 'clanId' | 'firstId' | 'seed'> {
+interface SampleLineage {
   name: string
+  characters: string
+  /** The first ancestor first. */
+  known: Known[]
+  seed: number
+  country: Country
+}
+
+interface SampleFamily {
+  name: string
+  surname: string
   hall: string
-  place: [province: string, city: string, district: string]
+  region: [province: string, city: string, district: string]
   createTime: string
-  /** The sample user's role. */
-  role?: Place['role']
+  description: string
+  /** Roles by account; the first is the administrator. */
+  roles: [account: number, role: Place['role']][]
+  /** Of a collaborator: whose branch they look after. */
+  head?: string
   isExample?: number
   config?: Partial<AppConfig>
   password?: string
-  /** A further lineage of the same family. */
-  branch?: Omit<LineagePlan, 'clanId' | 'firstId' | 'seed' | 'surname'> & { name: string }
+  lineages: SampleLineage[]
 }
 
-const samples: Sample[] = [
+/** Other accounts of a new installation. */
+const [GUO, MING, YING, FENG, XUAN, HUA, LIN, YANG, LING] = [4, 5, 6, 7, 8, 9, 10, 11, 12]
+
+const samples: SampleFamily[] = [
   {
     name: '颍川陈氏族谱',
     surname: '陈',
     hall: '颍川堂',
-    place: ['福建省', '漳州市', '芗城区'],
+    region: ['福建省', '漳州市', '芗城区'],
     createTime: '2024-03-18',
-    role: 1,
-    ancestor: '文远',
-    characters: '文启世承宗德昌永志建国晓子一',
-    sons: [2, 4, 5, 7, 9, 11, 13, 15, 16, 17, 15, 12, 6],
-    begin: 1704,
-    origin:
-      '号开基公。自泉州南安迁漳州芗城，垦荒筑室，耕读传家。手植古榕二株于祠前，至今犹茂。训子孙曰：勤以立业，俭以养德。',
-    branch: {
-      name: '厦门支谱',
-      ancestor: '德厚',
-      characters: '德昌永志建',
-      sons: [2, 4, 6, 5],
-      begin: 1870,
-      origin: '光绪年间由漳州迁厦门，以造船为业，是为厦门支始祖。',
-    },
+    description:
+      '颍川陈氏，始祖文远公于清康熙四十五年自泉州南安迁居漳州芗城，至今三百二十年，传十四世。字辈：文启世承宗德昌永志建国晓子一。',
+    roles: [
+      [SAMPLE_USER.id, 1],
+      [COMPANION, 3],
+      [MING, 4],
+      ...[GUO, YING, FENG, XUAN, HUA].map((account): [number, 8] => [account, 8]),
+    ],
+    head: '启贤',
+    lineages: [
+      {
+        name: '漳州支谱',
+        characters: '文启世承宗德昌永志建国晓子一',
+        known: zhangzhouLine,
+        seed: 28,
+        country: zhangzhou,
+      },
+      { name: '龙岩支谱', characters: '永志建国晓子一', known: longyanLine, seed: 111, country: longyan },
+    ],
   },
   {
     name: '西河林氏族谱',
     surname: '林',
     hall: '西河堂',
-    place: ['福建省', '漳州市', '龙海区'],
+    region: ['福建省', '漳州市', '龙海区'],
     createTime: '2024-06-02',
-    role: 3,
-    ancestor: '瑞章',
-    characters: '瑞光友茂国家',
-    sons: [2, 3, 5, 6, 5],
-    begin: 1850,
-    origin: '由莆田迁龙海，业盐，乐善好施。',
+    description:
+      '西河林氏龙海支，始祖瑞章公于清道光年间自莆田迁来，世代晒盐行船，门楼上“西河衍派”四字为乡人所熟知。',
+    roles: [
+      [LIN, 1],
+      [SAMPLE_USER.id, 3],
+      [COMPANION, 3],
+    ],
+    lineages: [
+      {
+        name: '龙海支谱',
+        characters: '瑞光友茂国家',
+        country: zhangzhou,
+        seed: 5,
+        known: [
+          {
+            name: '瑞章',
+            born: 1830,
+            died: 1902,
+            label: '始祖',
+            life: '自莆田迁龙海，业盐。与人交易，秤尾必高。',
+          },
+          { of: '瑞章', name: '光裕', born: 1856, died: 1921 },
+          { of: '光裕', name: '友仁', born: 1885, died: 1950 },
+          {
+            of: '友仁',
+            name: '茂森',
+            born: 1917,
+            died: 1989,
+            spouses: [{ name: '郑玉叶', born: 1921, died: 2009 }],
+          },
+          { of: '茂森', name: '美玉', woman: true, born: 1945, married: '芗城陈氏' },
+          {
+            of: '茂森',
+            name: '国华',
+            born: 1958,
+            user: LIN,
+            photo: '/images/sample/portrait-m-5.png',
+            spouses: [{ name: '曾丽云', born: 1960 }],
+            life: '退休船长。修复老厝门楼，收集盐埕旧照三百余张。',
+          },
+        ],
+      },
+    ],
   },
   {
     name: '江夏黄氏宗谱',
     surname: '黄',
     hall: '江夏堂',
-    place: ['福建省', '漳州市', '南靖县'],
+    region: ['福建省', '漳州市', '南靖县'],
     createTime: '2023-11-20',
-    role: 8,
-    ancestor: '守仁',
-    characters: '守朝克绍先德',
-    sons: [3, 4, 6, 7, 4],
-    begin: 1846,
-    origin: '筑土楼于南靖，聚族而居。',
+    description: '江夏黄氏南靖支，始祖守仁公建土楼聚族而居，楼中至今仍住着十一户人家。',
+    roles: [
+      [YANG, 1],
+      [SAMPLE_USER.id, 8],
+      [LING, 8],
+    ],
+    lineages: [
+      {
+        name: '南靖支谱',
+        characters: '守克绍先朝德',
+        country: nanjing,
+        seed: 5,
+        known: [
+          {
+            name: '守仁',
+            born: 1836,
+            died: 1911,
+            label: '始祖',
+            life: '建土楼于溪畔，三年而成。楼门联曰：“和气一团春常在，同心百代福自来。”',
+          },
+          { of: '守仁', name: '克俭', born: 1862, died: 1930 },
+          { of: '克俭', name: '绍基', born: 1890, died: 1958 },
+          {
+            of: '绍基',
+            name: '先德',
+            born: 1922,
+            died: 1995,
+            spouses: [{ name: '简秀凤', born: 1926, died: 2013 }],
+          },
+          {
+            of: '先德',
+            name: '朝阳',
+            born: 1959,
+            user: YANG,
+            photo: '/images/sample/portrait-m-12.png',
+            spouses: [{ name: '庄秀珍', born: 1961 }],
+          },
+          {
+            of: '先德',
+            name: '朝平',
+            born: 1966,
+            day: [3, 8],
+            life: '林业工程师，看护漳州城内外的古榕。',
+            photo: '/images/sample/adult-m-528.png',
+            spouses: [
+              {
+                name: '陈晓岚',
+                born: 1968,
+                day: [5, 12],
+                user: SAMPLE_USER.id,
+                photo: '/images/app2/people/woman-1.png',
+                life: '漳州市图书馆退休馆员。',
+              },
+            ],
+          },
+          {
+            of: '朝阳',
+            name: '美玲',
+            woman: true,
+            born: 1988,
+            user: LING,
+            photo: '/images/sample/portrait-f-7.png',
+          },
+        ],
+      },
+    ],
   },
   {
     name: '陇西李氏范例谱',
     surname: '李',
     hall: '陇西堂',
-    place: ['河南省', '洛阳市', '老城区'],
+    region: ['河南省', '洛阳市', '老城区'],
     createTime: '2022-01-01',
+    description: '本谱为范例，供您了解树谱、行传与谱书的样式。',
+    roles: [[COMPANION, 1]],
     isExample: 1,
-    ancestor: '思齐',
-    characters: '思仲文明景运',
-    sons: [2, 3, 4, 4, 3],
-    begin: 1852,
-    origin: '本谱为范例，供您了解树谱、行传与谱书的样式。',
+    config: { birthViewType: 1 },
+    lineages: [
+      {
+        name: '洛阳支谱',
+        characters: '思仲文明景运',
+        country: inland,
+        seed: 11,
+        known: [
+          {
+            name: '思齐',
+            born: 1848,
+            died: 1919,
+            label: '始祖',
+            life: '由陕州迁居洛阳，以制宫灯为业，所制红纱灯久用不褪色。',
+          },
+        ],
+      },
+    ],
   },
   ...(
     [
-      ['清河张氏家谱', '张', '清河堂', ['河北省', '邢台市', '清河县'], '怀远', '2025-08-01'],
-      ['太原王氏家乘', '王', '三槐堂', ['山西省', '太原市', '晋源区'], '敬之', '2025-05-16'],
-      ['延陵吴氏宗谱', '吴', '延陵堂', ['江苏省', '常州市', '武进区'], '季让', '2024-12-09'],
-      ['济阳蔡氏族谱', '蔡', '济阳堂', ['福建省', '泉州市', '晋江市'], '振声', '2024-10-23'],
-      ['彭城刘氏家谱', '刘', '彭城堂', ['江苏省', '徐州市', '铜山区'], '大猷', '2024-09-11'],
-      ['弘农杨氏宗谱', '杨', '四知堂', ['陕西省', '渭南市', '华阴市'], '清白', '2024-08-08'],
-      ['汝南周氏族谱', '周', '爱莲堂', ['湖南省', '永州市', '道县'], '濂生', '2024-04-30'],
-      ['东海徐氏宗谱', '徐', '东海堂', ['浙江省', '衢州市', '龙游县'], '怀古', '2023-09-19'],
+      [
+        '清河张氏家谱',
+        '张',
+        68,
+        '清河堂',
+        ['河北省', '邢台市', '清河县'],
+        '怀远',
+        '2025-08-01',
+        '以弹棉为业，人称“张弓家”。',
+      ],
+      [
+        '太原王氏家乘',
+        '王',
+        67,
+        '三槐堂',
+        ['山西省', '太原市', '晋源区'],
+        '敬之',
+        '2025-05-16',
+        '手植三槐于庭，今存其一。',
+      ],
+      [
+        '延陵吴氏宗谱',
+        '吴',
+        2,
+        '延陵堂',
+        ['江苏省', '常州市', '武进区'],
+        '季让',
+        '2024-12-09',
+        '善制梳篦，运河上往来客商争购。',
+      ],
+      [
+        '济阳蔡氏族谱',
+        '蔡',
+        4,
+        '济阳堂',
+        ['福建省', '泉州市', '晋江市'],
+        '振声',
+        '2024-10-23',
+        '营造石屋，今存者尚有五座。',
+      ],
+      [
+        '彭城刘氏家谱',
+        '刘',
+        11,
+        '彭城堂',
+        ['江苏省', '徐州市', '铜山区'],
+        '大猷',
+        '2024-09-11',
+        '黄河改道后返乡，率族人重开荒地。',
+      ],
+      [
+        '弘农杨氏宗谱',
+        '杨',
+        81,
+        '四知堂',
+        ['陕西省', '渭南市', '华阴市'],
+        '清白',
+        '2024-08-08',
+        '教书为生，以“天知地知你知我知”训子孙。',
+      ],
+      [
+        '汝南周氏族谱',
+        '周',
+        102,
+        '爱莲堂',
+        ['湖南省', '永州市', '道县'],
+        '濂生',
+        '2024-04-30',
+        '凿塘种莲，岁以莲子济贫。',
+      ],
+      [
+        '东海徐氏宗谱',
+        '徐',
+        167,
+        '东海堂',
+        ['浙江省', '衢州市', '龙游县'],
+        '怀古',
+        '2023-09-19',
+        '造纸为业，所出之纸坚韧耐藏。',
+      ],
     ] as const
-  ).map(([name, surname, hall, place, ancestor, createTime], i): Sample => ({
-    name,
-    surname,
-    hall,
-    place: [...place],
-    ancestor,
-    createTime,
-    characters: '祖传忠厚继世',
-    sons: [2, 3, 4, 4],
-    begin: 1880 + i * 3,
-    origin: `${surname}氏迁居始祖，勤俭起家。`,
-    ...(i === 1 && { config: { privacyType: 0, isPassword: 1, isScan: 0 }, password: 'sanhuai' }),
-  })),
+  ).map(([name, surname, seed, hall, region, ancestor, createTime, life], i): SampleFamily => {
+    const born = 1868 + i * 3
+    return {
+      name,
+      surname,
+      hall,
+      region: [...region],
+      createTime,
+      description: `${hall}${surname}氏，始祖${ancestor}公${life}`,
+      roles: [[COMPANION, 1]],
+      lineages: [
+        {
+          name: `${region[1].slice(0, -1)}支谱`,
+          characters: `${ancestor[0]}传忠厚继世`,
+          seed,
+          country: inland,
+          known: [{ name: ancestor, born, died: born + 71 - i, label: '始祖', life }],
+        },
+      ],
+      // One that asks for its password.
+      ...(surname === '王' && { config: { privacyType: 0, isScan: 0, isPassword: 1 }, password: 'sanhuai' }),
+    }
+  }),
 ]
 
 interface SampleRecords {
@@ -156,88 +373,60 @@ function build(): SampleRecords {
     members: [],
     places: [],
     bindings: [],
-    favourites: [],
+    favourites: [
+      { id: 1, userId: SAMPLE_USER.id, projectId: 4 },
+      { id: 2, userId: SAMPLE_USER.id, projectId: 7 },
+    ],
   }
-
   samples.forEach((sample, i) => {
-    const id = i + 1
-    const {
-      name,
-      surname,
-      hall,
-      place,
-      createTime,
-      role,
-      isExample = 0,
-      config,
-      password = '',
-      branch,
-    } = sample
-    const [province, city, district] = place
+    const projectId = i + 1
+    const { name, surname, hall, createTime, description, roles, isExample = 0, config } = sample
+    const [province, city, district] = sample.region
+    const region = { province, city, district }
     all.families.push({
-      id,
+      id: projectId,
       name,
       firstName: surname,
-      ancestor: surname + sample.ancestor,
+      ancestor: surname + sample.lineages[0]!.known[0]!.name,
       hall,
-      description: `${hall}${surname}氏，${sample.origin}`,
+      description,
       circleLogo: null,
       circleBanner: null,
-      province,
-      city,
-      district,
-      userId: role === 1 ? SAMPLE_USER.id : COMPANION,
+      ...region,
+      userId: roles[0]![0],
       createTime,
+      editDate: createTime,
       isExample,
-      appConfig: { ...open, ...config },
-      password,
+      appConfig: { ...openToAll, ...config },
+      password: sample.password ?? '',
     })
-    for (const [lineageName, plan] of [
-      [name.replace(/族谱|宗谱|家谱|家乘|范例谱/, '主谱'), sample],
-      ...(branch ? [[branch.name, { ...branch, surname }] as const] : []),
-    ] as const) {
+    for (const { name, ...plan } of sample.lineages) {
       const clanId = all.lineages.length + 1
+      const firstId = all.members.length + 1
       all.lineages.push({
         id: clanId,
-        projectId: id,
-        name: i === 0 && plan === sample ? '漳州支谱' : lineageName,
+        projectId,
+        name,
         firstName: surname,
         hall,
-        province,
-        city,
-        district,
-        settings,
+        ...region,
+        settings: usualSettings,
       })
-      all.members.push(
-        ...sampleLineage({ ...plan, clanId, firstId: all.members.length + 1, seed: clanId * 17 + 4 }),
-      )
+      const { members, accounts } = sampleLineage({ ...plan, clanId, firstId, surname })
+      all.members.push(...members)
+      for (const [userId, memberId] of accounts)
+        all.bindings.push({ id: all.bindings.length + 1, userId, projectId, clanId, memberId })
     }
-    if (role) all.places.push({ id: all.places.length + 1, projectId: id, userId: SAMPLE_USER.id, role })
-    all.places.push({
-      id: all.places.length + 1,
-      projectId: id,
-      userId: COMPANION,
-      role: role === 1 ? 3 : 1,
-    })
+    const head = all.members.find(member => member.name === sample.head)
+    for (const [userId, role] of roles)
+      all.places.push({
+        id: all.places.length + 1,
+        projectId,
+        userId,
+        role,
+        ...(role === 4 && { headId: head?.id }),
+      })
   })
-
-  // The sample user herself: a daughter of the twelfth generation.
-  const herself = all.members.find(
-    ({ clanId, sex, name, isWife, status }) =>
-      clanId === 1 && sex === '女' && !isWife && !status && name.startsWith('晓'),
-  )
-  if (herself) {
-    Object.assign(herself, {
-      name: '晓岚',
-      photo: '/images/app2/people/woman-1.png',
-      birthData: dateOf(1968, 5, 12),
-    })
-    all.bindings.push({ id: 1, userId: SAMPLE_USER.id, projectId: 1, clanId: 1, memberId: herself.id })
-  }
-  all.favourites.push(
-    { id: 1, userId: SAMPLE_USER.id, projectId: 4 },
-    { id: 2, userId: SAMPLE_USER.id, projectId: 7 },
-  )
   return all
 }
 
