@@ -7,7 +7,8 @@ import { needChromium } from './chromium.js'
 const GOAL_SIZE = 150
 const RUNS = 7
 const median = list => list.sort((a, b) => a - b)[Math.floor(list.length / 2)]
-const show = (what, value, goal = '') => console.log(`${what.padEnd(52)} ${value}${goal && `   (goal: ${goal})`}`)
+const show = (what, value, goal = '') =>
+  console.log(`${what.padEnd(52)} ${value}${goal && `   (goal: ${goal})`}`)
 const ms = value => `${value.toFixed(value < 10 ? 2 : 0)} ms`
 
 const executablePath = needChromium()
@@ -41,15 +42,20 @@ async function startUp() {
   const sizes = []
   const own = /\.(js|css|html|woff2?)(\?|$)|\/$/
   page.on('response', response => {
-    if (own.test(response.url())) sizes.push(response.body().then(body => [response.url(), gzipSync(body).length]))
+    if (own.test(response.url()))
+      sizes.push(response.body().then(body => [response.url(), gzipSync(body).length]))
   })
   const start = performance.now()
   await page.goto(`${url}/#/`)
   await page.locator('.page:not([inert]) .h-tabs, .page:not([inert]) .tabs').first().waitFor()
   await page.getByText('立即创建我的家谱').first().waitFor()
   const time = performance.now() - start
-  const files = await Promise.all(sizes)
-  const tap = await firstPaint(page, '.page:not([inert]) [aria-label="我的"], .page .van-tabbar-item:last-child', '.counters')
+  const files = await Promise.all([...sizes])
+  const tap = await firstPaint(
+    page,
+    '.page:not([inert]) [aria-label="我的"], .page .van-tabbar-item:last-child',
+    '.counters',
+  )
   await page.context().close()
   return { time, tap, size: files.reduce((sum, [, size]) => sum + size, 0) / 1024, files }
 }
@@ -57,8 +63,13 @@ async function startUp() {
 const starts = []
 for (let i = 0; i < RUNS; i++) starts.push(await startUp())
 if (process.argv.includes('--files'))
-  for (const [file, size] of starts[0].files.sort((a, b) => b[1] - a[1])) console.log(`${(size / 1024).toFixed(1).padStart(7)} KB  ${file}`)
-show('Loaded before the home tab can be used (compressed)', `${starts[0].size.toFixed(0)} KB`, `under ${GOAL_SIZE} KB`)
+  for (const [file, size] of starts[0].files.sort((a, b) => b[1] - a[1]))
+    console.log(`${(size / 1024).toFixed(1).padStart(7)} KB  ${file}`)
+show(
+  'Loaded before the home tab can be used (compressed)',
+  `${starts[0].size.toFixed(0)} KB`,
+  `under ${GOAL_SIZE} KB`,
+)
 show('From opening the address to a usable page', ms(median(starts.map(({ time }) => time))))
 show('From a tap to the first paint of the next page', ms(median(starts.map(({ tap }) => tap))))
 
