@@ -62,6 +62,19 @@ test.each([
   },
 )
 
+test('a deletion that the server answers with nothing is done', async () => {
+  const toast = vi.spyOn($prompt, 'toast').mockImplementation(() => {})
+  vi.spyOn(api.content, 'delReply').mockResolvedValue('' as never)
+  vi.spyOn(api.content, 'del').mockResolvedValue('' as never)
+  const { value, tools, tap } = place({ isMine: true, replyList: [mine] })
+  await tap('删除')
+  expect(value.replyList).toEqual([])
+  await tap('更多操作')
+  await tap('删除')
+  expect(tools.emitted('hidePost')).toHaveLength(1)
+  expect(toast).not.toHaveBeenCalled()
+})
+
 test('liking adds the name once; taking it back removes every one of it', async () => {
   vi.spyOn(api.content, 'like').mockResolvedValue({ nickname: '晓岚' })
   const { value, tools, tap } = place({ likeList: ['文渊'] })
