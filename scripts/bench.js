@@ -1,7 +1,7 @@
 // What a user feels of the built app's speed: what has to load, how soon a page can be used, how soon a tap answers.
 import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright-core'
-import { build, preview, runnerImport } from 'vite'
+import { build, preview } from 'vite'
 import { needChromium } from './chromium.js'
 
 const GOAL_SIZE = 150
