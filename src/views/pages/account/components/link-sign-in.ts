@@ -15,4 +15,4 @@ export async function confirmAccount(phone?: string | null): Promise<boolean> {
 
 /** Whether a sign-in answered an account that can be held. */
 export const isAccount = (reply?: UserRecord | ApiRefusal | null): reply is UserRecord =>
-  !!reply && !('msg' in reply) && !!reply.id && !!reply.token
+  !!reply && typeof reply === 'object' && !('msg' in reply) && !!reply.id && !!reply.token
