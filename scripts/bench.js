@@ -1,7 +1,8 @@
 // What a user feels of the built app's speed: what has to load, how soon a page can be used, how soon a tap answers.
 import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright-core'
-import { build, preview } from 'vite'
+import { hierarchy, tree } from 'd3-hierarchy'
+import { build, preview, runnerImport } from 'vite'
 import { needChromium } from './chromium.js'
 
 const GOAL_SIZE = 150
@@ -72,6 +73,74 @@ show(
 )
 show('From opening the address to a usable page', ms(median(starts.map(({ time }) => time))))
 show('From a tap to the first paint of the next page', ms(median(starts.map(({ tap }) => tap))))
+
+/** A window of 1,000 members in four rows. */
+function bigWindow() {
+  let id = 0
+  const person = (level, fatherId) => {
+    const uniqueId = ++id
+    const children = Array.from({ length: [9, 10, 10, 0][level] }, () => person(level + 1, uniqueId))
+    return {
+      ...{ id: uniqueId, uniqueId, fatherId, children, wife: [], isWife: 0, hasChild: !!children.length },
+      ...{
+        fullName: '陈文远',
+        firstName: '陈',
+        sex: '男',
+        status: 0,
+        photo: '',
+        dna: '',
+        generation: level + 1,
+      },
+      ...{ isAncestor: level ? 0 : 1, relation: '生', rankingText: '长子', rankingOfSex: 0 },
+    }
+  }
+  return person(0, 0)
+}
+// As the app gets it.
+const root = JSON.parse(JSON.stringify(bigWindow()))
+
+const timed = run => {
+  const times = []
+  for (let i = 0; i < 300; i++) {
+    const start = performance.now()
+    run()
+    times.push(performance.now() - start)
+  }
+  return median(times)
+}
+const { layoutTree } = (await runnerImport('./src/views/clan/rules/layout.ts')).module
+const own = timed(() => layoutTree(root, { familyId: 1 }))
+const theirs = timed(() => tree().nodeSize([1, 1])(hierarchy(root)))
+show('Placing 1,000 members of the tree', ms(own), 'under 2 ms')
+show('  the same members with d3-hierarchy', ms(theirs))
+
+/** From the answer with the members to their first frame. */
+async function drawTree() {
+  const page = await fresh()
+  await page.route('**/clan-member/family/v3*', route =>
+    route.fulfill({ json: { msg: 1, msbox: '', data: [root] } }),
+  )
+  await page.addInitScript(() => {
+    const load = globalThis.fetch
+    globalThis.fetch = async (...call) => {
+      const answer = await load(...call)
+      if (String(call[0].url ?? call[0]).includes('/family/v3')) globalThis.answered = performance.now()
+      return answer
+    }
+  })
+  await page.goto(`${url}/#/clan/tree/index?projectId=1`)
+  const time = await page.evaluate(async () => {
+    while (!document.querySelector('.tree-canvas [role=button], .tree-canvas button'))
+      await new Promise(requestAnimationFrame)
+    await new Promise(requestAnimationFrame)
+    return performance.now() - globalThis.answered
+  })
+  await page.context().close()
+  return time
+}
+const drawn = []
+for (let i = 0; i < RUNS; i++) drawn.push(await drawTree())
+show('From their arrival to the drawn screen', ms(median(drawn)), 'under 150 ms')
 
 await browser.close()
 await server.close()
