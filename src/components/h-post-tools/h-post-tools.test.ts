@@ -2,10 +2,11 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import { demoItem, demoReply } from '@/components/h-content-card/demo-item'
-import type { FeedItem } from '@/types/content'
+import type { ContentReply, FeedItem } from '@/types/content'
 import { $prompt } from '@/utils'
 import { session } from '@/utils/session'
 import HPostTools from './h-post-tools.vue'
+import ReplyBox from './reply-box.vue'
 
 beforeEach(() => {
   session.hold({ id: 2, token: 'mine' })
@@ -107,6 +108,21 @@ test.each([
   await type('第三句')
   expect(reply).toHaveBeenCalledWith({ contentId: 9, content: '第三句', ...sent })
   expect(value.replyList.map(({ id }) => id)).toEqual([11, 12, 13])
+})
+
+test('an answer that comes late leaves the next reply open', async () => {
+  let answer = (_: ContentReply) => {}
+  vi.spyOn(api.content, 'reply').mockReturnValue(new Promise(resolve => (answer = resolve)))
+  const { value, tools, tap, type } = place()
+  await tap('评论')
+  await type('第一句')
+  tools.getComponent(ReplyBox).vm.$emit('close')
+  await flushPromises()
+  await tap('评论')
+  answer(demoReply({ id: 13, content: '第一句' }))
+  await flushPromises()
+  expect(value.replyList).toHaveLength(1)
+  expect(tools.findComponent(ReplyBox).exists()).toBe(true)
 })
 
 test('offers what the reader may do', async () => {
