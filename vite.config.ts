@@ -4,6 +4,7 @@ import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import pxToViewport from 'postcss-px-to-viewport-8-plugin'
+import subsetFont from 'subset-font'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin } from 'vite'
 import { localServer } from './server/plugin.ts'
@@ -15,24 +16,31 @@ const vantStyles = readdirSync(folder('./node_modules/vant/es'))
   .filter(name => existsSync(folder(`./node_modules/vant/es/${name}/style/index.mjs`)))
   .map(name => `vant/es/${name}/style/index`)
 
-/** Vant's icon font lies inside its styles. As a file of its own it loads when the first such icon is drawn. */
-const fontFiles: Plugin = {
-  name: 'font-files',
+/**
+ * Vant's icon font lies inside its styles. It becomes a file of its own, which loads when the first such icon is
+ * drawn, and holds only the icons whose names the app or Vant's controls mention.
+ */
+const iconFont: Plugin = {
+  name: 'icon-font',
   apply: 'build',
-  generateBundle(_, bundle) {
-    for (const file of Object.values(bundle)) {
+  async generateBundle(_, bundle) {
+    const files = Object.values(bundle)
+    const code = files.map(file => (file.type === 'chunk' ? file.code : '')).join('\n')
+    const words = new Set([...code.matchAll(/["'`]([a-z\d-]+)["'`]/g)].map(([, word]) => word))
+    for (const file of files) {
       if (file.type !== 'asset' || !file.fileName.endsWith('.css')) continue
-      file.source = String(file.source).replace(
-        /url\((["']?)data:font\/woff2[^,]*;base64,([^)"']+)\1\)/g,
-        (_url, _quote, data: string) => {
-          const font = this.emitFile({
-            type: 'asset',
-            name: 'icons.woff2',
-            source: Buffer.from(data, 'base64'),
-          })
-          return `url(./${basename(this.getFileName(font))})`
-        },
-      )
+      const css = String(file.source)
+      const [url, data] = /url\(["']?data:font\/woff2[^,]*;base64,([^)"']+)["']?\)/.exec(css) ?? []
+      if (!url || !data) continue
+      const icons = [...css.matchAll(/\.van-icon-([a-z\d-]+):before\{content:"(?:\\([\da-f]+)|(.))"/g)]
+      const used = icons.filter(([, name]) => words.has(name))
+      const text = used.map(([, , hex, sign]) => sign ?? String.fromCodePoint(parseInt(hex!, 16))).join('')
+      const font = this.emitFile({
+        type: 'asset',
+        name: 'icons.woff2',
+        source: await subsetFont(Buffer.from(data, 'base64'), text, { targetFormat: 'woff2' }),
+      })
+      file.source = css.replace(url, `url(./${basename(this.getFileName(font))})`)
     }
   },
 }
@@ -41,7 +49,7 @@ export default defineConfig({
   plugins: [
     vue(),
     Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
-    fontFiles,
+    iconFont,
     localServer(),
   ],
   resolve: { alias: { '@': folder('./src'), '@server': folder('./server') } },
