@@ -65,6 +65,15 @@ test.each([
   expect(sheet.confirm()).toEqual({ ...value, value: text })
 })
 
+test('a date in a calendar that the picker does not offer is kept, and can be converted', async () => {
+  const date = record(REIGN, [1722, 11, 13], { dynasty: '清', monarch: '康熙' })
+  const sheet = await open(date, { isShowMonarch: false, isShowCustom: false })
+  expect(sheet.tabs.value.map(({ value }) => value)).toEqual([SOLAR, LUNAR])
+  expect(sheet.confirm()).toEqual({ ...date, value: '康熙六十一年十一月十三' })
+  await sheet.onChangeTabs(LUNAR)
+  expect(numbers(sheet)).toEqual([1722, 11, 13])
+})
+
 test.each([
   ['converts to the solar calendar', LUNAR, [1990, 4, 9], SOLAR, [1990, 5, 3]],
   ['and back', SOLAR, [1990, 5, 3], LUNAR, [1990, 4, 9]],

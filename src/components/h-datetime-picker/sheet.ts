@@ -145,7 +145,8 @@ export function useDateSheet(options: SheetOptions) {
 
   /** Opens the sheet on a date; without one, on nothing picked in the calendar that was used last. */
   function open(value: DatePickerValue | null) {
-    const record = value?.value && isOffered(value.type) ? value : null
+    // Also one in a calendar that is not offered, or confirming would empty it.
+    const record = value?.value ? value : null
     const last = Number(storage.get(LAST_CALENDAR)) as CalendarType
     const type = record?.type ?? (last && isOffered(last) ? last : LUNAR)
     const place = wheel.value?.place ?? { century: 0, dynasty: 0, monarch: 0 }
