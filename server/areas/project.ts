@@ -1,20 +1,23 @@
-import type { FamilyEntry, FamilyGroup, ProjectAccess } from '@/types/project'
+import type { ClanRecord } from '@/types/clan'
+import type { FamilyCircle, FamilyDetails, FamilyEntry, FamilyGroup, ProjectAccess } from '@/types/project'
+import { accounts } from '../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
-import { familyOf, lineagesOf, openLineage, roleRecord, standing } from '../family/access'
+import { familyOf, giveTicket, lineagesOf, manages, openFamily, roleRecord, standing } from '../family/access'
 import {
   families,
   familyFavourites,
   familyOrders,
   lineages,
   members,
-  tickets,
   visits,
   type Family,
+  type Lineage,
 } from '../family/records'
+import { fullName, memberCount } from '../family/views'
 
+const COLLABORATOR = 4
 const EXAMPLE = 6
-const DAY = 24 * 60 * 60 * 1000
 
 function entry(call: Call, family: Family): FamilyEntry {
   const { id, name, firstName, ancestor, hall, city, createTime } = family
@@ -32,68 +35,121 @@ function entry(call: Call, family: Family): FamilyEntry {
   }
 }
 
-/** The families in the order that the user has given them. */
+/** The families in the order that the user has given them; those that came later follow. */
 function inOrder({ db, user }: Call, list: FamilyEntry[]) {
   const ids = db(familyOrders).find(row => row.userId === user.id)?.ids ?? []
   const place = ({ id }: FamilyEntry) => (ids.includes(id) ? ids.indexOf(id) : ids.length)
-  return list.sort((a, b) => place(a) - place(b))
+  return list.toSorted((a, b) => place(a) - place(b))
 }
 
 function groups(call: Call): FamilyGroup[] {
   const all = call.db(families).all.map(family => entry(call, family))
   const mine = all.filter(({ identity }) => identity.value && identity.value !== EXAMPLE)
+  const examples = all.filter(({ identity }) => identity.value === EXAMPLE)
   return [
     { id: 0, isExample: 0, name: '我的家族', projects: inOrder(call, mine) },
-    {
-      id: 2,
-      isExample: 1,
-      name: '范例家族',
-      projects: all.filter(({ identity }) => identity.value === EXAMPLE),
-    },
+    { id: 2, isExample: 1, name: '范例家族', projects: examples },
   ]
 }
 
-/** The families that a list's filters leave. */
+/** What a list's filters leave of some families, in the order that it asks for. */
 function filtered(call: Call, list: Family[]) {
-  const { db, text } = call
-  const [surname, city, keyword] = ['firstName', 'city', 'query'].map(text)
+  const { text } = call
+  const [surname, city, keyword, by] = ['firstName', 'city', 'query', 'orderBy'].map(text)
   const found = list.filter(
     family =>
       (!surname || family.firstName === surname) &&
       (!city || family.city === city) &&
-      (!keyword || family.name.includes(keyword) || family.ancestor.includes(keyword)),
+      (!keyword || [family.name, family.ancestor, family.hall].some(told => told.includes(keyword))),
   )
-  const by = text('orderBy')
   if (by) {
-    const clans = new Map(db(lineages).all.map(({ id, projectId }) => [id, projectId]))
-    const counts = new Map<number, number>()
-    for (const { clanId } of db(members).all) {
-      const id = clans.get(clanId) ?? 0
-      counts.set(id, (counts.get(id) ?? 0) + 1)
-    }
-    const value = (family: Family) =>
-      by === 'MemberCount' ? (counts.get(family.id) ?? 0) : Date.parse(family.createTime)
-    found.sort((a, b) => (value(a) - value(b)) * (text('order') === 'descending' ? -1 : 1))
+    const value = ({ id, createTime }: Family) =>
+      by === 'MemberCount' ? memberCount(call, id) : Date.parse(createTime)
+    const sorted = found.map(family => ({ family, key: value(family) })).sort((a, b) => a.key - b.key)
+    if (text('order') === 'descending') sorted.reverse()
+    return sorted.map(({ family }) => family)
   }
-  return paged(
-    call,
-    found.map(family => ({
-      ...entry(call, family),
-      editDate: family.createTime,
-      description: family.description,
-    })),
-  )
+  return found
 }
 
-/** The family and the lineage that a page may open; either id is enough. */
+const isFavorite = ({ db, user }: Call, projectId: number) =>
+  !!db(familyFavourites).find(row => row.userId === user.id && row.projectId === projectId)
+
+/** The family and the lineage that a page may open; either id is enough. What is in a closed family each operation guards. */
 function access(call: Call): ProjectAccess {
   const { db, int } = call
-  const lineage = db(lineages).get(int('clanId'))
-  const family = familyOf(call, lineage?.projectId ?? int('projectId'))
-  // Whoever comes with a shared link gets a ticket next, so only the family's own rule stands here.
-  if (!standing(call, family).canView && !family.appConfig.isScan) refuse('您无权限查看该族谱')
-  const clanId = lineage?.id ?? lineagesOf(call, family.id)[0]?.id ?? 0
-  return { projectId: family.id, clanId }
+  const lineage = int('clanId') ? db(lineages).get(int('clanId')) : undefined
+  const family = familyOf(call, int('projectId') || (lineage?.projectId ?? 0))
+  if (int('clanId') && lineage?.projectId !== family.id) refuse('谱系不存在或已删除')
+  return { projectId: family.id, clanId: lineage?.id ?? lineagesOf(call, family.id)[0]?.id ?? 0 }
+}
+
+function clanRecord(
+  { db }: Call,
+  { id, name, firstName, hall, province, city, district }: Lineage,
+): ClanRecord {
+  const first = db(members).find(row => row.clanId === id && !row.isWife && !row.fatherId)
+  return {
+    id,
+    name,
+    firstName,
+    hall,
+    ancestor: first ? fullName(first) : '',
+    address: province + city + district,
+  }
+}
+
+/** What the family's home and its details show alike. */
+function summary(call: Call, { id, name, firstName, circleLogo }: Family) {
+  return {
+    id,
+    name,
+    firstName,
+    circleLogo: circleLogo ?? '',
+    memberCount: memberCount(call, id),
+    isFavorite: isFavorite(call, id),
+  }
+}
+
+function circle(call: Call): FamilyCircle {
+  const { family, role, permission } = openFamily(call)
+  return {
+    ...summary(call, family),
+    circleBanner: family.circleBanner ?? '',
+    identity: roleRecord(role),
+    permissions: permission,
+    clans: lineagesOf(call, family.id).map(lineage => clanRecord(call, lineage)),
+  }
+}
+
+/** Everybody may read about a family, also about a closed one. */
+function details(call: Call): FamilyDetails {
+  const { db } = call
+  const family = familyOf(call, call.projectId)
+  const { permission, canView } = standing(call, family)
+  const { userId, ancestor, hall, province, city, district, createTime, description, appConfig } = family
+  const administrator = db(accounts).get(userId)
+  const ids = lineagesOf(call, family.id).map(({ id }) => id)
+  const people = db(members).where(({ clanId }) => ids.includes(clanId))
+  return {
+    ...summary(call, family),
+    permissions: permission,
+    userId,
+    avatar: administrator?.photo ?? '',
+    nickName: administrator?.nickName ?? '',
+    manCount: people.filter(({ sex }) => sex === '男').length,
+    womanCount: people.filter(({ sex }) => sex === '女').length,
+    hongDingCount: people.filter(({ status }) => !status).length,
+    ancestor,
+    hall,
+    province,
+    city,
+    district,
+    createTime,
+    description,
+    isCanView: canView,
+    appConfig,
+  }
 }
 
 export default {
@@ -105,57 +161,75 @@ export default {
     return ok(null, '保存成功')
   }),
   'GET /project/get/:id': call => {
-    const family = familyOf(call, call.int('id'))
-    if (!standing(call, family).canView) refuse('您无权限查看该族谱')
-    const { password: _, appConfig: __, userId: ___, ...record } = family
+    const { password: _, appConfig: __, userId: ___, ...record } = openFamily(call, call.int('id')).family
     return ok(record)
   },
   'POST /project/auth': call => ok(access(call)),
   'GET /project/admin/check': call => {
     const { permission, role } = standing(call, familyOf(call, call.int('projectId')))
-    const wanted = call.text('permission') as keyof typeof permission | ''
-    const allowed = wanted ? permission[wanted] : [1, 3].includes(role) || (call.flag('team') && role === 4)
-    return allowed ? ok() : refuse('您没有访问权限')
+    const wanted = call.text('permission')
+    const isAllowed = wanted
+      ? Object.entries(permission).some(([name, value]) => name === wanted && value)
+      : manages(role) || (call.flag('team') && role === COLLABORATOR)
+    return isAllowed ? ok() : refuse('您没有访问权限', 405)
   },
 
-  'GET /project/list/v2/all': call =>
-    filtered(
+  'GET /project/list/v2/all': call => {
+    const open = filtered(
       call,
       call.db(families).where(({ isExample }) => !isExample),
-    ),
-  'GET /project/list/v2/favotite': forUsers(call => {
-    const ids = call.db(familyFavourites).where(row => row.userId === call.user.id)
-    return filtered(
+    )
+    return paged(
       call,
-      call.db(families).where(({ id }) => ids.some(row => row.projectId === id)),
+      open.map(family => entry(call, family)),
+    )
+  },
+  'GET /project/list/v2/favotite': forUsers(call => {
+    const kept = filtered(
+      call,
+      call.db(families).where(({ id }) => isFavorite(call, id)),
+    )
+    return paged(
+      call,
+      kept.map(family => {
+        const { editDate, description } = family
+        return { ...entry(call, family), editDate, description }
+      }),
     )
   }),
   'GET /project/list/v2/clan': call => {
-    if (!standing(call, familyOf(call, call.projectId)).canView) refuse('您无权限查看该族谱')
-    return ok(
-      lineagesOf(call, call.projectId).map(({ id, name, firstName, hall, province, city, district }) => {
-        const first = call.db(members).find(row => row.clanId === id && !row.isWife && !row.fatherId)
-        const ancestor = first ? first.firstName + first.name : ''
-        return { id, name, firstName, hall, ancestor, address: province + city + district }
-      }),
-    )
+    const { family } = openFamily(call)
+    return ok(lineagesOf(call, family.id).map(lineage => clanRecord(call, lineage)))
   },
 
-  // A shared link lets a guest read for some days, where the family's privacy allows it.
+  'GET /project/circle': call => ok(circle(call)),
+  'GET /project/details': call => ok(details(call)),
+  'POST /project/favotite': forUsers(call => {
+    const { db, user, projectId } = call
+    familyOf(call, projectId)
+    const isKept = isFavorite(call, projectId)
+    if (isKept) db(familyFavourites).remove(row => row.userId === user.id && row.projectId === projectId)
+    else db(familyFavourites).add({ userId: user.id, projectId })
+    return ok()
+  }),
+
+  // Whoever comes with a shared link may read for some days, where the family's privacy allows it.
   'GET /project/v2/ticket/guest': call => {
-    const { db, user, projectId, int } = call
+    const { projectId, int } = call
     const family = familyOf(call, projectId)
-    if (!standing(call, family).canView && !family.appConfig.isScan) refuse('您无权限查看该族谱')
-    db(tickets).add({ projectId, userId: user.id, until: Date.now() + Math.min(int('days') || 1, 30) * DAY })
+    if (standing(call, family).canView) return ok()
+    if (!family.appConfig.isScan) refuse('您无权限查看该族谱')
+    giveTicket(call, projectId, int('days'))
     return ok()
   },
   'POST /project/add-history': call => {
-    const { db, user, projectId } = call
-    openLineage(call)
-    if (!call.signedIn) return ok()
-    db(visits).remove(row => row.projectId === projectId && row.userId === user.id)
-    db(visits).add({ projectId, userId: user.id, lastTime: stamp() })
+    const { db, user, signedIn } = call
+    const { family } = openFamily(call)
+    if (!signedIn) return ok()
+    db(visits).remove(row => row.projectId === family.id && row.userId === user.id)
+    db(visits).add({ projectId: family.id, userId: user.id, lastTime: stamp() })
     return ok()
   },
+  // No family of this server has characters of its own.
   'GET /make-font/font-file/:id': () => new Response(null, { status: 204 }),
 } satisfies Operations

@@ -1,121 +1,269 @@
-import type { MemberDetails } from '@/types/member'
+import type { BindApplicationRow, MemberDetails } from '@/types/member'
+import type { JoinApplicationRow } from '@/types/project'
 import type { UserCard } from '@/types/user'
 import { accounts } from '../base/accounts'
-import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
-import { stamp } from '../base/time'
-import { familyOf, openMember, roleRecord, standing } from '../family/access'
-import { bindings, bindRequests, places } from '../family/records'
-import { profile } from '../family/views'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { friendlyTime, stamp } from '../base/time'
+import {
+  familyOf,
+  giveTicket,
+  manages,
+  openFamily,
+  openLineage,
+  openMember,
+  roleRecord,
+  standing,
+} from '../family/access'
+import {
+  applications,
+  bindings,
+  members,
+  places,
+  type Application,
+  type Family,
+  type Member,
+} from '../family/records'
+import { fullName, mayBind, profile } from '../family/views'
+import { contents, follows } from './content'
 
+const ADMINISTRATOR = 1
+const CO_MANAGER = 3
 const MEMBER = 8
-const manages = (role: number) => role === 1 || role === 3
+const [TO_JOIN, TO_BIND] = [1, 2] as const
+const PASSWORD_DAYS = 30
 
-function userCard({ db }: Call, userId: number, projectId: number): UserCard | null {
+const placeOf = ({ db }: Call, userId: number, projectId: number) =>
+  db(places).find(row => row.userId === userId && row.projectId === projectId)
+
+const boundMember = ({ db }: Call, userId: number, projectId: number) =>
+  db(bindings).find(row => row.userId === userId && row.projectId === projectId)?.memberId
+
+function userCard(call: Call, userId: number, projectId: number): UserCard | null {
+  const { db, user } = call
   const account = db(accounts).get(userId)
   if (!account) return null
   const { id, nickName, photo, phone } = account
-  const role = db(places).find(row => row.userId === id && row.projectId === projectId)?.role
+  const role = placeOf(call, id, projectId)?.role
+  const following = db(follows).all
   return {
     id,
     nickName,
     photo,
     phone: phone.replace(/^(\d{3})\d{4}/, '$1****'),
     identity: role ? roleRecord(role) : null,
-    postCount: 0,
-    fansCount: 0,
-    followCount: 0,
-    isFriend: false,
+    postCount: db(contents).where(row => row.userId === id && row.status === 3).length,
+    fansCount: following.filter(row => row.otherId === id).length,
+    followCount: following.filter(row => row.userId === id).length,
+    isFriend: following.some(row => row.userId === user.id && row.otherId === id),
   }
 }
 
+/** Why a user cannot leave the family or be removed from it; empty when that is possible. */
+function quitFault(call: Call, family: Family, userId: number): string {
+  const role = standing(call, family).role
+  const theirs = placeOf(call, userId, family.id)?.role
+  if (!theirs) return '该用户不是家族成员'
+  if (userId === family.userId) return '家族的创建者不能离开家族'
+  if (userId === call.user.id) return ''
+  return role === ADMINISTRATOR || (role === CO_MANAGER && !manages(theirs)) ? '' : '您没有权限移出该成员'
+}
+
+/** A member with the user who is bound to it, or a user with the member. */
 function details(call: Call): MemberDetails {
-  const { db, user, int } = call
-  const projectId = int('projectId')
-  const memberId =
-    int('memberId') ||
-    db(bindings).find(row => row.userId === int('userId') && row.projectId === projectId)?.memberId
-  if (!memberId)
-    return {
-      user: userCard(call, int('userId'), projectId),
-      showLeave: false,
-      showUnbind: false,
-      showRemove: false,
-    }
-  const access = openMember(call, memberId)
-  const member = profile(access, call, access.member)
-  const own = member.bindUser === user.id
+  const { int } = call
+  const memberId = int('memberId') || boundMember(call, int('userId'), int('projectId'))
+  const access = memberId ? openMember(call, memberId) : undefined
+  const { family, role } = access ?? openFamily(call, int('projectId'))
+  const member = access && profile(access, call, access.member)
+  const userId = member ? (member.bindUser ?? 0) : int('userId')
   return {
     member,
-    user: member.bindUser ? userCard(call, member.bindUser, access.family.id) : null,
-    identity: roleRecord(access.role),
-    showLeave: own && access.role === 3,
-    showUnbind: member.showUnbind,
-    showRemove: !!member.bindUser && (own ? access.role !== 1 : manages(access.role)),
+    user: userCard(call, userId, family.id),
+    identity: roleRecord(role),
+    showLeave: userId === call.user.id && role === CO_MANAGER,
+    showUnbind: !!member?.showUnbind,
+    showRemove: !!userId && !quitFault(call, family, userId),
   }
 }
 
-/** A user has one place in a lineage, and a member one user. */
-function bind({ db }: Call, userId: number, member: { id: number; clanId: number }, projectId: number) {
-  db(bindings).remove(
-    row => row.memberId === member.id || (row.userId === userId && row.clanId === member.clanId),
+function join(call: Call, userId: number, projectId: number) {
+  if (!placeOf(call, userId, projectId)) call.db(places).add({ userId, projectId, role: MEMBER })
+}
+
+/** A user stands for one member of a family, and a member for one user. */
+function bind(call: Call, userId: number, { id, clanId }: Member, projectId: number) {
+  const { db } = call
+  db(bindings).remove(row => row.memberId === id || (row.userId === userId && row.projectId === projectId))
+  db(bindings).add({ userId, projectId, clanId, memberId: id })
+  join(call, userId, projectId)
+}
+
+/** Files an application; one that is still pending for the same is replaced. */
+function apply(
+  call: Call,
+  fields: Pick<Application, 'type' | 'projectId' | 'memberId' | 'fatherName' | 'message'>,
+) {
+  const { db, user, text } = call
+  const told = (key: string) => text(key).trim().slice(0, 50)
+  const [name, phone, village] = [told('name'), told('phone'), told('village')] as const
+  if (!name) refuse('请填写本人名字')
+  if (!phone) refuse('请填写联系电话')
+  const { type, projectId, memberId } = fields
+  db(applications).remove(
+    row =>
+      row.userId === user.id &&
+      row.status === 0 &&
+      row.type === type &&
+      row.projectId === projectId &&
+      row.memberId === memberId,
   )
-  db(bindings).add({ userId, projectId, clanId: member.clanId, memberId: member.id })
-  if (!db(places).find(row => row.userId === userId && row.projectId === projectId))
-    db(places).add({ userId, projectId, role: MEMBER })
+  db(applications).add({ ...fields, userId: user.id, name, phone, village, status: 0, createTime: stamp() })
+  return ok()
+}
+
+/** An application as its reviewers see it, with the member whom it asks for. */
+function applicationRow(
+  call: Call,
+  application: Application,
+): JoinApplicationRow | (BindApplicationRow & { userPhone?: string }) {
+  const { db } = call
+  const { id, userId, memberId, name, phone, village, status, createTime } = application
+  const { fatherName = '', message = '' } = application
+  const account = db(accounts).get(userId)
+  const shown = {
+    ...{ id, userId, name, phone, village, message },
+    nickName: account?.nickName ?? '已注销用户',
+    photo: account?.photo ?? '',
+    userPhone: account?.phone,
+    status: { value: status, label: status ? (status > 0 ? '已审核' : '已拒绝') : '未审核' },
+    friendlyTime: friendlyTime(createTime),
+  }
+  const member = memberId && db(members).get(memberId)
+  if (!member) return { ...shown, fatherName }
+  const { tree, lineage } = openLineage(call, member.clanId)
+  const [father, grandFather] = member.isWife ? [] : tree.ancestors(member)
+  return {
+    ...shown,
+    memberId: member.id,
+    clanName: lineage.name,
+    generation: tree.generation(member),
+    memberName: fullName(member),
+    ...(father && { fatherName: fullName(father), fatherGeneration: tree.generation(father) }),
+    ...(grandFather && {
+      grandFatherName: fullName(grandFather),
+      grandFatherGeneration: tree.generation(grandFather),
+    }),
+  }
+}
+
+/** Reviewing joins and bindings are two rights. */
+function mayReview(call: Call, type: number) {
+  const { permission } = openFamily(call)
+  return !!(type === TO_JOIN ? permission.projectTranRequest : permission.projectTranBind)
+}
+
+/** Makes an application come true, if that is still possible. */
+function approve(call: Call, { type, userId, projectId, memberId = 0 }: Application) {
+  const { db } = call
+  if (type === TO_JOIN) {
+    join(call, userId, projectId)
+    return true
+  }
+  const member = db(members).get(memberId)
+  if (!member || member.status || db(bindings).find(row => row.memberId === memberId)) return false
+  bind(call, userId, member, projectId)
+  return true
+}
+
+function examine(call: Call) {
+  const { db, input, projectId, int } = call
+  const ids = Array.isArray(input.ids) ? input.ids.map(Number) : []
+  const status = int('status') === 1 ? 1 : -1
+  const pending = db(applications).where(
+    row =>
+      ids.includes(row.id) && row.projectId === projectId && row.status === 0 && mayReview(call, row.type),
+  )
+  if (!pending.length) refuse('没有可以审核的申请')
+  const done = pending.filter(application => status === -1 || approve(call, application))
+  for (const application of done) application.status = status
+  if (!done.length) refuse('该族员已绑定其他用户')
+  return ok(null, status === 1 ? '审核通过' : '已拒绝')
 }
 
 export default {
   'GET /user/detail/user-and-member': call => ok(details(call)),
 
   'POST /project/bind/bind-request': forUsers(call => {
-    const { db, user, text } = call
+    const { db, user } = call
     const access = openMember(call, call.int('memberId'))
     const { member, family } = access
     if (db(bindings).find(row => row.memberId === member.id)) refuse('该族员已绑定其他用户')
-    if (manages(access.role)) {
-      bind(call, user.id, member, family.id)
-      return ok()
+    if (member.status) refuse('当前族员为逝世族员，不能绑定')
+    if (!mayBind(access, member)) refuse('该家族未开放绑定申请')
+    if (!manages(access.role)) {
+      const message = call.text('message').slice(0, 12)
+      return apply(call, { type: TO_BIND, projectId: family.id, memberId: member.id, message })
     }
-    if (!profile(access, call, member).showBind) refuse('该家族未开放绑定申请')
-    if (!text('name').trim() || !text('phone').trim()) refuse('请填写姓名和联系电话')
-    db(bindRequests).remove(row => row.userId === user.id && row.memberId === member.id && row.status === 0)
-    db(bindRequests).add({
-      userId: user.id,
-      projectId: family.id,
-      clanId: member.clanId,
-      memberId: member.id,
-      name: text('name'),
-      phone: text('phone'),
-      village: text('village'),
-      message: text('message').slice(0, 12),
-      status: 0,
-      createTime: stamp(),
-    })
+    bind(call, user.id, member, family.id)
     return ok()
   }),
   'POST /project/bind/unbind': forUsers(call => {
     const { db, user, int } = call
     const { role, member } = openMember(call, int('memberId'))
-    if (int('userId') !== user.id && !manages(role)) refuse('您没有权限解除绑定', 405)
-    db(bindings).remove(row => row.memberId === member.id && row.userId === int('userId'))
+    const bound = db(bindings).find(row => row.memberId === member.id) ?? refuse('该族员没有绑定用户')
+    if (bound.userId !== user.id && !manages(role)) refuse('您没有权限解除绑定', 405)
+    db(bindings).remove(row => row === bound)
     return ok()
   }),
-  'POST /project/bind/level': forUsers(({ db, user, projectId }) => {
-    const place = db(places).find(row => row.userId === user.id && row.projectId === projectId)
-    if (place?.role !== 3) refuse('您没有可以卸任的管理角色')
+  'POST /project/bind/level': forUsers(call => {
+    const place = placeOf(call, call.user.id, call.projectId)
+    if (place?.role !== CO_MANAGER) refuse('您没有可以卸任的管理角色')
     place.role = MEMBER
     return ok()
   }),
   'POST /project/bind/quit': forUsers(call => {
-    const { db, user, int, projectId } = call
-    const family = familyOf(call, projectId)
-    const userId = int('userId')
-    if (userId !== user.id && !manages(standing(call, family).role)) refuse('您没有权限移出成员', 405)
-    if (userId === family.userId) refuse('家族的创建者不能退出')
+    const { db, projectId } = call
+    const userId = call.int('userId')
+    const fault = quitFault(call, familyOf(call, projectId), userId)
+    if (fault) refuse(fault)
     const left = (row: { userId: number; projectId: number }) =>
       row.userId === userId && row.projectId === projectId
     db(bindings).remove(left)
     db(places).remove(left)
     return ok()
   }),
+
+  'POST /project/bind/request': forUsers(call => {
+    const { id, appConfig } = familyOf(call, call.projectId)
+    if (placeOf(call, call.user.id, id)) refuse('您已经是家族成员')
+    if (!appConfig.isJoinRequest) refuse('该家族未开放成员申请')
+    return apply(call, { type: TO_JOIN, projectId: id, fatherName: call.text('fatherName').slice(0, 50) })
+  }),
+  'POST /project/bind/password/:password': forUsers(call => {
+    const { id, appConfig, password } = familyOf(call, call.projectId)
+    if (!appConfig.isPassword || !password) refuse('该家族未开放密码访问')
+    if (call.text('password') !== password) return ok(false)
+    if (appConfig.isAutoJoinForPassword) join(call, call.user.id, id)
+    else giveTicket(call, id, PASSWORD_DAYS)
+    return ok(true)
+  }),
+
+  'GET /project/bind/list': forUsers(call => {
+    const { db, projectId, int, text } = call
+    const type = int('type')
+    if (!mayReview(call, type)) refuse('您没有访问权限', 405)
+    const rows = db(applications)
+      .where(
+        row =>
+          row.projectId === projectId &&
+          row.type === type &&
+          (!text('status') || row.status === int('status')),
+      )
+      .reverse()
+    const page = paged(call, rows)
+    return page.msg === 1
+      ? ok({ ...page.data, list: page.data.list.map(row => applicationRow(call, row)) })
+      : page
+  }),
+  'POST /project/bind/examine': forUsers(examine),
 } satisfies Operations

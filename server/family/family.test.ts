@@ -1,56 +1,27 @@
-import { accounts, signIn } from '@server/base/accounts'
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import api from '@/api/clanMember'
 import user from '@/api/user'
 import type { ApiReply } from '@/types/common'
-import type { LineageTextWindow, MemberRecord, WindowMember } from '@/types/member'
-import projectApi from '@/utils/projectApi'
-import { session } from '@/utils/session'
-import { signInSample, useLocalServer } from '../../tests/local'
-import { families, lineages, members, places, type Member } from './records'
+import type {
+  LineageTextWindow,
+  MemberGroup,
+  MemberRecord,
+  MemberSearchPage,
+  WindowMember,
+} from '@/types/member'
+import { STRANGER, useSmallFamily } from './fixture'
+import { members } from './records'
 
-const server = useLocalServer()
-const { db } = server
-const STRANGER = 13
-const as = (id: number) => session.hold(signIn(db, db(accounts).get(id)!))
+const small = useSmallFamily()
+const { db, as, member, client } = small
+const idOf = (name: string) => small.ids[name]!
 
-let projectId: number
-let clanId: number
-let ids: Record<string, number>
-
-/** A small family of the sample user: 祖 with his sons 甲 and 乙 and daughter 丙, and below 甲 one child a row. */
-beforeEach(() => {
-  signInSample(server)
-  const { id: _, ...family } = db(families).get(1)!
-  const { id: __, ...lineage } = db(lineages).get(1)!
-  projectId = db(families).add(structuredClone(family)).id
-  clanId = db(lineages).add(structuredClone({ ...lineage, projectId })).id
-  db(places).add({ projectId, userId: 2, role: 1 })
-  ids = {}
-  const add = (name: string, father = '', fields: Partial<Member> = {}) => {
-    const fatherId = ids[father] ?? 0
-    const born = { clanId, name, fatherId, firstName: '陈', sex: '男', status: 0, isWife: 0 } as const
-    const place = { motherId: 0, husbandId: 0, ranking: 1, rankingText: '长子', relation: '生' }
-    ids[name] = db(members).add({ ...born, ...place, ...fields }).id
-  }
-  add('祖')
-  add('甲', '祖')
-  add('丙', '祖', { sex: '女', rankingText: '长女', ranking: 1 })
-  add('乙', '祖', { ranking: 2, rankingText: '次子' })
-  add('丁', '甲')
-  add('戊', '丁')
-  add('己', '戊')
-  add('庚', '己')
-})
-
-const member = (name: string) => db(members).find(row => row.clanId === clanId && row.name === name)!
-const client = () => projectApi(projectId, clanId)
 const send = (path: string, fields: object) =>
   client().post<ApiReply>(`/clan-member/${path}`, { firstName: '陈', sex: '男', ranking: 1, ...fields })
 
 async function windowOf(name: string, location = 'top') {
   const reply = await client().get<ApiReply<WindowMember[]>>('/clan-member/family/v3', {
-    id: ids[name],
+    id: idOf(name),
     location,
     women: true,
   })
@@ -76,7 +47,7 @@ test('a member of the last row tells of the children that were cut off', async (
 
 test('a new child takes its place, and later siblings shift; typed labels stay', async () => {
   member('乙').rankingText = '幼子'
-  await send('save/v2/child', { name: '新', fatherId: ids['祖'], ranking: 1, rankingText: '长子' })
+  await send('save/v2/child', { name: '新', fatherId: idOf('祖'), ranking: 1, rankingText: '长子' })
   expect(['新', '甲', '乙', '丙'].map(name => [member(name).ranking, member(name).rankingText])).toEqual([
     [1, '长子'],
     [2, '次子'],
@@ -86,47 +57,56 @@ test('a new child takes its place, and later siblings shift; typed labels stay',
 })
 
 test('a new first ancestor and a new mother stand where they belong', async () => {
-  expect(await send('add/v2/mother', { id: ids['祖'], name: '母', sex: '女' })).toMatchObject({
+  expect(await send('add/v2/mother', { id: idOf('祖'), name: '母', sex: '女' })).toMatchObject({
     msg: 0,
     msbox: '请先添加父亲',
   })
-  await send('add/v2/ancestor', { id: ids['祖'], name: '太' })
+  await send('add/v2/ancestor', { id: idOf('祖'), name: '太' })
   expect((await windowOf('祖')).fullName).toBe('陈太')
   expect((await windowOf('祖')).children![0]!.generation).toBe(2)
-  await send('add/v2/mother', { id: ids['祖'], name: '母', sex: '女' })
+  await send('add/v2/mother', { id: idOf('祖'), name: '母', sex: '女' })
   expect((await windowOf('祖')).wife).toMatchObject([{ fullName: '陈母' }])
   expect(member('祖').motherId).toBe(member('母').id)
 })
 
 test('an edit replaces what is known and keeps where the member stands', async () => {
   member('乙').education = '私塾'
-  await send('save/v2/child', { id: ids['乙'], name: '乙乙', ranking: 9, fatherId: ids['丁'] })
-  const { education, fatherId, ranking } = db(members).get(ids['乙']!)!
-  expect({ education, fatherId, ranking }).toEqual({ education: undefined, fatherId: ids['祖'], ranking: 2 })
+  await send('save/v2/child', { id: idOf('乙'), name: '乙乙', ranking: 9, fatherId: idOf('丁') })
+  const { education, fatherId, ranking } = db(members).get(idOf('乙'))!
+  expect({ education, fatherId, ranking }).toEqual({ education: undefined, fatherId: idOf('祖'), ranking: 2 })
+})
+
+test('another sex puts a member among the others of that sex', async () => {
+  await send('save/v2/child', { id: idOf('甲'), name: '甲', sex: '女', rankingText: '长女' })
+  expect(['甲', '丙', '乙'].map(name => [member(name).ranking, member(name).rankingText])).toEqual([
+    [1, '长女'],
+    [2, '次女'],
+    [1, '长子'],
+  ])
 })
 
 test('moves renumber among all siblings, or among those of the same sex', async () => {
-  await api.setChildRanking(ids['乙']!, 1, ids['祖']!, 2)
+  await api.setChildRanking(idOf('乙'), 1, idOf('祖'), 2)
   expect(['乙', '甲', '丙'].map(name => member(name).ranking)).toEqual([1, 2, 1])
-  await api.setChildRanking(ids['丙']!, 3, ids['祖']!, 1)
+  await api.setChildRanking(idOf('丙'), 3, idOf('祖'), 1)
   expect(['乙', '甲', '丙'].map(name => member(name).ranking)).toEqual([1, 2, 3])
 })
 
 test('who still has children or spouses, and the first ancestor, cannot be deleted', async () => {
-  await send('save/v2/wife', { name: '妻', sex: '女', husbandId: ids['乙'] })
-  for (const name of ['祖', '甲', '乙']) expect((await api.remove(ids[name]!)).msg).toBe(0)
+  await send('save/v2/wife', { name: '妻', sex: '女', husbandId: idOf('乙') })
+  for (const name of ['祖', '甲', '乙']) expect((await api.remove(idOf(name))).msg).toBe(0)
   expect(await api.remove(member('妻').id)).toMatchObject({ msg: 1 })
-  expect(await api.remove(ids['乙']!)).toMatchObject({ msg: 1 })
+  expect(await api.remove(idOf('乙'))).toMatchObject({ msg: 1 })
   expect(outline(await windowOf('祖'))).toBe('祖(甲(丁(戊)) 丙)')
 })
 
 test('only who may edit a member changes it', async () => {
   as(STRANGER)
   const changes = [
-    () => api.remove(ids['庚']!),
-    () => send('save/v2/child', { name: '客', fatherId: ids['庚'] }),
+    () => api.remove(idOf('庚')),
+    () => send('save/v2/child', { name: '客', fatherId: idOf('庚') }),
     () => send('add/v2/ancestor', { name: '客' }),
-    () => api.setChildRanking(ids['乙']!, 1, ids['祖']!, 1),
+    () => api.setChildRanking(idOf('乙'), 1, idOf('祖'), 1),
   ]
   for (const change of changes) expect((await change()).msg).not.toBe(1)
   expect(member('客')).toBeUndefined()
@@ -138,8 +118,8 @@ test('dates that the viewer may not see stay on the server', async () => {
   Object.assign(member('乙'), { birthData: date, isPublicBirth: 1 })
   const read = async () =>
     JSON.stringify([
-      await client().get<ApiReply<MemberRecord>>('/clan-member/edit-data', { id: ids['乙'] }),
-      await user.userAndMemberDetails(projectId, null, ids['乙']),
+      await client().get<ApiReply<MemberRecord>>('/clan-member/edit-data', { id: idOf('乙') }),
+      await user.userAndMemberDetails(small.projectId, null, idOf('乙')),
       await client().post('/clan-member/v3/preview/list', { type: 0, index: 0 }),
     ])
   expect(await read()).toContain(date.value)
@@ -148,7 +128,7 @@ test('dates that the viewer may not see stay on the server', async () => {
 })
 
 test('a closed family opens to a guest with a shared link only where it allows that', async () => {
-  const config = db(families).get(projectId)!.appConfig
+  const config = small.family().appConfig
   Object.assign(config, { privacyType: 0, isScan: 0 })
   as(STRANGER)
   const home = () => client().get<ApiReply>('/clan-member/v3/home')
@@ -161,9 +141,56 @@ test('a closed family opens to a guest with a shared link only where it allows t
   expect((await home()).msg).toBe(1)
 })
 
+test('a correction is told before it is sent, and comes back as it was proposed', async () => {
+  Object.assign(member('丁'), { realName: '阿丁', education: '私塾' })
+  as(STRANGER)
+  const record = await api.editData(idOf('丁'))
+  const proposed = {
+    ...record.data!,
+    id: idOf('丁'),
+    memberId: idOf('丁'),
+    memberStatus: 0,
+    content: '',
+  } as const
+  const check = (changes: object) => api.correctionCheck({ ...proposed, status: 0, ...changes })
+  expect(await check({})).toMatchObject({ msg: 0 })
+  const changes = { name: '叮', realName: '', memberStatus: 1 } as const
+  expect(await check(changes)).toBe('将提交对陈丁的3处纠正：名、常用名、是否健在。')
+
+  for (const name of ['叮叮', '叮'])
+    await api.saveCorrection({ ...proposed, id: 0, status: 0, ...changes, name })
+  expect((await api.getCorrection(idOf('丁'))).data).toMatchObject({
+    ...changes,
+    education: '私塾',
+    status: 0,
+  })
+  expect(member('丁').realName).toBe('阿丁')
+  as(2)
+  expect((await api.getCorrection(idOf('丁'))).data).toBeNull()
+})
+
+test('a member is found by any name, and jumped to from its marks', async () => {
+  member('庚').realName = '阿祖'
+  await api.favorite(idOf('戊'))
+  const found = await client().get<ApiReply<MemberSearchPage>>('/clan-member/v2/search', {
+    name: '祖',
+    showWomen: true,
+  })
+  expect(found.data?.list.map(({ fullName, generation }) => fullName + generation)).toEqual([
+    '陈祖1',
+    '陈庚6',
+  ])
+  const groups = async (kind: string) => {
+    const reply = await client().get<ApiReply<MemberGroup[]>>(`/clan-member/groups/${kind}`)
+    return reply.data![0]!.list.map(({ memberName, branchName = '' }) => memberName + branchName)
+  }
+  expect(await groups('favorite')).toEqual(['陈戊'])
+  expect(await groups('branch')).toEqual(['陈祖', '陈甲长房', '陈乙二房'])
+})
+
 test('the text runs branch by branch or generation by generation, ten entries at a time', async () => {
   for (const name of ['辛', '壬', '癸'])
-    await send('save/v2/child', { name, fatherId: ids['乙'], ranking: 9 })
+    await send('save/v2/child', { name, fatherId: idOf('乙'), ranking: 9 })
   const text = async (query: object) => {
     const reply = await client().post<ApiReply<LineageTextWindow>>('/clan-member/v3/preview/list', query)
     const data = reply.data!
@@ -172,5 +199,5 @@ test('the text runs branch by branch or generation by generation, ten entries at
   expect(await text({ type: 0, index: 0 })).toEqual([0, 9, '祖甲丁戊己庚丙乙辛壬'])
   expect(await text({ type: 1, index: 0 })).toEqual([0, 9, '祖甲丙乙丁辛壬癸戊己'])
   expect(await text({ type: 1, index: 10 })).toEqual([10, 10, '庚'])
-  expect(await text({ type: 0, memberId: ids['乙'] })).toEqual([7, 10, '乙辛壬癸'])
+  expect(await text({ type: 0, memberId: idOf('乙') })).toEqual([7, 10, '乙辛壬癸'])
 })

@@ -1,5 +1,5 @@
 import type { ClanSettings } from '@/types/clan'
-import type { CorrectionRequest, EliteType, MemberRecord } from '@/types/member'
+import type { CorrectionRequest, EliteType, MemberForm, MemorialStyle } from '@/types/member'
 import type { AppConfig, ProjectRecord } from '@/types/project'
 import { table, type Row } from '../base/records'
 import { sampleFamilies } from '../sample/families'
@@ -27,13 +27,8 @@ export interface Lineage extends Row {
   settings: ClanSettings
 }
 
-/** What is computed from the others' records when somebody reads a member. */
-type Computed =
-  | 'id'
-  | ('generation' | 'fatherName' | 'motherName' | 'husbandName' | 'fullName' | 'lifeTimeText')
-  | ('statusText' | 'myTeam' | 'blood' | 'motherList')
-
-export interface Member extends Partial<Omit<MemberRecord, Computed>>, Row {
+/** A person of a lineage as it is stored. Generation, relatives' names and labels are computed when somebody reads it. */
+export interface Member extends Partial<MemberForm>, Row {
   clanId: number
   isWife: 0 | 1
   firstName: string
@@ -47,6 +42,8 @@ export interface Member extends Partial<Omit<MemberRecord, Computed>>, Row {
   ranking: number
   rankingText: string
   relation: string
+  isPublicBirth?: 0 | 1
+  sacrificeStyle?: MemorialStyle
   /** The rolls of notable members that name the member. */
   elite?: EliteType[]
 }
@@ -67,11 +64,21 @@ export interface Binding extends Row {
   memberId: number
 }
 
-interface BindRequest extends Binding {
+/** Asks to become a member of the family, or to be bound to a member of its tree. */
+export interface Application extends Row {
+  type: 1 | 2
+  userId: number
+  projectId: number
+  /** Of type 2. */
+  memberId?: number
   name: string
   phone: string
   village: string
-  message: string
+  /** Of type 1. */
+  fatherName?: string
+  /** Of type 2. */
+  message?: string
+  /** 0 pending, 1 approved, -1 rejected. */
   status: -1 | 0 | 1
   createTime: string
 }
@@ -86,16 +93,16 @@ export const lineages = table<Lineage>('lineages', from('lineages'))
 export const members = table<Member>('members', from('members'))
 export const places = table<Place>('places', from('places'))
 export const bindings = table<Binding>('bindings', from('bindings'))
-export const bindRequests = table<BindRequest>('bindRequests')
-export const corrections = table<CorrectionRequest & { userId: number }>('corrections')
+export const applications = table<Application>('applications')
+export const corrections = table<CorrectionRequest & { userId: number; createTime: string }>('corrections')
 /** Members and families that users keep as favourites. */
 export const memberFavourites = table<Row & { userId: number; memberId: number }>('memberFavourites')
 export const familyFavourites = table<Row & { userId: number; projectId: number }>(
   'familyFavourites',
   from('favourites'),
 )
-/** Lets a guest read a family until a moment. */
-export const tickets = table<Row & { projectId: number; userId: number; until: number }>('tickets')
+/** Lets an account read a family until a moment; guests share one account, so theirs is bound to the token. */
+export const tickets = table<Row & { projectId: number; holder: string; until: number }>('tickets')
 export const visits = table<Row & { projectId: number; userId: number; lastTime: string }>('visits')
 /** The order in which a user wants the families. */
 export const familyOrders = table<Row & { userId: number; ids: number[] }>('familyOrders')

@@ -1,6 +1,8 @@
 import type { Member } from './records'
 
-const byRanking = (a: Member, b: Member) => a.ranking - b.ranking || a.id - b.id
+/** Sons come before daughters of the same rank, where the two are ranked apart. */
+const byRanking = (a: Member, b: Member) =>
+  a.ranking - b.ranking || Number(a.sex === '女') - Number(b.sex === '女') || a.id - b.id
 
 /** The relations between the members of one lineage, so that no question needs a search. */
 export class Tree {
@@ -61,14 +63,23 @@ export class Tree {
     return found
   }
 
-  /** The direct line of a member, up and down, with its spouses. */
+  /** Whom a member descends from and who descends from the member, with their spouses. */
   bloodline(id: number): Set<number> {
     const member = this.get(id)
     if (!member) return new Set()
     const line = this.branch(this.holder(member).id)
-    for (const { id: up } of this.ancestors(member)) line.add(up)
+    // The ancestors of a spouse are in another family's book.
+    if (!member.isWife) for (const { id: up } of this.ancestors(member)) line.add(up)
     for (const one of [...line]) for (const spouse of this.spouses(one)) line.add(spouse.id)
     return line
+  }
+
+  /** The heads of the branches: the sons of the first ancestor who had several. */
+  get houses(): Member[] {
+    const sons = (member?: Member) => this.children(member?.id ?? 0).filter(({ sex }) => sex === '男')
+    let heads = sons(this.ancestor)
+    while (heads.length === 1) heads = sons(heads[0])
+    return heads
   }
 
   /** Branch by branch, or generation by generation. */
@@ -97,27 +108,34 @@ export function windowRoot(tree: Tree, member: Member, location: string): Member
   return line[Math.min(location === 'bottom' ? 1 : 2, line.length - 1)]!
 }
 
-const STANDARD = /^(长|次|[三四五六七八九]|二?十[一二三四五六七八九]?)[子女]$/
 const ordinals = ['长', '次', ...'三四五六七八九十', ...[...'一二三四五六七八九'].map(n => `十${n}`), '二十']
 
+/** 长子 to 二十子, and 之子 beyond; or the same for daughters. */
 export const standardRanking = (place: number, sex: Member['sex']) =>
-  place <= ordinals.length ? ordinals[place - 1]! + (sex === '女' ? '女' : '子') : ''
+  (ordinals[place - 1] ?? '之') + (sex === '女' ? '女' : '子')
 
-const follows = (label: string) => !label || STANDARD.test(label)
+export const houseName = (place: number) => `${place === 2 ? '二' : (ordinals[place - 1] ?? '')}房`
 
-/**
- * Puts a member at a place among siblings or spouses, counted from 1, and numbers all anew.
- * Labels such as 次子 follow the place; what somebody typed stays.
- */
-export function renumber(all: Member[], moved?: Member, place = 1) {
-  const order = moved ? all.filter(member => member !== moved) : [...all]
-  if (moved) order.splice(Math.max(place, 1) - 1, 0, moved)
+/** Numbers siblings, or spouses, in this order. A label that told the old place tells the new one; what was typed stays. */
+export function renumber(order: Member[]) {
   order.forEach((member, i) => {
+    const { isWife, rankingText, ranking, sex } = member
+    if (!isWife && rankingText === standardRanking(ranking, sex))
+      member.rankingText = standardRanking(i + 1, sex)
     member.ranking = i + 1
-    if (!member.isWife && follows(member.rankingText)) member.rankingText = standardRanking(i + 1, member.sex)
   })
 }
 
-/** The siblings among whom a child is ranked. */
-export const rankedWith = (tree: Tree, member: Member, rankingType: number) =>
-  tree.children(member.fatherId).filter(other => rankingType === 1 || other.sex === member.sex)
+/** Puts somebody at a place among siblings or spouses, counted from 1. */
+export function putAt(place: number, member: Member, others: Member[]) {
+  const order = others.filter(other => other !== member)
+  order.splice(Math.max(place, 1) - 1, 0, member)
+  renumber(order)
+}
+
+/** The siblings among whom a child is ranked: all with type 1, else those of the same sex. */
+export const rankedWith = (
+  tree: Tree,
+  { fatherId, sex }: Pick<Member, 'fatherId' | 'sex'>,
+  rankingType: number,
+) => tree.children(fatherId).filter(other => rankingType === 1 || other.sex === sex)

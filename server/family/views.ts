@@ -3,21 +3,64 @@ import type {
   MemberProfile,
   MemberRecord,
   MemberSearchResult,
+  MemberShortcut,
+  TreeContext,
   WindowMember,
   WindowSpouse,
 } from '@/types/member'
 import type { Call } from '../base/operations'
-import { mayEdit, maySee, type LineageAccess } from './access'
-import { bindings, memberFavourites, type Member } from './records'
-import { ROWS } from './tree'
+import { lineagesOf, manages, mayEdit, maySee, type LineageAccess } from './access'
+import { bindings, memberFavourites, members, type Member } from './records'
+import { houseName, ROWS } from './tree'
 
 export const fullName = ({ firstName, name }: Member) => `${firstName}${name}`
 
-const birthShown = (access: LineageAccess, member: Member) =>
-  (member.isPublicBirth !== 0 || mayEdit(access, member)) &&
-  maySee(access, member, access.family.appConfig.birthViewType)
-const deathShown = (access: LineageAccess, member: Member) =>
-  maySee(access, member, access.family.appConfig.deathViewType)
+/** The dates that the user may read. The age at death would tell one from the other. */
+function datesFor(access: LineageAccess, member: Member) {
+  const { birthViewType, deathViewType } = access.family.appConfig
+  const isOwn = member.id === access.bindId || mayEdit(access, member)
+  const showBirthDate = (member.isPublicBirth !== 0 || isOwn) && maySee(access, member, birthViewType)
+  const showDeathDate = maySee(access, member, deathViewType)
+  return {
+    showBirthDate,
+    showDeathDate,
+    birthData: (showBirthDate && member.birthData) || null,
+    deathData: (showDeathDate && member.deathData) || null,
+    lifeTime: (showBirthDate && showDeathDate && member.lifeTime) || 0,
+  }
+}
+
+/** How many members a family has, spouses included. */
+export function memberCount(call: Call, projectId: number) {
+  const ids = new Set(lineagesOf(call, projectId).map(({ id }) => id))
+  return call.db(members).where(({ clanId }) => ids.has(clanId)).length
+}
+
+export function treeContext(call: Call, access: LineageAccess): TreeContext {
+  const { family, lineage, tree, permission, isTeamEditor, bindId, isBind, headId } = access
+  const { memberEditType } = family.appConfig
+  const ancestorId = tree.ancestor?.id ?? 0
+  return {
+    project: {
+      id: family.id,
+      name: family.name,
+      memberCount: memberCount(call, family.id),
+      isExample: family.isExample,
+      appConfig: { memberEditType },
+      // Collaborators edit what is marked as their team's, and nothing by the right alone.
+      editType: isTeamEditor ? 2 : 0,
+      bloodType: memberEditType === 2 ? 0 : 1,
+    },
+    clan: { id: lineage.id, name: lineage.name, firstName: lineage.firstName, ancestorId },
+    permission,
+    isTeamEditor,
+    bindId,
+    isBind,
+    firstTeamMemberId: isTeamEditor && tree.get(headId) ? headId : 0,
+    mainMemberId: bindId || ancestorId,
+    rankingType: lineage.settings.rankingType,
+  }
+}
 
 /** What the user has marked and who is bound, looked up once for a whole reply. */
 export function marks({ db, user }: Call) {
@@ -57,6 +100,7 @@ export function windowMember(
   row = 1,
 ): WindowMember {
   const { tree } = access
+  const { relation } = member
   const children = tree.children(member.id).filter(({ sex }) => women || sex === '男')
   const sameSex = tree.children(member.fatherId).filter(({ sex }) => sex === member.sex)
   return {
@@ -74,37 +118,40 @@ export function windowMember(
       .map((wife): WindowSpouse => ({ ...person(access, known, wife), isWife: 1 })),
     generation: tree.generation(member),
     firstName: member.firstName,
-    relation: member.relation,
+    relation,
     rankingText: member.rankingText,
     rankingOfSex: Math.max(sameSex.indexOf(member), 0),
-    chengSi: member.relation === '承嗣',
-    chengTiao: member.relation === '兼祧',
-    chuSi: member.relation === '出嗣',
-    chuTiao: member.relation === '出祧',
+    chengSi: relation === '承嗣',
+    chengTiao: relation === '兼祧',
+    chuSi: relation === '出嗣',
+    chuTiao: relation === '出祧',
     myTeam: access.inTeam(member),
     blood: access.isBlood(member),
   }
 }
 
-/** The record as the editor takes it, without what the user may not read. */
+/** The record as the editor takes it; fields that are empty are missing. What the user may not read is left out. */
 export function editRecord(access: LineageAccess, member: Member): MemberRecord {
   const { tree } = access
   const father = tree.father(member)
   const husband = member.isWife ? tree.get(member.husbandId) : undefined
   const mothers = father ? tree.spouses(father.id) : []
-  const { clanId: _, ...record } = member
+  const { clanId: _, elite: __, ...record } = member
+  const { birthData, deathData, lifeTime } = datesFor(access, member)
   return {
     introduction: '',
     married: 0,
     ...record,
-    ...(!birthShown(access, member) && { birthData: null }),
-    ...(!deathShown(access, member) && { deathData: null }),
+    birthData,
+    deathData,
+    lifeTime,
     generation: tree.generation(member),
-    fatherName: father ? fullName(father) : '',
+    fatherName: father ? fullName(father) : (member.fatherName ?? ''),
     motherName: mothers.filter(({ id }) => id === member.motherId).map(fullName)[0] ?? '',
     husbandName: husband ? fullName(husband) : '',
     fullName: fullName(member),
-    statusText: member.status ? '是' : '否',
+    lifeTimeText: lifeText(access, member),
+    statusText: member.status ? '否' : '是',
     myTeam: access.inTeam(member),
     blood: access.isBlood(member),
     motherList: father
@@ -118,29 +165,33 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
 
 /** The sentence about a life, with the dates that the user may read. */
 export function lifeText(access: LineageAccess, member: Member): string {
-  const { birthData, deathData, deathKey, lifeTime, grave, otherName, introduction, remark } = member
-  const { deathWord } = access.lineage.settings
+  const { status, deathKey, grave, otherName, introduction, remark } = member
+  const { birthData, deathData, lifeTime } = datesFor(access, member)
   const parts = [
     otherName,
-    birthShown(access, member) && birthData?.value && `生于${birthData.value}`,
-    member.status &&
-      deathShown(access, member) &&
-      deathData?.value &&
-      `${deathKey || deathWord || '卒于'}${deathData.value}`,
-    !!member.status && !!lifeTime && `享年${lifeTime}岁`,
-    grave,
+    birthData && `生于${birthData.value}`,
+    ...(status
+      ? [
+          deathData && `${deathKey || access.lineage.settings.deathWord || '卒于'}${deathData.value}`,
+          lifeTime && `享年${lifeTime}岁`,
+          grave && (grave.startsWith('葬') ? grave : `葬${grave}`),
+        ]
+      : []),
     remark,
   ].filter(Boolean)
   return (parts.length ? `${parts.join('，')}。` : '') + (introduction ?? '')
 }
 
-const mention = (child: Member) => ({ id: child.id, name: fullName(child), value: child.relation })
+/** How the lineage's text calls those who did not come by birth. */
+const heirs: Record<string, string> = { 承嗣: '嗣', 兼祧: '祧' }
+const textRelation = ({ relation }: Member) => heirs[relation] ?? relation
 
 /** A paragraph of the lineage's text. Children stand with their mother, or with the member when she is not known. */
 export function textEntry(access: LineageAccess, { favourites }: Marks, member: Member): LineageTextEntry {
   const { tree } = access
   const father = tree.father(member)
   const wives = tree.spouses(member.id)
+  const mention = (child: Member) => ({ id: child.id, name: fullName(child), value: textRelation(child) })
   const childrenOf = (motherId: number) => {
     const list = tree
       .children(member.id)
@@ -150,11 +201,11 @@ export function textEntry(access: LineageAccess, { favourites }: Marks, member: 
       girl: list.filter(({ sex }) => sex === '女').map(mention),
     }
   }
-  const { id, clanId, relation, rankingText } = member
+  const { id, clanId, rankingText } = member
   return {
     id,
     clanId,
-    relation,
+    relation: textRelation(member),
     rankingText,
     isWife: 0,
     generation: tree.generation(member),
@@ -179,7 +230,7 @@ export function textEntry(access: LineageAccess, { favourites }: Marks, member: 
 }
 
 export function searchResult({ tree }: LineageAccess, member: Member): MemberSearchResult {
-  const father = tree.father(tree.holder(member))
+  const father = member.isWife ? undefined : tree.father(member)
   return {
     id: member.id,
     clanId: member.clanId,
@@ -194,6 +245,29 @@ export function searchResult({ tree }: LineageAccess, member: Member): MemberSea
   }
 }
 
+export const shortcut = (
+  { tree }: LineageAccess,
+  member: Member,
+  type?: string,
+  branchName?: string,
+): MemberShortcut => ({
+  memberId: member.id,
+  memberName: fullName(member),
+  generation: tree.generation(member),
+  isAncestor: !member.isWife && !member.fatherId,
+  type,
+  branchName,
+})
+
+/** Whether the user may ask for an account to be bound to the member. */
+export function mayBind(access: LineageAccess, member: Member) {
+  const { privacyType, isBindRequest, isBindRequestByMember } = access.family.appConfig
+  if (member.status) return false
+  if (manages(access.role)) return true
+  // An open family takes such requests from its own people only.
+  return privacyType === 1 ? access.role === 8 && isBindRequestByMember === 1 : isBindRequest === 1
+}
+
 /** The member as the popup shows it. */
 export function profile(access: LineageAccess, call: Call, member: Member): MemberProfile {
   const { tree } = access
@@ -205,12 +279,12 @@ export function profile(access: LineageAccess, call: Call, member: Member): Memb
     relation: other.relation,
   })
   const some = (other: Member | undefined) => (other ? [relative(other)] : [])
+  const married = (other: Member) => ({ ...relative(other), relation: other.sex === '男' ? '夫' : '妻' })
   const bindUser = bound.get(member.id) ?? null
-  const manages = access.role === 1 || access.role === 3
-  const { appConfig } = access.family
-  const mayAsk = access.role === 8 ? appConfig.isBindRequestByMember : appConfig.isBindRequest
-  const showBirthDate = birthShown(access, member)
-  const showDeathDate = deathShown(access, member)
+  const { showBirthDate, showDeathDate, birthData, deathData } = datesFor(access, member)
+  const line = [tree.holder(member), ...tree.ancestors(member)]
+  const house = tree.houses.findIndex(head => line.includes(head))
+  const { elite = [] } = member
   return {
     id: member.id,
     clanId: member.clanId,
@@ -223,28 +297,29 @@ export function profile(access: LineageAccess, call: Call, member: Member): Memb
     isWife: member.isWife,
     rankingText: member.rankingText,
     status: member.status,
-    birthDate: showBirthDate ? member.birthData?.value : undefined,
-    deathDate: showDeathDate ? member.deathData?.value : undefined,
+    birthDate: birthData?.value,
+    deathDate: deathData?.value,
     showBirthDate,
     showDeathDate,
     father: member.isWife ? [] : some(tree.father(member)),
     mother: some(tree.get(member.motherId)),
-    wife: member.isWife ? some(tree.get(member.husbandId)) : tree.spouses(member.id).map(relative),
+    wife: member.isWife ? [married(tree.holder(member))] : tree.spouses(member.id).map(relative),
     children: tree
       .children(tree.holder(member).id)
       .filter(child => !member.isWife || child.motherId === member.id)
       .map(relative),
     lifeTimeText: lifeText(access, member),
     isAncestor: !member.isWife && !member.fatherId,
-    isElite: false,
-    elite1: false,
-    elite2: false,
-    elite3: false,
-    elite4: false,
+    ...(house >= 0 && { houseId: tree.houses[house]!.id, houseName: houseName(house + 1) }),
+    isElite: elite.length > 0,
+    elite1: elite.includes(1),
+    elite2: elite.includes(2),
+    elite3: elite.includes(3),
+    elite4: elite.includes(4),
     isFavorite: favourites.has(member.id),
     bindUser,
-    showBind: !bindUser && !access.bindId && !member.status && (manages || !!mayAsk),
-    showUnbind: !!bindUser && (manages || bindUser === call.user.id),
+    showBind: !bindUser && !access.isBind && mayBind(access, member),
+    showUnbind: !!bindUser && (manages(access.role) || bindUser === call.user.id),
     isEdit: mayEdit(access, member),
   }
 }

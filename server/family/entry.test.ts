@@ -1,0 +1,133 @@
+import { expect, test } from 'vitest'
+import api from '@/api/clanMember'
+import project from '@/api/project/project'
+import user from '@/api/user'
+import type { ApiReply, PageReply } from '@/types/common'
+import type { BindApplicationRow, TreeContext } from '@/types/member'
+import type { FamilyDetails } from '@/types/project'
+import { STRANGER, useSmallFamily } from './fixture'
+import { bindings, places } from './records'
+
+const small = useSmallFamily()
+const { db, as, member, family, client } = small
+const GUEST = 1
+const OWNER = 2
+const OTHER = 12
+
+const home = () => client().get<ApiReply<TreeContext>>('/clan-member/v3/home')
+const post = <T = null>(path: string, body?: object) => client().post<ApiReply<T>>(`/project/${path}`, body)
+const role = (userId: number) =>
+  db(places).find(row => row.userId === userId && row.projectId === small.projectId)?.role
+
+test('a guest’s ticket lets in that guest alone', async () => {
+  family().appConfig.privacyType = 0
+  as(GUEST)
+  expect((await client().get<ApiReply>('/project/v2/ticket/guest', { days: 7 })).msg).toBe(1)
+  expect((await home()).msg).toBe(1)
+  as(GUEST)
+  expect((await home()).msg).toBe(0)
+})
+
+test('a closed family tells about itself, and its password opens the rest', async () => {
+  Object.assign(family().appConfig, { privacyType: 0, isScan: 0, isPassword: 1 })
+  family().password = '一/二?%'
+  as(STRANGER)
+  expect(await project.auth(small.projectId)).toMatchObject({ data: { clanId: small.clanId } })
+  const details = await client().get<ApiReply<FamilyDetails>>('/project/details')
+  expect(details.data).toMatchObject({ isCanView: false, memberCount: 8 })
+  expect(JSON.stringify(details)).not.toContain(family().password)
+  expect((await client().get<ApiReply>('/project/circle')).msg).toBe(0)
+
+  const enter = (password: string) => post<boolean>(`bind/password/${encodeURIComponent(password)}`)
+  expect(await enter('一')).toMatchObject({ msg: 1, data: false })
+  expect((await home()).msg).toBe(0)
+  expect(await enter(family().password)).toMatchObject({ msg: 1, data: true })
+  expect((await home()).msg).toBe(1)
+  expect(role(STRANGER)).toBeUndefined()
+  family().appConfig.isAutoJoinForPassword = 1
+  await enter(family().password)
+  expect(role(STRANGER)).toBe(8)
+})
+
+test('a collaborator edits the branch in charge, and a bound user what the family allows', async () => {
+  const place = db(places).add({
+    projectId: small.projectId,
+    userId: STRANGER,
+    role: 4,
+    headId: small.ids['甲'],
+  })
+  as(STRANGER)
+  const edit = async (name: string) => {
+    const { data } = await api.editData(small.ids[name]!)
+    return (await client().post<ApiReply>('/clan-member/save/v2/child', data)).msg
+  }
+  expect([await edit('丁'), await edit('乙'), await edit('祖')]).toEqual([1, 405, 405])
+
+  place.role = 8
+  db(bindings).add({ ...small, userId: STRANGER, memberId: small.ids['丁']! })
+  const allowed: string[] = []
+  for (const memberEditType of [0, 1, 2] as const) {
+    family().appConfig.memberEditType = memberEditType
+    let names = ''
+    for (const name of ['甲', '丁', '庚', '乙']) if ((await edit(name)) === 1) names += name
+    allowed.push(names)
+  }
+  expect(allowed).toEqual(['', '丁', '甲丁庚'])
+})
+
+test.each([
+  ['projectTranAdmin', 1, 405],
+  ['projectEditMember', 1, 1],
+  ['constructor', 405, 405],
+  ['', 1, 1],
+])('the right "%s" is held by the administrator (%i) and a co-manager (%i)', async (permission, own, co) => {
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 3 })
+  const check = async () =>
+    (await project.checkAdmin({ projectId: small.projectId, permission, team: false })).msg
+  expect(await check()).toBe(own)
+  as(STRANGER)
+  expect(await check()).toBe(co)
+})
+
+test('an account is bound to a member after its application was approved', async () => {
+  family().appConfig.privacyType = 0
+  family().appConfig.isScan = 1
+  const ask = async (userId: number, name: string) => {
+    as(userId)
+    await client().get('/project/v2/ticket/guest', { days: 1 })
+    return post('bind/bind-request', {
+      memberId: small.ids[name],
+      name: '某人',
+      phone: '139',
+      village: '',
+      message: '',
+    })
+  }
+  member('祖').status = 1
+  expect((await ask(STRANGER, '祖')).msg).toBe(0)
+  expect((await ask(STRANGER, '丁')).msg).toBe(1)
+  expect((await ask(OTHER, '丁')).msg).toBe(1)
+  expect((await client().get<ApiReply>('/project/bind/list', { type: 2 })).msg).toBe(405)
+
+  as(OWNER)
+  const list = () =>
+    client().get<ApiReply<PageReply<BindApplicationRow>>>('/project/bind/list', { type: 2, status: 0 })
+  const rows = (await list()).data!.list
+  expect(rows).toMatchObject([
+    { userId: OTHER, memberName: '陈丁', fatherName: '陈甲', grandFatherName: '陈祖' },
+    { userId: STRANGER },
+  ])
+  expect((await post('bind/examine', { ids: rows.map(({ id }) => id), status: 1 })).msg).toBe(1)
+  // The member is one user's: the other application stays open.
+  expect((await list()).data!.list.length).toBe(1)
+  const { data } = await user.userAndMemberDetails(small.projectId, null, small.ids['丁']!)
+  expect(data).toMatchObject({
+    member: { showUnbind: true },
+    user: { identity: { value: 8 } },
+    showRemove: true,
+  })
+
+  expect((await post('bind/quit', { userId: OWNER })).msg).toBe(0)
+  expect((await post('bind/quit', { userId: data!.user!.id })).msg).toBe(1)
+  expect(db(bindings).find(row => row.memberId === small.ids['丁'])).toBeUndefined()
+})
