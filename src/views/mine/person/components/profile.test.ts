@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { BaseInfo } from '@/types/user'
-import { birthdayBounds, dayText, profileOf, takeDress } from './profile'
+import { birthdayBounds, dayOf, profileOf, takeDress } from './profile'
 
 const info = (fields: Partial<BaseInfo>) =>
   ({ id: 2, nickName: '晓岚', photo: 'a', avatarBox: '', ...fields }) as BaseInfo
@@ -17,6 +17,5 @@ test('what is put on while the editor is open is kept, and so is what was typed'
 
 test('a birthday lies in the last hundred years, in the day of the phone', () => {
   const [min, max] = birthdayBounds(new Date(2026, 2, 5, 23, 30))
-  const text = (date: Date) => dayText([date.getFullYear(), date.getMonth() + 1, date.getDate()])
-  expect([text(min), text(max)]).toEqual(['1926-03-05', '2026-03-05'])
+  expect([dayOf(min), dayOf(max)]).toEqual(['1926-03-05', '2026-03-05'])
 })
