@@ -83,6 +83,28 @@ export interface Application extends Row {
   createTime: string
 }
 
+export interface Correction extends CorrectionRequest {
+  userId: number
+  createTime: string
+}
+
+/** What users keep as favourites. */
+export interface MemberFavourite extends Row {
+  userId: number
+  memberId: number
+}
+export interface FamilyFavourite extends Row {
+  userId: number
+  projectId: number
+}
+
+/** When a user last looked at a family. */
+export interface Visit extends Row {
+  projectId: number
+  userId: number
+  lastTime: string
+}
+
 const from =
   <K extends keyof ReturnType<typeof sampleFamilies>>(key: K) =>
   () =>
@@ -93,16 +115,12 @@ export const lineages = table<Lineage>('lineages', from('lineages'))
 export const members = table<Member>('members', from('members'))
 export const places = table<Place>('places', from('places'))
 export const bindings = table<Binding>('bindings', from('bindings'))
-export const applications = table<Application>('applications')
-export const corrections = table<CorrectionRequest & { userId: number; createTime: string }>('corrections')
-/** Members and families that users keep as favourites. */
-export const memberFavourites = table<Row & { userId: number; memberId: number }>('memberFavourites')
-export const familyFavourites = table<Row & { userId: number; projectId: number }>(
-  'familyFavourites',
-  from('favourites'),
-)
+export const applications = table<Application>('applications', from('applications'))
+export const corrections = table<Correction>('corrections', from('corrections'))
+export const memberFavourites = table<MemberFavourite>('memberFavourites', from('memberFavourites'))
+export const familyFavourites = table<FamilyFavourite>('familyFavourites', from('familyFavourites'))
+export const visits = table<Visit>('visits', from('visits'))
 /** Lets an account read a family until a moment; guests share one account, so theirs is bound to the token. */
 export const tickets = table<Row & { projectId: number; holder: string; until: number }>('tickets')
-export const visits = table<Row & { projectId: number; userId: number; lastTime: string }>('visits')
 /** The order in which a user wants the families. */
 export const familyOrders = table<Row & { userId: number; ids: number[] }>('familyOrders')

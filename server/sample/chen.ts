@@ -128,7 +128,6 @@ export const zhangzhouLine: Known[] = [
     of: '晓辉',
     name: '子轩',
     born: 1994,
-    user: 8,
     photo: '/images/sample/portrait-m-6.png',
     spouses: [{ name: '林佳怡', born: 1995 }],
   },

@@ -1,7 +1,19 @@
 import type { ClanSettings } from '@/types/clan'
 import type { AppConfig } from '@/types/project'
 import { COMPANION, SAMPLE_USER } from '../base/accounts'
-import type { Binding, Family, Lineage, Member, Place } from '../family/records'
+import { stamp } from '../base/time'
+import type {
+  Application,
+  Binding,
+  Correction,
+  Family,
+  FamilyFavourite,
+  Lineage,
+  Member,
+  MemberFavourite,
+  Place,
+  Visit,
+} from '../family/records'
 import { longyanLine, zhangzhouLine } from './chen'
 import type { Known } from './kin'
 import { sampleLineage } from './lineage'
@@ -363,17 +375,79 @@ interface SampleRecords {
   members: Member[]
   places: Place[]
   bindings: Binding[]
-  favourites: { id: number; userId: number; projectId: number }[]
+  familyFavourites: FamilyFavourite[]
+  memberFavourites: MemberFavourite[]
+  applications: Application[]
+  corrections: Correction[]
+  visits: Visit[]
+}
+
+/** What has happened in the first family lately, and waits for its administrator. */
+function recent(members: Member[]) {
+  const idOf = (name: string) => members.find(member => member.name === name)!.id
+  const daysAgo = (days: number) => stamp(new Date(Date.now() - days * 24 * 60 * 60 * 1000))
+  const asked = { projectId: 1, status: 0 } as const
+  return {
+    memberFavourites: ['志远', '文远'].map((name, i) => ({
+      id: i + 1,
+      userId: SAMPLE_USER.id,
+      memberId: idOf(name),
+    })),
+    applications: [
+      {
+        ...asked,
+        id: 1,
+        type: 2,
+        userId: XUAN,
+        memberId: idOf('子轩'),
+        name: '陈子轩',
+        phone: '13900001005',
+        village: '芗城',
+        message: '我是晓辉的儿子',
+        createTime: daysAgo(2),
+      },
+      {
+        ...asked,
+        id: 2,
+        type: 1,
+        userId: LING,
+        fatherName: '黄朝阳',
+        name: '黄美玲',
+        phone: '13900001009',
+        village: '南靖书洋',
+        createTime: daysAgo(1),
+      },
+    ] satisfies Application[],
+    corrections: [
+      {
+        id: 1,
+        userId: GUO,
+        memberId: idOf('建章'),
+        status: 0,
+        memberStatus: 1,
+        married: 1,
+        introduction: '年轻时在石码码头记账，人称“陈先生”，写得一手漂亮的小楷。晚年整理旧谱，积稿盈箱。',
+        content: '大伯的外号还有几位老人记得，请补上。',
+        createTime: daysAgo(3),
+      },
+    ] satisfies Correction[],
+    visits: [FENG, GUO, MING, HUA].map((userId, i) => ({
+      id: i + 1,
+      projectId: 1,
+      userId,
+      lastTime: daysAgo(i + 1),
+    })),
+  }
 }
 
 function build(): SampleRecords {
-  const all: SampleRecords = {
-    families: [],
-    lineages: [],
-    members: [],
-    places: [],
-    bindings: [],
-    favourites: [
+  const all = {
+    families: [] as Family[],
+    lineages: [] as Lineage[],
+    members: [] as Member[],
+    places: [] as Place[],
+    bindings: [] as Binding[],
+    familyFavourites: [
       { id: 1, userId: SAMPLE_USER.id, projectId: 4 },
       { id: 2, userId: SAMPLE_USER.id, projectId: 7 },
     ],
@@ -427,7 +501,7 @@ function build(): SampleRecords {
         ...(role === 4 && { headId: head?.id }),
       })
   })
-  return all
+  return { ...all, ...recent(all.members) }
 }
 
 let made: SampleRecords | undefined

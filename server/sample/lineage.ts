@@ -60,7 +60,7 @@ export function sampleLineage({ clanId, firstId, country, seed, ...plan }: Linea
   function facts({ isMan, born, died, known }: Person, id: number): Partial<Member> {
     if (!born) return { status: 1 }
     const age = Math.min(died, NOW) - born
-    const stage = age < 16 ? 'child' : age < 60 ? 'adult' : 'elder'
+    const stage = age < 16 ? 'child' : age < 66 ? 'adult' : 'elder'
     const birthData = dateOf(born, ...(known?.day ?? ([1 + roll(12), 1 + roll(28)] as const)))
     const photo =
       known?.photo ?? (born > 1924 ? `/images/sample/${stage}-${isMan ? 'm' : 'f'}-${id}.png` : undefined)
