@@ -53,6 +53,8 @@ export default tseslint.config(
       'vue/first-attribute-linebreak': 'off',
       'vue/attributes-order': 'off',
       'vue/require-default-prop': 'off',
+      // Tests define small pages side by side.
+      'vue/one-component-per-file': 'off',
       'vue/no-v-html': 'error',
       'vue/require-explicit-emits': 'error',
     },

@@ -184,6 +184,7 @@ const rows: CallRow[] = [
     module: 'clanMember',
     call: () => api.clanMember.familyV3(3, 'bottom', null, '1-3', true, 2),
     request: 'GET /clan-member/family/v3?id=3&location=bottom&women=true&dna=1-3&myteam=true&rankingType=2',
+    custom: { loading: true },
   },
   {
     module: 'clanMember',
