@@ -5,7 +5,70 @@ import { useApp } from './app'
 const app = useApp()
 
 const shown = (page: Page) => page.locator('.page:not([inert])')
-const press = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).click()
+/** An icon before the text is part of a button's name. */
+const press = (page: Page, name: string) =>
+  shown(page)
+    .getByRole('button', { name: new RegExp(`${name}$`) })
+    .click()
+
+/** How many members the sample family has. */
+async function memberCount(page: Page) {
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).value.token as string)
+  const reply = await page.request.get(`${app.url}/app/api/clan-member/v3/home`, {
+    headers: { Authorization: `Bearer ${token}`, projectId: '1', clanId: '1' },
+  })
+  return (await reply.json()).data.project.memberCount as number
+}
+
+test('a child is added, moved, corrected, found, read about and deleted', async () => {
+  const page = await app.openSignedIn('/clan/tree/index?projectId=1')
+  const card = (name: string) => shown(page).locator('.tree-person', { hasText: name })
+  const left = async (name: string) => (await card(name).boundingBox())!.x
+  const before = await memberCount(page)
+
+  await card('陈晓辉').click()
+  await press(page, '添加儿子')
+  await shown(page).getByText('陈晓辉 之子').waitFor()
+  expect(await shown(page).getByLabel('排行', { exact: true }).inputValue()).toBe('次子')
+  await shown(page).getByLabel('名', { exact: true }).fill('子墨')
+  // A shaky finger taps twice.
+  await shown(page).getByRole('button', { name: '保存信息' }).dblclick()
+  await card('陈子墨').getByText('次子').waitFor()
+  expect(await memberCount(page)).toBe(before + 1)
+
+  expect(await left('陈子墨')).toBeGreaterThan(await left('陈子轩'))
+  await card('陈子墨').click()
+  await press(page, '调整排行：向左')
+  await press(page, '确定')
+  await expect.poll(async () => (await left('陈子墨')) < (await left('陈子轩'))).toBe(true)
+
+  await card('陈子墨').click()
+  await press(page, '编辑信息')
+  await press(page, '选择排行')
+  await shown(page).getByRole('radio', { name: '长子' }).click()
+  await press(page, '保存信息')
+  await card('陈子墨').getByText('长子').waitFor()
+
+  await press(page, '搜索')
+  await shown(page).getByPlaceholder('请输入名字').fill('子墨')
+  await press(page, '搜索')
+  await shown(page).getByRole('button', { name: '陈子墨' }).click()
+  await shown(page).locator('.tree-person.chosen', { hasText: '陈子墨' }).waitFor()
+
+  await press(page, '行传')
+  await press(page, '搜索')
+  await press(page, '子墨')
+  await shown(page).getByRole('button', { name: '陈子墨' }).click()
+  const paragraph = shown(page).locator('article', { hasText: '陈晓辉之长子' })
+  await paragraph.getByRole('button', { name: '陈子墨', exact: true }).waitFor()
+
+  await paragraph.getByRole('button', { name: '编辑' }).click()
+  await press(page, '删除')
+  await press(page, '确定')
+  await shown(page).locator('article').first().waitFor()
+  await expect.poll(() => shown(page).getByText('陈子墨').count()).toBe(0)
+  expect(await memberCount(page)).toBe(before)
+})
 
 test('a correction opens again as it was proposed', async () => {
   const correction = '/clan/correction?id=6&projectId=1&clanId=1'
