@@ -30,7 +30,9 @@ async function load(family: string, address: string) {
     }
   }
   const answer = await fetch(address)
-  if (!answer.ok) throw new Error(`font answered ${answer.status}`)
+  // A server without the font answers with nothing, or with a refusal.
+  const isFont = answer.status !== 204 && !answer.headers.get('content-type')?.includes('json')
+  if (!answer.ok || !isFont) throw new Error(`font answered ${answer.status}`)
   const copy = answer.clone()
   await register(family, answer)
   // A full phone shows the font all the same, and fetches it again next time.
