@@ -15,9 +15,11 @@ export const table = <T extends Row>(name: string, seed: () => T[] = () => []): 
 
 /** The rows of one table. What is changed on a row lasts: there is nothing to call after an edit. */
 export class Rows<T extends Row> {
-  private next = 0
-
-  constructor(readonly all: T[]) {}
+  constructor(
+    readonly all: T[],
+    /** The highest id that any record has had. */
+    public lastId = 0,
+  ) {}
 
   get(id: unknown): T | undefined {
     return this.all.find(row => row.id === Number(id))
@@ -31,10 +33,10 @@ export class Rows<T extends Row> {
     return this.all.filter(test)
   }
 
-  /** Adds a record under an id of its own. Ids are never used twice while the server runs. */
+  /** Adds a record under an id of its own. Ids are never used twice, or a new record could take over a deleted one's ties. */
   add(row: Omit<T, 'id'>): T {
-    this.next = Math.max(this.next, ...this.all.map(({ id }) => id)) + 1
-    const added = { ...row, id: this.next } as T
+    this.lastId = this.all.reduce((last, { id }) => Math.max(last, id), this.lastId) + 1
+    const added = { ...row, id: this.lastId } as T
     this.all.push(added)
     return added
   }
@@ -48,14 +50,14 @@ export type Database = <T extends Row>(table: Table<T>) => Rows<T>
 
 /** All records, in memory, and in one file when one is named. */
 export function openDatabase(file?: string) {
-  const stored = file ? read(file) : {}
+  const stored = file ? read(file) : nothing
   const open = new Map<string, Rows<Row>>()
   let written = ''
 
   const db: Database = <T extends Row>({ name, seed }: Table<T>) => {
     let rows = open.get(name)
     if (!rows) {
-      rows = new Rows<Row>(stored[name] ?? seed())
+      rows = new Rows<Row>(stored.tables[name] ?? seed(), stored.lastIds[name])
       open.set(name, rows)
     }
     return rows as unknown as Rows<T>
@@ -64,8 +66,13 @@ export function openDatabase(file?: string) {
   /** Writes a new file and then puts it in the old one's place, so that a crash leaves one of the two whole. */
   function save() {
     if (!file) return
-    const rows = Object.fromEntries([...open].map(([name, { all }]) => [name, all]))
-    const text = JSON.stringify({ ...stored, ...rows })
+    const tables = { ...stored.tables }
+    const lastIds = { ...stored.lastIds }
+    for (const [name, { all, lastId }] of open) {
+      tables[name] = all
+      lastIds[name] = lastId
+    }
+    const text = JSON.stringify({ tables, lastIds } satisfies Stored)
     if (text === written) return
     mkdirSync(dirname(file), { recursive: true })
     writeFileSync(`${file}.new`, text)
@@ -76,12 +83,19 @@ export function openDatabase(file?: string) {
   return { db, save }
 }
 
-function read(file: string): Record<string, Row[]> {
+interface Stored {
+  tables: Record<string, Row[]>
+  lastIds: Record<string, number>
+}
+
+const nothing: Stored = { tables: {}, lastIds: {} }
+
+function read(file: string): Stored {
   let text: string
   try {
     text = readFileSync(file, 'utf8')
   } catch {
-    return {}
+    return nothing
   }
   return JSON.parse(text)
 }
