@@ -37,7 +37,8 @@ const series = (kind: string) => Array.from({ length: 40 }, (_, n) => `sample/${
 const drawings = [...Object.keys(named).map(name => `${name}.png`), ...SERIES.flatMap(series)]
 
 function isKnown(path: string) {
-  const pattern = new RegExp(`^${path.replaceAll('.', '\\.').replaceAll('*', '.+')}$`)
+  const name = path.replace('@2x', '')
+  const pattern = new RegExp(`^${name.replaceAll('.', '\\.').replaceAll('*', '.+')}$`)
   return path.includes('*')
     ? drawings.some(drawn => pattern.test(drawn.replace('.png', path.slice(-4))))
     : isDrawn(path)
