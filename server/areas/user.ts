@@ -14,6 +14,7 @@ import { couponRecord, coupons } from '../base/coupons'
 import { levelOf } from '../base/levels'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
+import { contents, follows } from './content'
 import { frameOf } from './userAvatar'
 
 const MESSAGE_TYPES = 10
@@ -38,11 +39,12 @@ function baseInfo({ db, user }: Call): BaseInfo {
     phone: user.phone,
     avatarBox: frameOf(user),
     avatarId: user.dress.userAvatar.worn || null,
-    postCount: 0,
-    fansCount: 0,
-    followCount: 0,
+    postCount: db(contents).where(row => row.userId === user.id && row.contentType === 0 && row.status === 3)
+      .length,
+    fansCount: db(follows).where(row => row.otherId === user.id).length,
+    followCount: db(follows).where(row => row.userId === user.id).length,
     coin: user.balance / 100,
-    hongbao: 12.5,
+    hongbao: user.hongbao / 100,
     point: user.point,
     coupon: {
       total: mine.length,

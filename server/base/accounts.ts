@@ -16,6 +16,8 @@ export interface Account extends Row {
   shareValue: string
   /** Coins, in cents. */
   balance: number
+  /** The gift money, in the same unit. */
+  hongbao: number
   createTime: string
   profile: Omit<ProfileForm, 'id' | 'photo' | 'nickName' | 'avatarBox'>
   point: number
@@ -61,6 +63,7 @@ const newAccount = (phone: string, nickName: string, photo = PHOTO): Omit<Accoun
   defaultPage: 1,
   shareValue: randomBytes(4).toString('hex'),
   balance: 0,
+  hongbao: 0,
   createTime: stamp(),
   profile: {
     firstName: '',
@@ -98,6 +101,7 @@ export const accounts = table<Account>('accounts', () => [
     id: SAMPLE_USER.id,
     password: hashPassword(SAMPLE_USER.password),
     balance: 268_00,
+    hongbao: 12_50,
     createTime: '2024-03-18 09:20:00',
     profile: {
       firstName: '陈',

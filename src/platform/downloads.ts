@@ -96,6 +96,9 @@ function create(link: string, name: string): DownloadTask {
       task.downloadedSize = 0
     }
     if (!reply.ok || !reply.body) throw new Error(`status ${reply.status}`)
+    // A refusal comes as a message, where a file was asked for.
+    if (reply.headers.get('Content-Type')?.includes('json') && !name.endsWith('.json'))
+      throw new Error('refused')
     const length = Number(reply.headers.get('Content-Length'))
     task.totalSize = length && task.downloadedSize + length
     type = reply.headers.get('Content-Type') ?? ''

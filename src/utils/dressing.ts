@@ -6,7 +6,8 @@ import { httpWrapper as http, path } from './request'
 /** An order for an avatar or a frame; both name it `avatarId`. */
 export interface DressOrder extends PaymentChoice {
   avatarId: Id
-  appleProductId?: string | null
+  /** False where the phone has no store of its own for it. */
+  appleProductId?: string | false
 }
 
 /** What avatars and avatar frames have in common. */
