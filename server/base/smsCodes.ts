@@ -7,6 +7,7 @@ interface SmsCode extends Row {
   code: string
   sentAt: number
   wrong: number
+  used: boolean
 }
 
 const MINUTE = 60_000
@@ -26,14 +27,14 @@ export function sendCode({ db, log }: Call, phone: string) {
   if (sent.some(row => row.sentAt > now - PAUSE + 2000)) refuse('发送太频繁，请稍后再试')
   if (sent.length >= DAILY) refuse('今日发送次数已达上限')
   const code = String(randomInt(100_000, 1_000_000))
-  db(codes).add({ phone, code, sentAt: now, wrong: 0 })
+  db(codes).add({ phone, code, sentAt: now, wrong: 0, used: false })
   log(`SMS to ${phone}: ${code}`)
 }
 
 /** The codes that can still be used, the newest first. */
 export const openCodes = ({ db }: Call) =>
   db(codes)
-    .where(row => row.sentAt > Date.now() - VALID && row.wrong < TRIES)
+    .where(row => row.sentAt > Date.now() - VALID && row.wrong < TRIES && !row.used)
     .reverse()
 
 /** Accepts a number's newest code, once. */
@@ -44,5 +45,5 @@ export function useCode(call: Call, phone: string, code: string) {
     newest.wrong++
     refuse('验证码错误')
   }
-  call.db(codes).remove(row => row.id === newest.id)
+  newest.used = true
 }

@@ -11,7 +11,8 @@ export function useSignIn() {
 
   /** The account that a sign-in answered. A refusal, or an answer that is no account, is told to the user. */
   function accountOf(reply: UserRecord | ApiRefusal): UserRecord | undefined {
-    if (reply && !('msg' in reply) && reply.id && reply.token) return reply
+    // What stands between the phone and the server may answer with a page of its own.
+    if (reply && typeof reply === 'object' && !('msg' in reply) && reply.id && reply.token) return reply
     $prompt.toast(messageOf(reply) || '登录失败，请重试')
     return undefined
   }
