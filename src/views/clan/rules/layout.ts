@@ -55,7 +55,8 @@ export interface TreeLayout {
   maxHeight: number
   /** How far below the canvas's upper edge the first row begins. */
   maxTop: number
-  /** Where to centre on the loaded member; null when the window doesn't show it. */
+  /** The loaded member's card, and where to centre on it; null when the window doesn't show it. */
+  selected: TreeCard | null
   selectedLeft: number | null
 }
 
@@ -72,7 +73,12 @@ export function layoutTree(
   const rows: TreeLayout['rows'] = []
   const cursors = [0]
   const folds = new Set(exclude.map(({ id, parent }) => foldKey(id, parent)))
+  let selected: TreeCard | null = null
   let selectedLeft: number | null = null
+  const select = (card: TreeCard, left: number) => {
+    selected = card
+    selectedLeft = left
+  }
 
   function place(member: WindowMember, index: number, brother?: TreeCard): TreeCard {
     const start = cursors[index]
@@ -95,7 +101,7 @@ export function layoutTree(
     row.cards.push(card)
     // Centring on a spouse shows everybody from the member to that spouse.
     member.wife.forEach((spouse, i) => {
-      if (spouse.id === familyId) selectedLeft = left + (CARD_WIDTH / 2) * (i + 1)
+      if (spouse.id === familyId) select(card, left + (CARD_WIDTH / 2) * (i + 1))
     })
 
     if (member.children?.length && !card.folded) {
@@ -105,7 +111,7 @@ export function layoutTree(
     if (lastBrother && lastBrother.left + lastBrother.width >= left + card.width) card.width = 0
     cursors[index] += card.width
 
-    if (member.id === familyId && (!fatherId || member.fatherId === fatherId)) selectedLeft = left
+    if (member.id === familyId && (!fatherId || member.fatherId === fatherId)) select(card, left)
     return card
   }
 
@@ -134,6 +140,7 @@ export function layoutTree(
     maxWidth: width,
     maxHeight: ROW_PITCH * rows.length + 100,
     maxTop: root.isAncestor === 1 ? 30 : 95,
+    selected,
     selectedLeft,
   }
 }
@@ -141,12 +148,31 @@ export function layoutTree(
 export const countOf = (children: readonly WindowMember[], sex: WindowMember['sex']) =>
   children.reduce((count, child) => count + (child.sex === sex ? 1 : 0), 0)
 
-/**
- * Scroll offset in px that brings a card's middle to the middle of a screen of that width.
- * One more pixel at every other load makes the canvas scroll back to a card that it was on already.
- */
-export const centredScroll = (left: number, screenWidth: number, loadIndex: number) =>
-  ((left - 375 + CARD_WIDTH / 2) * screenWidth) / 750 + (loadIndex % 2)
+/** Room left of the cards. A tree that is narrower than the screen stands in its middle. */
+export const sideMargin = ({ maxWidth }: TreeLayout) => Math.max(30, (750 + GAP - maxWidth) / 2)
+
+/** Where to scroll, so that the loaded member is in the middle of a view that is so high, and its whole card in sight. */
+export function centredScroll(layout: TreeLayout, viewHeight: number): { left: number; top: number } | null {
+  const { selected, selectedLeft, maxTop } = layout
+  if (!selected || selectedLeft === null) return null
+  const margin = sideMargin(layout)
+  const left = margin + selectedLeft + CARD_WIDTH / 2 - 375
+  const bottom = maxTop + selected.top + CARD_HEIGHT + REACH_BELOW
+  return {
+    // Not only to cut off the margin.
+    left: left > margin ? left : 0,
+    top: Math.max(0, bottom - viewHeight),
+  }
+}
+
+/** How far a member's card has moved sideways from one layout to the next. */
+export function movedBy(memberId: number, before: TreeLayout, now: TreeLayout): number {
+  const place = (layout: TreeLayout) => {
+    const card = layout.familyList.find(({ member }) => member.id === memberId)
+    return card && sideMargin(layout) + card.left
+  }
+  return (place(now) ?? 0) - (place(before) ?? place(now) ?? 0)
+}
 
 /** What a button at a card does: fetch the generations beyond the window, or hide and show the children. */
 export type CardButton = 'loadMore' | 'fold' | 'expand'
@@ -209,9 +235,9 @@ export function touching({ rows, maxTop }: TreeLayout, view: Rect): TreePart {
         lines.push({
           key: `${uniqueId}-up`,
           left: card.left + CARD_WIDTH / 2,
-          top: cardTop - 46,
+          top: cardTop - 45,
           width: 1,
-          height: 46,
+          height: 45,
         })
     }
     for (const card of between(row.parents, view.left, right, card => card.lastX + CARD_WIDTH / 2))

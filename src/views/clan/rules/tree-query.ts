@@ -1,0 +1,34 @@
+import { queryId } from '@/utils/query'
+
+/** What the tree page is opened with. */
+export interface TreeQuery {
+  /** 0 for what the address does not name. */
+  projectId: number
+  clanId: number
+  memberId: number
+  /** The user came through a shared link. */
+  isShare: boolean
+}
+
+const PREVIEW = 'preview'
+
+/** The lineage that a launch scene names ("preview=25", encoded); null for any other scene. */
+export function sceneClan(scene = ''): string | null {
+  if (!scene.startsWith(PREVIEW)) return null
+  try {
+    // One character parts the word from the id.
+    return decodeURIComponent(scene).slice(PREVIEW.length + 1)
+  } catch {
+    return ''
+  }
+}
+
+export function readTreeQuery(query: Partial<Record<string, string>>): TreeQuery {
+  const shared = query.preview || sceneClan(query.scene)
+  return {
+    projectId: queryId(query.projectId),
+    clanId: queryId(shared ?? query.clanId),
+    memberId: queryId(query.memberId),
+    isShare: shared !== null || !!query.share,
+  }
+}
