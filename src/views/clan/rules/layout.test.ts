@@ -4,6 +4,8 @@ import {
   centredScroll,
   layoutTree,
   lowerButton,
+  movedBy,
+  sideMargin,
   touching,
   treeViewer,
   upperButton,
@@ -70,8 +72,28 @@ describe('layoutTree', () => {
   test('centres between a member and the spouse it was loaded for', () => {
     const { layout } = laidOut(member(1, { wife: [spouse(20), spouse(21)] }), { familyId: 21 })
     expect(layout.selectedLeft).toBe(130)
-    expect(centredScroll(670, 375, 0)).toBe(180)
-    expect(centredScroll(670, 375, 3)).toBe(181)
+  })
+
+  test('scrolls to the loaded member, and down only as far as its card needs', () => {
+    const many = Array.from({ length: 9 }, (_, i) => member(i + 2))
+    const root = member(1, { children: many })
+    const scroll = (familyId: number, height: number) =>
+      centredScroll(laidOut(root, { familyId }).layout, height)
+    // The fifth child stands at 720, after a margin of 30.
+    expect(scroll(6, 1300)).toEqual({ left: 720 + 30 + 65 - 375, top: 0 })
+    expect(scroll(6, 500)?.top).toBe(95 + 308 + 208 + 75 - 500)
+    expect(scroll(2, 1300)?.left).toBe(0)
+    expect(scroll(99, 1300)).toBeNull()
+  })
+
+  test('tells how far a card has moved, also when the sheet has become narrow', () => {
+    const [before, now] = [family(), member(ROOT, { children: [member(C)] })].map(
+      root => laidOut(root).layout,
+    )
+    expect(sideMargin(now!)).toBe(310)
+    expect(movedBy(C, before!, now!)).toBe(310 - (65 + 310))
+    expect(movedBy(99, before!, now!)).toBe(0)
+    expect(movedBy(D, before!, now!)).toBe(0)
   })
 
   test('ends the line to the children at the last one that has a line', () => {
@@ -147,7 +169,7 @@ describe('drawing a part of the canvas', () => {
       { key: '1-children', left: 65, top: 263, width: 491, height: 1 },
       { key: '3-children', left: 375, top: 571, width: 181, height: 1 },
     ])
-    expect(lines).toContainEqual({ key: '4-up', left: 375, top: 570, width: 1, height: 46 })
+    expect(lines).toContainEqual({ key: '4-up', left: 375, top: 571, width: 1, height: 45 })
     const loose = member(1, { isAncestor: 1, children: [member(2, { relation: '无' })] })
     expect(touching(laidOut(loose).layout, everything).lines.map(({ key }) => key)).toEqual(['1-children'])
   })

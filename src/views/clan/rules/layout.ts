@@ -165,13 +165,13 @@ export function centredScroll(layout: TreeLayout, viewHeight: number): { left: n
   }
 }
 
-/** How far a member's card has moved sideways from one layout to the next. */
+/** How far a member's card has moved sideways from one layout to the next; 0 when one of them lacks it. */
 export function movedBy(memberId: number, before: TreeLayout, now: TreeLayout): number {
-  const place = (layout: TreeLayout) => {
+  const [from, to] = [before, now].map(layout => {
     const card = layout.familyList.find(({ member }) => member.id === memberId)
     return card && sideMargin(layout) + card.left
-  }
-  return (place(now) ?? 0) - (place(before) ?? place(now) ?? 0)
+  })
+  return from === undefined || to === undefined ? 0 : to - from
 }
 
 /** What a button at a card does: fetch the generations beyond the window, or hide and show the children. */
