@@ -12,6 +12,7 @@ import {
   changeSex,
   correctionOf,
   correctionToCheck,
+  editedMember,
   editorPath,
   marriedText,
   memberFault,
@@ -104,6 +105,14 @@ test('the first thing missing is told', () => {
   expect(memberFault({ ...form, firstName: '王' })).toBe('请选择或输入排行')
   expect(memberFault({ ...form, firstName: '王', rankingText: '幼' })).toBe('请选择或输入关系')
   expect(memberFault({ ...form, firstName: '王', rankingText: '幼', relation: '生' })).toBe('')
+})
+
+test('an edited member has the usual answers where its record has none', () => {
+  const { isPublicBirth, sacrificeStyle, introduction, ...bare } = added({ type: 'child' })
+  const usual = { isPublicBirth, sacrificeStyle, introduction }
+  expect(editedMember(bare as MemberRecord)).toMatchObject(usual)
+  const own = { isPublicBirth: 0, sacrificeStyle: 2, introduction: '…' } as const
+  expect(editedMember({ ...bare, ...own })).toMatchObject(own)
 })
 
 test('a member can be deleted by its relatives, but not the top of the lineage', () => {

@@ -150,6 +150,8 @@ export function newMember(
 /** The record that the editor begins with for a member that is there. What no control edits goes back as it came. */
 export const editedMember = (member: MemberRecord): MemberRecord => ({
   ...member,
+  isPublicBirth: member.isPublicBirth ?? 1,
+  sacrificeStyle: member.sacrificeStyle ?? 0,
   introduction: member.introduction ?? '',
 })
 
