@@ -105,6 +105,20 @@ test('after an unclear answer the next tap asks about that order and charges not
   expect(account.balance).toBe(before + 10_00)
 })
 
+test('a page goes on once the user has read that the outcome is unclear, and is not locked till then', async () => {
+  provider.outcome = 'unclear'
+  const { payment, pay } = open()
+  let read = () => {}
+  modal.mockReturnValue(new Promise(resolve => (read = () => resolve({}))))
+  const wentOn = vi.fn()
+  const run = pay(() => coins(), 1).then(wentOn)
+  await vi.waitFor(() => expect(modal).toHaveBeenCalled())
+  expect(payment).toMatchObject({ disabled: false, loading: false })
+  expect(wentOn).not.toHaveBeenCalled()
+  read()
+  await run
+})
+
 test('while the earlier order stays unclear, only the user can let a second one be made', async () => {
   const { pay } = open()
   const post = vi.spyOn(httpWrapper, 'post').mockRejectedValue(new Error('no answer'))

@@ -47,6 +47,18 @@ export function usePayment() {
   /** The last attempt, when nobody could tell whether it was paid. Coins that got no answer have no order number. */
   let unclear: Attempt | null = null
 
+  function release() {
+    running = payment.loading = false
+    payment.disabled = !ready
+    $prompt.hideLoading()
+  }
+
+  /** Tells how the payment ended. The page goes on once the user has read it, but can be used even if nobody answers. */
+  async function notice(text: string) {
+    release()
+    await $prompt.modal(text, false)
+  }
+
   /** One payment at a time, from the tap to the outcome. */
   async function alone<T>(run: () => Promise<T>): Promise<T | undefined> {
     if (running) return undefined
@@ -54,9 +66,7 @@ export function usePayment() {
     try {
       return await run()
     } finally {
-      running = payment.loading = false
-      payment.disabled = !ready
-      $prompt.hideLoading()
+      release()
     }
   }
 
@@ -109,7 +119,7 @@ export function usePayment() {
     const reply = await ask(attempt)
     if (reply?.msg !== 1) {
       unclear = attempt
-      void $prompt.modal('确认支付结果失败,请联系客服或稍后再次确认订单状态', false)
+      await notice('确认支付结果失败,请联系客服或稍后再次确认订单状态')
     }
     return reply
   }
@@ -118,7 +128,7 @@ export function usePayment() {
     const { orderInfo, outTradeNo, confirmUrl } = params
     const product = typeof orderInfo === 'object' ? orderInfo.productid : undefined
     if (payType === APPLE && !payment.productList.some(({ productid }) => productid === product)) {
-      void $prompt.modal('支付参数错误', false)
+      await notice('支付参数错误')
       return undefined
     }
     payment.outTradeNo = outTradeNo

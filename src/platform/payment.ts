@@ -42,14 +42,21 @@ function payOnPage(address: URL): Promise<string> {
   const below = topPage()?.element?.parentElement ?? document.body
   const before = document.activeElement
   return new Promise<string>(resolve => {
-    const hear = ({ source, origin, data }: MessageEvent) => {
-      if (source !== frame.contentWindow || origin !== address.origin || !data?.payment) return
+    const end = (outcome: string) => {
       window.removeEventListener('message', hear)
+      window.removeEventListener('popstate', leave)
       frame.remove()
       if (before instanceof HTMLElement) before.focus()
-      resolve(String(data.payment))
+      resolve(outcome)
     }
+    const hear = ({ source, origin, data }: MessageEvent) => {
+      if (source === frame.contentWindow && origin === address.origin && data?.payment)
+        end(String(data.payment))
+    }
+    // The way out when the provider's page does not load.
+    const leave = () => end('cancelled')
     window.addEventListener('message', hear)
+    window.addEventListener('popstate', leave)
     below.append(frame)
   })
 }
