@@ -32,3 +32,38 @@ test('pages below stay alive while others lie over them', async () => {
   const scroller = shown(page).locator('.scroller')
   expect(await scroller.evaluate(element => [element.dataset.mark, element.scrollTop])).toEqual(['mine', 60])
 })
+
+test('one address lies there twice, and every way back or home leaves the right pages', async () => {
+  const page = await app.openSignedIn(LIST)
+  await shown(page).getByText('陈文渊').waitFor()
+  await shown(page)
+    .locator('.scroller')
+    .evaluate(element => (element.dataset.mark = 'first'))
+  const mark = () =>
+    shown(page)
+      .locator('.scroller')
+      .evaluate(element => element.dataset.mark)
+
+  // A message's tap opens its page above the one that is shown.
+  await page.evaluate(payload => qarvel!.push({ title: '地址', content: '请核对', payload }), LIST)
+  await page.getByText('请核对').click()
+  await expect.poll(() => stack(page), { timeout: 5000 }).toEqual(['收货地址', '收货地址'])
+  expect(await mark()).toBeUndefined()
+  await page.goBack()
+  await expect.poll(() => stack(page)).toEqual(['收货地址'])
+  expect(await mark()).toBe('first')
+  await page.goForward()
+  await expect.poll(() => stack(page)).toHaveLength(2)
+
+  // Opened at its address, a page has none below it: its back button leads home.
+  await page.goto('about:blank')
+  await page.goto(`${app.url}/#/mine/address/edit`)
+  await expect.poll(() => stack(page)).toHaveLength(1)
+  await shown(page).getByRole('button', { name: '返回' }).click()
+  await shown(page).getByText('立即创建我的家谱').waitFor()
+
+  // A tab takes the place of all pages.
+  await shown(page).getByText('我的', { exact: true }).click()
+  await shown(page).getByRole('button', { name: '设置' }).click()
+  await expect.poll(() => stack(page)).toEqual(['我的', '设置'])
+})
