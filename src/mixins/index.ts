@@ -5,7 +5,7 @@ import { BuildConfig } from '@/config'
 import { copyText } from '@/platform/clipboard'
 import { device } from '@/platform/device'
 import { loadFont } from '@/platform/fonts'
-import { pageAt, usePageEntry } from '@/platform/pages'
+import { pageAt, pages, usePageEntry } from '@/platform/pages'
 import { dial } from '@/platform/phone'
 import { useBaseStore } from '@/store/modules/base'
 import { useMessageStore } from '@/store/modules/message'
@@ -39,6 +39,7 @@ const isTemp = ['huawei', 'oppo'].includes(device.info.deviceBrand) || device.in
 export function usePage(members: PageMembers = {}) {
   const page = usePageEntry()
   const base = useBaseStore()
+  const { oaid, idfa, cid } = storeToRefs(base)
   const user = useUserStore()
   const message = useMessageStore()
 
@@ -47,7 +48,10 @@ export function usePage(members: PageMembers = {}) {
   /** The client of the page's family, once `projectAuth` has let the user in. */
   const api = shallowRef<ProjectApiClient | null>(null)
 
-  const errorTips = (text?: string) => void nextTick(() => $prompt.error(text))
+  /** The user has left the page while it waited for an answer, so nothing may be said or closed in its name. */
+  const isGone = () => !!page && !pages.includes(page)
+
+  const errorTips = (text?: string) => void nextTick(() => (isGone() ? undefined : $prompt.error(text)))
 
   /**
    * Every family page begins here: resolves with the family's client when the user may see the family.
@@ -65,6 +69,7 @@ export function usePage(members: PageMembers = {}) {
       console.error(error)
       return never
     }
+    if (isGone()) return never
     if (reply.msg !== 1) {
       $prompt.toast(reply.msbox)
       $navigate.redirect('/pages/other/not-found')
@@ -149,6 +154,10 @@ export function usePage(members: PageMembers = {}) {
     isTemp,
     isMute,
     api,
+    isLocal: base.isLocal,
+    oaid,
+    idfa,
+    cid,
     system: base.system,
     platform: base.platform,
     version: base.version,
