@@ -109,7 +109,9 @@ test('a page goes on once the user has read that the outcome is unclear, and is 
   provider.outcome = 'unclear'
   const { payment, pay } = open()
   let read = () => {}
-  modal.mockReturnValue(new Promise(resolve => (read = () => resolve({}))))
+  modal.mockReturnValue(
+    new Promise(resolve => (read = () => resolve({ confirm: true, cancel: false, errMsg: '' }))),
+  )
   const wentOn = vi.fn()
   const run = pay(() => coins(), 1).then(wentOn)
   await vi.waitFor(() => expect(modal).toHaveBeenCalled())
