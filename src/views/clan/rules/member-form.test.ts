@@ -22,6 +22,7 @@ import {
   readEditorQuery,
   savedMember,
   savePath,
+  sentCorrection,
   type EditorQuery,
 } from './member-form'
 
@@ -176,6 +177,9 @@ describe('a correction', () => {
     expect(form).toMatchObject({ otherName: '阿大', deathKey: '卒于', lifeTime: 60, content: '' })
     for (const key of ['photo', 'generation', 'fatherId']) expect(form).not.toHaveProperty(key)
     expect(correctionToCheck({ ...form, id: 33 })).toMatchObject({ id: 9, memberId: 9 })
+    // The portrait editor was opened and closed without a picture.
+    const sent = JSON.stringify(sentCorrection({ ...form, photo: '', printPhoto: 'long.png' }))
+    expect(JSON.parse(sent)).toEqual({ ...form, printPhoto: 'long.png' })
   })
 
   test('opens again as it was proposed', () => {

@@ -239,8 +239,15 @@ export function correctionOf(member: MemberRecord, pending?: CorrectionRequest |
   }
 }
 
+/** A correction proposes a portrait only when there is one: the form does not begin with the member's own. */
+export const sentCorrection = (form: CorrectionRequest): CorrectionRequest => ({
+  ...form,
+  photo: form.photo || undefined,
+  printPhoto: form.printPhoto || undefined,
+})
+
 /** The check knows a correction by its member; saving it takes the correction's own id. */
 export const correctionToCheck = (form: CorrectionRequest): CorrectionRequest => ({
-  ...form,
+  ...sentCorrection(form),
   id: form.memberId,
 })
