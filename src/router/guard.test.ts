@@ -25,6 +25,7 @@ test.each<[string, string | null, number | null, string]>([
   [HOME, null, 0, '/pages/mobrin/index'],
   ['/', null, 0, '/pages/mobrin/index'],
   [HOME, HOME, 0, '/pages/mobrin/index'],
+  [HOME, '/', 0, '/pages/mobrin/index'],
   [HOME, '/pages/mobrin/index', 0, HOME],
   // What needs a signed-in user.
   ['/mine/coupon', HOME, null, '/pages/account/index'],

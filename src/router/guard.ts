@@ -14,6 +14,9 @@ const relaunch = (path: string, query = {}) => ({
   state: pageState('relaunch'),
 })
 
+/** The home page has two addresses. */
+const addressOf = ({ fullPath }: RouteLocationNormalized) => fullPath.replace(/^\/(?=$|\?)/, HOME)
+
 /** Makes sure that an account is held, then decides where a navigation may lead. */
 export async function guard(
   to: RouteLocationNormalized,
@@ -23,7 +26,7 @@ export async function guard(
 
   const path = to.path === '/' ? HOME : to.path
   // The launch counts as coming from the page that it opens.
-  const sameHome = path === HOME && (from === START_LOCATION || from.fullPath === to.fullPath)
+  const sameHome = path === HOME && (from === START_LOCATION || addressOf(from) === addressOf(to))
 
   if (sameHome && BuildConfig.isOsgVersion === 1) return relaunch('/seekroot/index')
   if (path.startsWith('/clan/activity/slide') && !path.startsWith('/clan/activity/slide-app'))

@@ -13,13 +13,14 @@ async function findClientId(): Promise<string | null> {
       if (cid) return cid
     } catch (error) {
       failures++
-      console.error('push client id', error)
+      console.error('Failed to get the push client id', error)
     }
   return null
 }
 
 let asked: Promise<string | null> | undefined
-const clientId = () => (asked ??= findClientId())
+/** Asked once, and again only after it failed. */
+const clientId = () => (asked ??= findClientId().then(cid => (cid || (asked = undefined), cid)))
 
 /** Hands over the push client's id as soon as there is one. A browser never has one. */
 export function getClientId(callback: (client: { cid: string }) => void) {

@@ -18,14 +18,16 @@ export const useUserStore = defineStore('user', () => {
     session.hold(null)
     session.forget()
     const guest = await api.user.loginGuest()
-    if (!('msg' in guest)) tempLogin(guest)
+    // Somebody may have signed in meanwhile.
+    if (!('msg' in guest) && !session.user) tempLogin(guest)
   }
 
   /** Asks for the balance when none is held, or when told to. */
   async function getBalance(force = false) {
     if (balance.value && !force) return
+    const owner = session.user?.id
     const { data } = await api.user.currency()
-    if (data) balance.value = data.clanBalance
+    if (data && session.user?.id === owner) balance.value = data.clanBalance
   }
 
   events.on('user-changed', () => (balance.value = 0))
