@@ -52,3 +52,21 @@ test('a deleted member is not asked for again', async () => {
   await called(3)
   expect(sent.map(({ memberId, index }) => memberId ?? `at ${index}`)).toEqual([5, 5, 'at 12'])
 })
+
+test('a refused change leaves the window and what it is asked for again with', async () => {
+  const text = useTextWindow({ projectId: 7, clanId: 1 })
+  const loaded = text.toIndex(12)
+  await called(1)
+  answers[0]!(part(12))
+  await loaded
+
+  Object.assign(text.query, { type: 1, refresh: true })
+  const changed = text.toMember(5)
+  await called(2)
+  answers[1]!({ msg: 0, msbox: '行传正在生成' })
+  expect(await changed).toBe(false)
+  expect([text.query, text.part.value?.startIndex]).toEqual([
+    { type: 0, index: 12, memberId: null, refresh: true },
+    12,
+  ])
+})

@@ -12,23 +12,31 @@ export function useTextWindow(lineage: { projectId: Id; clanId: Id }) {
   /** Why the first one did not come. */
   const fault = ref('')
 
+  let shown = { ...query }
   let calls = 0
   /** Resolves with whether the window is now what was asked for. A later call drops this one. */
   async function getMemberList(loading = true): Promise<boolean> {
     const call = ++calls
     fault.value = ''
+    const asked = { ...query }
     const client = projectApi(lineage.projectId, lineage.clanId)
     const reply = await client
-      .post<ApiReply<LineageTextWindow>>('/clan-member/v3/preview/list', { ...query }, { loading })
+      .post<ApiReply<LineageTextWindow>>('/clan-member/v3/preview/list', asked, { loading })
       .catch(() => undefined)
     if (call !== calls) return false
     if (reply?.msg === 1) {
       part.value = reply.data
       query.refresh = false
+      shown = asked
       return true
     }
-    if (!part.value) fault.value = reply?.msbox || '加载失败，请检查网络后重试'
-    else if (reply) $prompt.toast(reply.msbox)
+    if (!part.value) {
+      fault.value = reply?.msbox || '加载失败，请检查网络后重试'
+      return false
+    }
+    // The old window stays, and with it the kind of text and the place that it was asked for.
+    Object.assign(query, shown, { refresh: query.refresh })
+    if (reply) $prompt.toast(reply.msbox)
     return false
   }
 
