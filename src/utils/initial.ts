@@ -4,6 +4,7 @@ import { device } from '@/platform/device'
 import { feedback, type UpdateOffer } from '@/platform/feedback'
 import { launchOptions } from '@/platform/launch'
 import { privacy as consent } from '@/platform/privacy'
+import { useBaseStore } from '@/store/modules/base'
 import { useMessageStore } from '@/store/modules/message'
 import type { ApiReply } from '@/types/common'
 import { $cache } from './cache'
@@ -71,7 +72,10 @@ async function auth(path: string) {
   if (OWN_SIGN_IN.includes(path)) return
   const shareId = $cache.get<string>('shareId', true)
   const stored = session.stored()
-  if (stored) {
+  if (stored && useBaseStore().isLocal) {
+    // For trying the app with an account that the server need not know.
+    session.login(stored)
+  } else if (stored) {
     const user = await api.user.check2(await clientIdWithin(2000), stored.token)
     if (user && shareId) await api.agent.join(shareId)
     // Still stored: refused for now, and asked again at the next navigation.
