@@ -40,6 +40,8 @@ test('the query comes back as it was sent', () => {
     firstName: '50%&+#',
     ranking: 2,
   }
+  const more = { ...query, visible: true, target: {} }
+  expect(editorPath(more)).toBe(editorPath(query))
   const opened = Object.fromEntries(new URL(editorPath(query), 'http://app').searchParams)
   expect(readEditorQuery(opened)).toMatchObject(query)
   expect(readEditorQuery({ ...opened, type: 'uncle' })).toBeNull()

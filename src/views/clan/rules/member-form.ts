@@ -48,9 +48,17 @@ export function readEditorQuery(query: Partial<Record<string, string>>): EditorQ
   }
 }
 
+const queryKeys: readonly string[] = [
+  ...(['id', 'type', 'projectId', 'clanId', 'action'] as const),
+  ...(['fatherId', 'sex', 'firstName', 'ranking'] as const),
+] satisfies (keyof EditorQuery)[]
+
 /** The address of the editor. A surname may hold any character, so the values are encoded. */
 export function editorPath(query: EditorQuery) {
-  const values = Object.entries(query).filter(([, value]) => value != null && value !== '')
+  // Callers hand on more than the editor reads.
+  const values = Object.entries(query).filter(
+    ([key, value]) => queryKeys.includes(key) && value != null && value !== '',
+  )
   return `/clan/member/edit?${new URLSearchParams(values.map(([key, value]) => [key, String(value)]))}`
 }
 
