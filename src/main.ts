@@ -2,7 +2,7 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { watchApp } from './platform/lifecycle'
-import { router } from './router'
+import { leavePage, router } from './router'
 import './styles/tokens.css'
 import './styles/base.css'
 import { httpInterceptors } from './utils/request'
@@ -16,6 +16,7 @@ app.config.errorHandler = error => console.error('App Error', error)
 watchApp({
   show: () => console.log('App Show'),
   hide: () => console.log('App Hide'),
+  back: leavePage,
   unhandledRejection: reason => console.error('App UnhandledRejection', reason),
 })
 app.use(router)

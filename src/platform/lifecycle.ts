@@ -1,11 +1,19 @@
 interface AppHooks {
   show(): void
   hide(): void
+  /** The phone's back key. A browser moves through its history by itself. */
+  back(): void
   unhandledRejection(reason: unknown): void
 }
 
-/** Tells the app when it comes to the front, goes to the back, or lets a failure slip. */
-export function watchApp({ show, hide, unhandledRejection }: AppHooks) {
+declare global {
+  /** Called by a packaged app when the phone's back key is pressed. */
+  var qarvelBack: (() => void) | undefined
+}
+
+/** Tells the app when it comes to the front, goes to the back, shall go back a page, or lets a failure slip. */
+export function watchApp({ show, hide, back, unhandledRejection }: AppHooks) {
+  globalThis.qarvelBack = back
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : show()))
   window.addEventListener('unhandledrejection', event => {
     event.preventDefault()

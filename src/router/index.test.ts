@@ -4,7 +4,7 @@ import { pages } from '@/platform/pages'
 import { restartApp } from '@/platform/web'
 import { prepare } from '@/utils/initial'
 import { session } from '@/utils/session'
-import { router } from '.'
+import { leavePage, router } from '.'
 
 vi.mock('@/utils/initial')
 
@@ -40,4 +40,24 @@ test('of two pages that are asked for while the app starts, the later one opens'
   started()
   await Promise.all(moves)
   expect(router.currentRoute.value.path).toBe('/pages/other/privacy')
+})
+
+test("the phone's back key closes the page, or the app when none lies below or home is shown", async () => {
+  const quit = vi.fn()
+  globalThis.qarvelWeb = { quit }
+  session.hold({ id: 1, token: 'guest' })
+  await router.push('/pages/other/not-found')
+  const depth = pages.length
+  await router.push('/pages/other/video')
+  leavePage()
+  await vi.waitFor(() => expect(pages).toHaveLength(depth))
+  expect(quit).not.toHaveBeenCalled()
+  await router.push('/')
+  leavePage()
+  expect(quit).toHaveBeenCalledTimes(1)
+  pages.splice(0, pages.length - 1)
+  await router.replace('/pages/other/video')
+  leavePage()
+  expect(quit).toHaveBeenCalledTimes(2)
+  globalThis.qarvelWeb = undefined
 })

@@ -1,8 +1,8 @@
 import type { Component } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
 import { feedback } from '@/platform/feedback'
-import { installPages, stackDepth } from '@/platform/pages'
-import { restartApp } from '@/platform/web'
+import { backPages, installPages, stackDepth, topPage } from '@/platform/pages'
+import { quitApp, restartApp } from '@/platform/web'
 import { $prompt } from '@/utils/prompt'
 import { guard } from './guard'
 import { HOME, NOT_FOUND, routes } from './routes'
@@ -57,3 +57,10 @@ installPages(router, async path => {
     throw error
   }
 })
+
+/** Goes back a page. From the home page, or with no page below, it leaves the app. */
+export function leavePage() {
+  const home = ['/', HOME].includes(topPage()?.path ?? '/')
+  if (home || stackDepth() < 2) quitApp()
+  else void backPages(1)
+}
