@@ -31,6 +31,19 @@ test.each([
   },
 )
 
+test('a second tap on the way back closes nothing more', async () => {
+  stackDepth.mockReturnValue(2)
+  let closed!: () => void
+  backPages.mockReturnValueOnce(new Promise(resolve => (closed = resolve)))
+  const taps = [$navigate.back(), $navigate.back()]
+  closed()
+  await Promise.all(taps)
+  expect(backPages).toHaveBeenCalledOnce()
+  await $navigate.back()
+  expect(backPages).toHaveBeenCalledTimes(2)
+  expect(openPage).not.toHaveBeenCalled()
+})
+
 test('tells the caller what became of a move, or the log when nobody asks', async () => {
   const [success, fail] = [vi.fn(), vi.fn()]
   $navigate.nav({ url: '/clan/index?id=5', success, fail })

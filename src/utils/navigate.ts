@@ -45,11 +45,20 @@ const nav = forward('push')
 const redirect = forward('replace')
 const launch = forward('relaunch')
 
+let leaving: Promise<void> | undefined
+
+/** One step at a time: the browser would add up two quick taps and leave the app. */
+function leave(delta: number) {
+  const late = new Promise<void>(resolve => setTimeout(resolve, 1000))
+  return (leaving = Promise.race([backPages(delta), late]).finally(() => (leaving = undefined)))
+}
+
 /** Closes `delta` pages, or goes home when there are not enough. Resolves when they are gone. */
 async function back(target?: number | BackOptions | null) {
   const options: BackOptions = typeof target === 'number' ? { delta: target } : target || { delta: 1 }
   const { delta } = options
-  if (delta != null && stackDepth() > delta) await settle(backPages(delta), options)
+  if (leaving) await settle(leaving, options)
+  else if (delta != null && stackDepth() > delta) await settle(leave(delta), options)
   else launch('/pages/index/index')
 }
 
