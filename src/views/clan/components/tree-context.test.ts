@@ -36,13 +36,13 @@ function page() {
     projectAuth: async (family: number, clanId: number) => projectApi(family, clanId || OWN),
   }
   let tree!: ReturnType<typeof useTreeContext>
-  mount({
+  const view = mount({
     setup() {
       tree = useTreeContext(parts as never as ReturnType<typeof usePage>, KEY)
       return () => null
     },
   })
-  return tree
+  return { ...tree, leave: () => view.unmount() }
 }
 const link = { projectId: 7, clanId: 0, memberId: 0 }
 
@@ -80,4 +80,15 @@ test('remembers a chosen lineage once it is there, and none that a picked member
   expect($cache.get(KEY)).toEqual({ projectId: 7, clanId: 3 })
   expect(ask).toHaveBeenCalledWith('谱系不存在')
   expect(back).toHaveBeenCalled()
+})
+
+test('a refusal after the user has left closes no other page', async () => {
+  const ask = vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })
+  ask.mockClear()
+  const tree = page()
+  await tree.open(link)
+  const changed = tree.onChangeClan({ id: CLOSED })
+  tree.leave()
+  await changed
+  expect(ask).not.toHaveBeenCalled()
 })

@@ -58,12 +58,15 @@ export function useTreeContext(
     else memberId.value = id
   }
 
+  /** A refusal that comes after the user has left would close another page. */
+  let gone = false
+  onScopeDispose(() => (gone = true))
   let asked = 0
   /** Resolves with nothing for a lineage that the user may not see, after leaving the page, or when another was asked for meanwhile. */
   async function getData(client: ProjectApiClient): Promise<TreeContext | undefined> {
     const mine = ++asked
     const reply = await client.get<ApiReply<TreeContext>>('/clan-member/v3/home')
-    if (mine !== asked) return undefined
+    if (gone || mine !== asked) return undefined
     if (reply.msg === 1) return reply.data
     await $prompt.modal(reply.msbox)
     await $navigate.back()
