@@ -66,6 +66,12 @@ test('an account that the server no longer knows makes room for the guest', asyn
   expect([session.user?.id, session.stored()]).toEqual([1, null])
 })
 
+test('a stored account without a token does not keep the app from starting', async () => {
+  storeAccount('')
+  await prepare(PAGE)
+  expect(session.user?.id).toBe(1)
+})
+
 test('an account that is refused for now is kept', async () => {
   storeAccount()
   stand = { path: '/user/check/user', answer: async () => ({ msg: 0, msbox: '系统维护中' }) }

@@ -72,10 +72,10 @@ async function auth(path: string) {
   if (OWN_SIGN_IN.includes(path)) return
   const shareId = $cache.get<string>('shareId', true)
   const stored = session.stored()
-  if (stored && useBaseStore().isLocal) {
+  if (stored?.token && useBaseStore().isLocal) {
     // For trying the app with an account that the server need not know.
     session.login(stored)
-  } else if (stored) {
+  } else if (stored?.token) {
     const user = await api.user.check2(await clientIdWithin(2000), stored.token)
     if (user && shareId) await api.agent.join(shareId)
     // Still stored: refused for now, and asked again at the next navigation.
