@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import { BuildConfig } from '@/config'
 import { $isResolve } from '@/utils/launched'
+import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
 import { useShare, type ShareChannel } from './share'
 
@@ -22,9 +23,20 @@ beforeEach(() => {
 afterEach(() => (globalThis.qarvelShare = undefined))
 
 test('offers what the phone has, in a fixed order, once the app has started', async () => {
-  const { shareProvider } = open()
-  expect(shareProvider.value).toEqual([])
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const modal = vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })
+  const { providers } = globalThis.qarvelShare!
+  globalThis.qarvelShare!.providers = () => Promise.reject(new Error('busy'))
+  const { shareProvider, getShareProvider } = open()
+  expect(log).not.toHaveBeenCalled()
   $isResolve()
+  await getShareProvider()
+  await getShareProvider()
+  expect([log.mock.calls.length, modal.mock.calls]).toEqual([2, [['获取分享通道失败', false]]])
+
+  expect(shareProvider.value).toEqual([])
+  globalThis.qarvelShare!.providers = providers
+  void getShareProvider()
   await vi.waitFor(() => expect(shareProvider.value).not.toEqual([]))
   expect(shareProvider.value.map(({ name }) => name)).toEqual(['微信好友', '朋友圈', '小程序', '微博'])
 })

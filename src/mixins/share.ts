@@ -47,6 +47,7 @@ const isMiniProgram = ({ type }: ShareChannel) => type === 5
 /** The device's channels are the same for every page, so they are asked for once. */
 const shareProvider = shallowRef<ShareChannel[]>([])
 let asked: Promise<void> | undefined
+let complained = false
 
 const getShareProvider = () =>
   (asked ??= $onLaunched.then(async () => {
@@ -56,9 +57,11 @@ const getShareProvider = () =>
         channel => providers.includes(channel.provider) && !(device.isIos && isMiniProgram(channel)),
       )
     } catch (error) {
+      // The next page tries again, but the user is told only once.
       asked = undefined
       console.error('share providers', error)
-      void $prompt.modal('获取分享通道失败', false)
+      if (!complained) void $prompt.modal('获取分享通道失败', false)
+      complained = true
     }
   }))
 
