@@ -5,8 +5,13 @@ export function clearWebCache() {
 
 declare global {
   /** Given by a packaged app. */
-  var qarvelWeb: { clearCache?: () => void; quit?: () => void } | undefined
+  var qarvelWeb:
+    | { clearCache?: () => void; quit?: () => void; statusText?: (colour: 'white' | 'dark') => void }
+    | undefined
 }
+
+/** Colours the clock and the signs above the page so that they can be read on it. A browser has its own. */
+export const setStatusText = (white: boolean) => globalThis.qarvelWeb?.statusText?.(white ? 'white' : 'dark')
 
 /** Ends the app. A browser tab can only be closed by its user. */
 export function quitApp() {
