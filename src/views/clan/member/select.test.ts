@@ -1,0 +1,113 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { PAGE, pages, type Page } from '@/platform/pages'
+import { $cache, $navigate, events } from '@/utils'
+import { client } from '@/utils/request'
+import { session } from '@/utils/session'
+import ClanSelect from '../components/clan-select.vue'
+import Select from './select.vue'
+
+vi.mock('@/platform/fonts', () => ({ loadFont: async () => {} }))
+
+const lineages = [
+  { id: 3, name: '长房' },
+  { id: 4, name: '二房' },
+]
+const member = { id: 9, clanId: 4, fullName: '陈志诚', name: '志诚', generation: 9, status: 1 }
+
+/** What was searched for, with the lineage. */
+let searched: string[] = []
+let listed = true
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  searched = []
+  listed = true
+  pages.splice(0)
+  $cache.clear()
+  session.hold({ id: 2, token: 't' })
+  client.defaults.adapter = async config => {
+    const answer = (data: unknown, msg = 1) => ({
+      config,
+      status: 200,
+      statusText: '',
+      headers: {},
+      data: { msg, data, msbox: '繁忙' },
+    })
+    if (config.url!.endsWith('/project/list/v2/clan')) return answer(lineages, listed ? 1 : 0)
+    if (!config.url!.endsWith('/clan-member/v2/search')) return answer({ projectId: 7, clanId: 3 })
+    const { name } = config.params
+    searched.push(`${name} in ${config.headers.get('clanId')}`)
+    const list = name === '无人' ? [] : [member]
+    return answer({ list, total: list.length }, name === '拒绝' ? 0 : 1)
+  }
+})
+
+async function open(query: Record<string, string> = {}) {
+  const page = { hooks: {}, told: { load: [{ projectId: '7', ...query }] } } as unknown as Page
+  pages.push(page)
+  const view = mount(Select, { global: { provide: { [PAGE as symbol]: page } } })
+  await vi.waitFor(() => expect(view.text()).toContain(listed ? '房' : '切换谱系'))
+  await flushPromises()
+  return {
+    view,
+    chips: () => view.findAll('.history li').map(chip => chip.text()),
+    async search(text: string) {
+      const before = searched.length
+      await view.get('.search input').setValue(text)
+      await view.get('form').trigger('submit')
+      await vi.waitFor(() => expect(searched.length).toBe(before + 1))
+      await flushPromises()
+    },
+  }
+}
+
+test('keeps the last six texts that were answered, also those that found nobody', async () => {
+  const { view, chips, search } = await open()
+  for (const text of ['甲', '乙', '甲', '拒绝', '无人']) await search(text)
+  expect(chips()).toEqual(['无人', '甲', '乙'])
+  expect(view.text()).toContain('搜索结果（0条）')
+  for (const text of ['丙', '丁', '戊', '己']) await search(text)
+  expect(chips()).toEqual(['己', '戊', '丁', '丙', '无人', '甲'])
+  expect($cache.get('clan-search-history')).toEqual(chips())
+
+  await view.get('.search button').trigger('click')
+  expect(view.text()).toContain('搜索结果（0条）')
+  expect(view.get('.search button').text()).toBe('搜索')
+  expect(chips()).toHaveLength(6)
+})
+
+test('searches the lineage that the switcher names, and a new one at once', async () => {
+  const { view, search } = await open({ clanId: '4' })
+  const change = async (lineage: object) => {
+    view.getComponent(ClanSelect).vm.$emit('onChange', lineage as never)
+    await flushPromises()
+  }
+  await change(lineages[0]!)
+  expect(searched).toEqual([])
+  await search('志诚')
+  await change(lineages[1]!)
+  await vi.waitFor(() => expect(searched).toEqual(['志诚 in 3', '志诚 in 4']))
+})
+
+test('searches also when the lineages cannot be listed', async () => {
+  listed = false
+  const { search } = await open()
+  await search('志诚')
+  expect(searched).toEqual(['志诚 in 3'])
+})
+
+test('hands over the tapped member once, then leaves', async () => {
+  const steps: unknown[] = []
+  const stop = events.on('clan-member-selected', picked => void steps.push(picked))
+  vi.spyOn($navigate, 'back').mockImplementation(async () => void steps.push('back'))
+  const { view, search } = await open()
+  await search('志诚')
+  const row = view.get('.member')
+  expect(row.classes()).toContain('deceased')
+  expect(row.text()).not.toMatch(/配|父亲/)
+  await Promise.all([row.trigger('click'), row.trigger('click')])
+  stop()
+  expect(steps).toEqual([member, 'back'])
+})
