@@ -101,6 +101,7 @@ test('after an unclear answer the next tap asks about that order and charges not
   expect(modal).toHaveBeenCalledWith('确认支付结果失败,请联系客服或稍后再次确认订单状态', false)
   expect(account.balance).toBe(before)
   expect((await pay(() => coins(), 1))?.msg).toBe(1)
+  expect(modal).toHaveBeenLastCalledWith('上一次的支付已经成功，这次没有再扣款', false)
   expect(provider.calls).toBe(1)
   expect(account.balance).toBe(before + 10_00)
 })

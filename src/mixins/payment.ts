@@ -180,6 +180,8 @@ export function usePayment() {
       const reply = await alone(() => ask(earlier))
       if (reply?.msg === 1) {
         payment.isShowPayment = false
+        // By now the user may have chosen something else.
+        await notice('上一次的支付已经成功，这次没有再扣款')
         return reply
       }
       const { confirm } = await $prompt.modal('上一次支付的结果还不明确，再次支付可能会重复扣款，是否继续？')
