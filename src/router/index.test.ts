@@ -11,6 +11,11 @@ vi.mock('@/utils/initial')
 vi.mock('../views/pages/other/not-support.vue', () => {
   throw new Error('no network')
 })
+// What the pages show is beside the point here, and takes long to load.
+vi.mock('../views/pages/index/index.vue', () => ({ default: {} }))
+vi.mock('../views/pages/other/not-found.vue', () => ({ default: {} }))
+vi.mock('../views/pages/other/privacy.vue', () => ({ default: {} }))
+vi.mock('../views/pages/other/video.vue', () => ({ default: {} }))
 
 test('a page that cannot be fetched says so, and the first one can be tried again', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
