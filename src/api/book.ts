@@ -40,8 +40,8 @@ export default {
   },
 
   order: {
-    /** An order paid in coins is settled at once. */
-    create: (order: EbookOrder) => http.post<ApiReply<PaymentParams>>('/book/v2/order/create', order),
+    /** Coins settle the order at once; `data` is null then. */
+    create: (order: EbookOrder) => http.post<ApiReply<PaymentParams | null>>('/book/v2/order/create', order),
     confirm: (record: Pick<PaymentParams, 'outTradeNo'>) =>
       http.post<ApiReply>('/book/v2/order/confirm', record),
   },

@@ -69,8 +69,8 @@ export default {
     checkOutFormSku: (record: SkuChoice) =>
       http.post<ApiReply<CheckoutRecord>>('mallOrder/checkoutFromSku', record),
     create: (checkout: MallOrderRequest) => http.post<ApiReply<PaymentParams>>('mallOrder/create', checkout),
-    /** Answers whether the order with this trade number was paid. */
-    confirm: (code: string) => http.get<boolean>(path`mallOrder/confirm?code=${code}`),
+    /** Whether the order with this trade number was paid. The answer may come bare: test it with `accepted`. */
+    confirm: (code: string) => http.get<ApiReply | boolean>(path`mallOrder/confirm?code=${code}`),
     getList: (query: MallOrderQuery) => http.get<ApiReply<PageReply<MallOrder>>>('mallOrder/list', query),
     editAddress: (record: MallAddressChange) => http.post<ApiReply>('mallOrder/editAddress', record),
     cancelOrder: (id: Id) => http.post<ApiReply>(path`mallOrder/cancelOrder/${id}`),

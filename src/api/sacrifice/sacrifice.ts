@@ -84,8 +84,9 @@ export default {
   pool: {
     desk: (query: MemorialTarget) => http.get<ApiReply<PlacedOffering[]>>('/sacrifice/pool/list/desk', query),
     list: (query: WorshipQuery) => http.get<Page<WorshipRecord>>('/sacrifice/pool/list', query),
-    /** An order paid in coins is settled at once. */
-    payment: (order: OfferingPayment) => http.post<ApiReply<PaymentParams>>('/sacrifice/pool/payment', order),
+    /** Coins settle the order at once; `data` is null then. */
+    payment: (order: OfferingPayment) =>
+      http.post<ApiReply<PaymentParams | null>>('/sacrifice/pool/payment', order),
     paymentConfirm: (outTradeNo: string) =>
       http.post<ApiReply>('/sacrifice/pool/payment/confirm', { outTradeNo }),
   },
