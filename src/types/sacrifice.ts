@@ -1,5 +1,6 @@
 import type { Id, PageQuery, PageReply } from './common'
 import type { DatePickerValue } from './date'
+import type { MemorialStyle } from './member'
 import type { PaymentChoice } from './wallet'
 
 /** What offerings, messages and life stories belong to: exactly one of these has a value. */
@@ -11,9 +12,6 @@ export interface MemorialTarget {
 }
 
 export type MemorialPageQuery = MemorialTarget & PageQuery
-
-/** 0 the first modern page, 1 the abstract one, 2 the second modern one. */
-export type MemorialStyle = 0 | 1 | 2
 
 /** Which page shows a memorial. */
 export interface MemorialRedirect {
