@@ -8,7 +8,7 @@ import { session } from '@/utils/session'
 import ClanSelect from '../components/clan-select.vue'
 import Select from './select.vue'
 
-vi.mock('@/platform/fonts', () => ({ loadFont: async () => {} }))
+vi.mock('@/platform/fonts')
 
 const lineages = [
   { id: 3, name: '长房' },
