@@ -70,6 +70,7 @@ export default [
     [() => user.isPublishLock(5), 'GET /user/is-publish-lock/5'],
     [() => user.userAndMemberDetails(5, 6), 'GET /user/detail/user-and-member?projectId=5&userId=6'],
     [() => user.userAndMemberDetails(5, null, 7), 'GET /user/detail/user-and-member?projectId=5&memberId=7'],
+    [() => user.userOrMemberDetail(6, 7), 'GET /user/detail/user-or-member?userId=6&memberId=7'],
     [() => user.detail(5), 'GET /user/detail?id=5'],
     [() => user.detailSave(some({ id: 5, address: '' })), 'POST /user/detail/save', { id: 5, address: '' }],
     [() => user.setDefaultPage(0), 'POST /user/default-page/0'],
@@ -334,6 +335,8 @@ export default [
       'POST /osg/payment/wx',
       { osgClanId: 5, orderId: 0 },
     ],
+    [() => osg.confirm('T5'), 'POST /osg/payment/wx/confirm', { outTradeNo: 'T5' }],
     [() => osg.cancelOrder(5), 'GET /osg/order/cancel/5'],
+    [() => osg.delOrder(5), 'GET /osg/order/delete/5'],
   ]),
 ] satisfies CallRow[]

@@ -1,11 +1,13 @@
 import { api } from '@/api'
 import { BuildConfig } from '@/config'
 import type { PrintOrderForm } from '@/types/book'
-import { some, type CallRow } from './row'
+import { rows, some, type CallRow } from './row'
 
 const host = BuildConfig.baseUrl
 
-const rows: CallRow[] = [
+const page = { pageIndex: 2, pageSize: 9 }
+
+export default [
   { module: 'project', call: () => api.project.auth(), request: 'POST /project/auth', body: {} },
   {
     module: 'project',
@@ -429,6 +431,166 @@ const rows: CallRow[] = [
     request: 'GET /data/notice?pageIndex=1&pageSize=30',
   },
   { module: 'data', call: () => api.data.makefont(5), request: 'GET /data/makefont?projectId=5' },
-]
 
-export default rows
+  ...rows('project', [
+    [() => api.project.get(5), 'GET /project/get/5'],
+    [() => api.project.area(5, 8), 'GET /project/area?id=5&clanId=8'],
+    [
+      () => api.project.historyList({ projectId: 5, ...page }),
+      'GET /project/history-list?projectId=5&pageIndex=2&pageSize=9',
+    ],
+    [() => api.project.addHistory(5), 'POST /project/add-history/5'],
+    [() => api.project.delete(5), 'POST /project/delete/5'],
+    [() => api.project.ticket.guest(5, 7), 'GET /project/ticket/guest?projectId=5&days=7'],
+  ]),
+  ...rows('permission', [
+    [() => api.permission.getRole(6), 'GET /permission/role/get?id=6'],
+    [() => api.permission.roleList(5), 'GET /permission/role/v2/list?projectId=5'],
+    [() => api.permission.list(5), 'GET /permission/v2/list?projectId=5'],
+    [() => api.permission.save({ roleId: 6, list: [] }), 'POST /permission/save', { roleId: 6, list: [] }],
+  ]),
+  ...rows('elite', [[() => api.elite.set(30, [2]), 'POST /elite/set', { memberId: 30, types: [2] }]]),
+  ...rows('contribution', [
+    [() => api.contribution.append(3, 50, '补'), 'GET /contribution/append?id=3&amount=50&message=补'],
+    [() => api.contribution.del(3), 'GET /contribution/delete/3'],
+    [() => api.contribution.details(9, 'a'), 'GET /contribution/details?id=9&orderby=a'],
+    [() => api.contribution.my(9, 'a'), 'GET /contribution/details/my?id=9&orderby=a'],
+  ]),
+  ...rows('clan', [
+    [() => api.clan.guestTicket(8, 7), 'GET /clan/ticket/guest?clanId=8&days=7'],
+    [() => api.clan.generationList(8, 2, 9), 'GET /clan/generation/list?clanId=8&min=2&max=9'],
+    [() => api.clan.favotiteSave(8), 'GET /clan/favotite/save?clanId=8'],
+    [() => api.clan.del(8), 'POST /clan/delete/8'],
+    [
+      () => api.clan.getClanMemberList(some({ clanId: 8, query: '' })),
+      'GET /clanCircle/member-list?clanId=8&query=',
+    ],
+  ]),
+  ...rows('clanMember', [
+    [() => api.clanMember.remove(3, 12), 'GET /clan-member/delete?id=3&fatherId=12'],
+    [() => api.clanMember.home(5, 8), 'GET /clan-member/v2/home?projectId=5&clanId=8'],
+    [() => api.clanMember.detail(3), 'GET /clan-member/detail/3'],
+    [
+      () => api.clanMember.listByGeneration(8, 2, 9),
+      'GET /clan-member/list/generation?clanId=8&pageIndex=2&pageSize=9',
+    ],
+    [
+      () => api.clanMember.updatePhoto(3, 'a', 'b'),
+      'POST /clan-member/photo/update',
+      { id: 3, photo: 'a', printPhoto: 'b' },
+    ],
+    [
+      () => api.clanMember.bindRequest(5, 0, 2, 9),
+      'GET /clan-member/admin/bind/request?projectId=5&status=0&pageIndex=2&pageSize=9',
+    ],
+    [() => api.clanMember.bindAccept(7), 'POST /clan-member/admin/bind/accept/7'],
+    [() => api.clanMember.bindReject(7), 'POST /clan-member/admin/bind/reject/7'],
+    [
+      () => api.clanMember.saveCorrection(some({ id: 0, memberId: 3 })),
+      'POST /clan-member/correction/save',
+      { id: 0, memberId: 3 },
+    ],
+    [() => api.clanMember.getCorrection(3), 'GET /clan-member/correction/3'],
+    [
+      () => api.clanMember.correctionMessage(2, 3, 9),
+      'GET /clan-member/admin/correction/message?userId=2&pageIndex=3&pageSize=9',
+    ],
+    [() => api.clanMember.correctionDetail(7), 'GET /clan-member/admin/correction/detail/7'],
+    [
+      () => api.clanMember.correctionReject(7, '否'),
+      'GET /clan-member/admin/correction/reject?id=7&feedback=否',
+    ],
+    [() => api.clanMember.correctionDelay(7), 'GET /clan-member/admin/correction/delay/7'],
+  ]),
+  ...rows('clanTeam', [
+    [() => api.clanTeam.get(4), 'GET /clan-team/v2/get/4'],
+    [() => api.clanTeam.remarks(4, '勤'), 'GET /clan-team/set-remarks?id=4&remarks=勤'],
+  ]),
+
+  ...rows('clanCollect', [
+    [() => api.clanCollect.get({ projectId: 5 }), 'GET /clan-collect/v3/get?projectId=5'],
+    [
+      () => api.clanCollect.family.list({ query: '', ...page }),
+      'POST /clan-collect/family/v2/list',
+      { query: '', ...page },
+    ],
+    [() => api.clanCollect.family.finish(6), 'GET /clan-collect/family/finish?id=6'],
+    [() => api.clanCollect.family.delete(6), 'GET /clan-collect/family/delete?id=6'],
+    [() => api.clanCollect.family.disable(6), 'GET /clan-collect/family/disable?id=6'],
+    [() => api.clanCollect.member.get(3), 'GET /clan-collect/member/get/v2?id=3'],
+    [() => api.clanCollect.member.tree(6, 1), 'GET /clan-collect/member/tree?familyId=6&rankingType=1'],
+    [() => api.clanCollect.member.delete(3), 'GET /clan-collect/member/delete?id=3'],
+    [
+      () => api.clanCollect.member.childRanking(3, 2, 1),
+      'GET /clan-collect/member/ranking/child?memberId=3&ranking=2&rankingType=1',
+    ],
+    [
+      () => api.clanCollect.member.wifeRanking(4, 2),
+      'GET /clan-collect/member/ranking/wife?memberId=4&ranking=2',
+    ],
+    [() => api.clanCollect.admin.clanList(2), 'GET /clan-collect/admin/clan/list/v2/2'],
+    [() => api.clanCollect.admin.bind(4, '138'), 'GET /clan-collect/admin/bind?id=4&phone=138'],
+    [() => api.clanCollect.admin.list(2), 'GET /clan-collect/admin/v2/list?collectId=2'],
+    [() => api.clanCollect.admin.get(4), 'GET /clan-collect/admin/v3/get/4'],
+    [() => api.clanCollect.admin.delete(4), 'GET /clan-collect/admin/delete?id=4'],
+  ]),
+
+  ...rows('clanPrint', [
+    [() => api.clanPrint.list(5), 'GET /clan-print/v5/sample/list?projectId=5'],
+    [() => api.clanPrint.publish(7), 'GET /clan-print/v4/sample/publish/7'],
+    [() => api.clanPrint.detail(7), 'GET /clan-print/v4/sample/preview?id=7'],
+    [() => api.clanPrint.download(7), 'GET /clan-print/v4/sample/download?id=7'],
+    [
+      () => api.clanPrint.payment({ id: 7, payType: 3, returnUrl: '/a', publish: false }),
+      'GET /clan-print/v4/sample/payment?id=7&payType=3&returnUrl=/a&publish=false',
+    ],
+    [
+      () => api.clanPrint.payConfirm('T5', null),
+      'POST /clan-print/v3/sample/payment/confirm',
+      { outTradeNo: 'T5' },
+    ],
+    [() => api.clanPrint.remove(7), 'GET /clan-print/v4/sample/delete/7'],
+    [() => api.clanPrint.favoriteList(), 'GET /clan-print/v3/sample/favorite/list'],
+    [() => api.clanPrint.order.cancel(9), 'POST /clan-print/order/cancel/9'],
+    [() => api.clanPrint.order.complete(9), 'POST /clan-print/order/complete/9'],
+    [
+      () => api.clanPrint.order.payment.create(some({ orderId: 9 })),
+      'POST /clan-print/order/v2/payment/create',
+      { orderId: 9 },
+    ],
+  ]),
+  ...rows('pw', [
+    [() => api.pw.getList(9), 'GET /pw/v2/list/9'],
+    [() => api.pw.del(9), 'POST /pw/del/9'],
+  ]),
+  ...rows('pwCatalog', [
+    [() => api.pwCatalog.add({ clanId: 8, title: '序' }), 'POST /pwCatalog/add', { clanId: 8, title: '序' }],
+    [() => api.pwCatalog.del(9), 'POST /pwCatalog/del/9'],
+  ]),
+
+  ...rows('village', [
+    [() => api.village.clanList(8), 'GET /village/clanList/8'],
+    [
+      () => api.village.memberList({ villageId: 6, ...page }),
+      'GET /village/memberList?villageId=6&pageIndex=2&pageSize=9',
+    ],
+    [() => api.village.saveCorrection({ images: [] }), 'POST /village/correction/save', { images: [] }],
+    [() => api.village.myCorrection(6), 'GET /village/correction/my/6'],
+    [() => api.village.acceptCorrection(7), 'GET /village/correction/accept/7'],
+    [() => api.village.rejectCorrection(7), 'GET /village/correction/reject/7'],
+  ]),
+  ...rows('date', [
+    [() => api.date.month({ type: 2, year: 1900 }), 'GET /date/month?type=2&year=1900'],
+    [
+      () => api.date.current({ type: 1, year: 1900, month: 2, day: 3 }),
+      'GET /date/current?type=1&year=1900&month=2&day=3',
+    ],
+  ]),
+  ...rows('data', [
+    [() => api.data.address(24.8, 118.6), 'GET /data/address?latitude=24.8&longitude=118.6'],
+    [
+      () => api.data.versionList({ platform: null, ...page }),
+      'GET /data/version/list?pageIndex=2&pageSize=9',
+    ],
+  ]),
+] satisfies CallRow[]
