@@ -1,5 +1,5 @@
 import { format } from 'node:util'
-import { afterEach, expect } from 'vitest'
+import { afterAll, afterEach, expect } from 'vitest'
 import { httpInterceptors } from '@/utils/request'
 
 httpInterceptors()
@@ -10,3 +10,6 @@ for (const level of ['warn', 'error'] as const) {
   console[level] = (...texts: unknown[]) => void said.push(format(...texts))
 }
 afterEach(() => expect(said.splice(0)).toEqual([]))
+
+// Vant measures a fixed bar until 300 ms after it has appeared, and needs the simulated browser for it.
+afterAll(() => new Promise(resolve => setTimeout(resolve, 310)))

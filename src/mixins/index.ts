@@ -4,7 +4,7 @@ import { api as server } from '@/api'
 import { BuildConfig } from '@/config'
 import { copyText } from '@/platform/clipboard'
 import { device } from '@/platform/device'
-import { loadFont } from '@/platform/fonts'
+import { loadRareCharacters } from '@/platform/fonts'
 import { pageAt, pages, usePageEntry } from '@/platform/pages'
 import { dial } from '@/platform/phone'
 import { useBaseStore } from '@/store/modules/base'
@@ -76,7 +76,7 @@ export function usePage(members: PageMembers = {}) {
       return never
     }
     const { data } = reply
-    void loadFont('makefont', `${BuildConfig.baseUrl}/app/api/make-font/font-file/${data.projectId}`)
+    void loadRareCharacters(`${BuildConfig.baseUrl}/app/api/make-font/font-file/${data.projectId}`)
     return (api.value = projectApi(data.projectId, data.clanId))
   }
 

@@ -15,6 +15,15 @@ async function register(family: string, file: Response) {
   const face = new FontFace(family, await file.arrayBuffer())
   await face.load()
   document.fonts.add(face)
+  return face
+}
+
+async function fetchFont(address: string) {
+  const answer = await fetch(address)
+  // A server without the font answers with nothing, or with a refusal.
+  const isFont = answer.status !== 204 && !answer.headers.get('content-type')?.includes('json')
+  if (!answer.ok || !isFont) throw new Error(`font answered ${answer.status}`)
+  return answer
 }
 
 async function load(family: string, address: string) {
@@ -24,15 +33,13 @@ async function load(family: string, address: string) {
   if (file) {
     console.log('使用缓存资源，跳过下载步骤')
     try {
-      return await register(family, file)
+      await register(family, file)
+      return
     } catch {
       await shelf?.delete(saved)
     }
   }
-  const answer = await fetch(address)
-  // A server without the font answers with nothing, or with a refusal.
-  const isFont = answer.status !== 204 && !answer.headers.get('content-type')?.includes('json')
-  if (!answer.ok || !isFont) throw new Error(`font answered ${answer.status}`)
+  const answer = await fetchFont(address)
   const copy = answer.clone()
   await register(family, answer)
   // A full phone shows the font all the same, and fetches it again next time.
@@ -52,4 +59,23 @@ export function loadFont(family: string, address: string): Promise<void> {
   })
   families.set(family, loading)
   return loading
+}
+
+let rare: FontFace | undefined
+let asked = 0
+
+/**
+ * Draws the rare characters of one family's names, under the font family "makefont". The file grows with the family's
+ * members, so it is never kept, and it takes the place of the last family's.
+ */
+export async function loadRareCharacters(address: string) {
+  if (!globalThis.FontFace) return
+  const mine = ++asked
+  // Without a font the phone draws those characters, if it knows them.
+  const face = await fetchFont(address)
+    .then(file => register('makefont', file))
+    .catch(() => undefined)
+  const late = mine === asked ? rare : face
+  if (late) document.fonts.delete(late)
+  if (mine === asked) rare = face
 }
