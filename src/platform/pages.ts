@@ -265,9 +265,11 @@ export function installPages(appRouter: Router, load: (path: string) => Promise<
 
 /** The modal of the shown page, once there is one. */
 export async function pageModal(): Promise<PageModal> {
+  // A page that is about to be drawn has it after the next tick.
+  if (topPage()) await nextTick()
   for (;;) {
     const modal = topPage()?.modal
     if (modal) return modal
-    await (topPage() ? nextTick() : new Promise(resolve => setTimeout(resolve, 50)))
+    await new Promise(resolve => setTimeout(resolve, 50))
   }
 }

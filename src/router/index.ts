@@ -1,8 +1,9 @@
 import type { Component } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
 import { feedback } from '@/platform/feedback'
-import { backPages, installPages, stackDepth, topPage } from '@/platform/pages'
+import { installPages, stackDepth, topPage } from '@/platform/pages'
 import { quitApp, restartApp } from '@/platform/web'
+import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
 import { guard } from './guard'
 import { HOME, NOT_FOUND, routes } from './routes'
@@ -62,5 +63,5 @@ installPages(router, async path => {
 export function leavePage() {
   const home = ['/', HOME].includes(topPage()?.path ?? '/')
   if (home || stackDepth() < 2) quitApp()
-  else void backPages(1)
+  else void $navigate.back()
 }
