@@ -1,0 +1,77 @@
+import { accounts, GUEST_ID, signIn } from '@server/base/accounts'
+import { families, lineages, members } from '@server/family/records'
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { PAGE, pages, type Page } from '@/platform/pages'
+import { $cache, $navigate, $prompt } from '@/utils'
+import { session } from '@/utils/session'
+import { signInSample, useLocalServer } from '../../../../tests/local'
+import Tree from './index.vue'
+
+enableAutoUnmount(afterEach)
+const server = useLocalServer()
+const FAMILY = 1
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  $cache.clear()
+  pages.splice(0)
+  signInSample(server)
+})
+
+function open(query: Record<string, string>) {
+  const page = { hooks: {}, told: { load: [query] } } as unknown as Page
+  pages.push(page)
+  return mount(Tree, { global: { provide: { [PAGE as symbol]: page } } })
+}
+
+const lineagesOf = (id: number) => server.db(lineages).where(row => row.projectId === id)
+
+test('opens on the lineage last chosen, and on the own one when that was deleted', async () => {
+  const [own, other] = lineagesOf(FAMILY)
+  const opened = async (clanId: number) => {
+    $cache.set('clan-tree-last', { projectId: FAMILY, clanId })
+    const tree = open({ projectId: String(FAMILY) })
+    await vi.waitFor(() => expect(tree.find('.tree-person.chosen').exists()).toBe(true))
+    await vi.waitFor(() => expect(tree.get('.clan-select strong').text()).not.toBe(''))
+    return tree.get('.clan-select strong').text()
+  }
+  expect(await opened(other!.id)).toBe(other!.name)
+  expect(await opened(9999)).toBe(own!.name)
+  expect($cache.get('clan-tree-last')).toBeUndefined()
+})
+
+test('a shared link opens a closed family to guests, unless the family forbids it', async () => {
+  const { db } = server
+  session.hold(signIn(db, db(accounts).get(GUEST_ID)!))
+  const { appConfig } = db(families).get(FAMILY)!
+  Object.assign(appConfig, { privacyType: 0, isScan: 0 })
+  const ask = vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })
+  const leave = vi.spyOn($navigate, 'launch').mockReturnValue()
+  const scene = `preview%3D${lineagesOf(FAMILY)[0]!.id}`
+
+  const refused = open({ scene })
+  await vi.waitFor(() => expect(leave).toHaveBeenCalled())
+  expect(ask).toHaveBeenCalledWith('您无权限查看该族谱')
+  expect(refused.find('.tree-list').exists()).toBe(false)
+
+  appConfig.isScan = 1
+  const tree = open({ scene })
+  await vi.waitFor(() => expect(tree.find('.tree-person.chosen').exists()).toBe(true))
+  expect(tree.find('[aria-label=分享]').exists()).toBe(false)
+})
+
+test('shows once where a family with a single member grows', async () => {
+  const [, other] = lineagesOf(FAMILY)
+  const first = server.db(members).find(row => row.clanId === other!.id && !row.fatherId && !row.isWife)
+  server.db(members).remove(row => row !== first)
+  const guide = async () => {
+    const tree = open({ projectId: String(FAMILY), clanId: String(other!.id) })
+    await vi.waitFor(() => expect(tree.find('.tree-person.chosen').exists()).toBe(true))
+    return tree.find('.tree-relation-guide')
+  }
+  await (await guide()).trigger('click')
+  await flushPromises()
+  expect((await guide()).exists()).toBe(false)
+})
