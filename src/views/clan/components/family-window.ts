@@ -7,7 +7,8 @@ import { expand, firstWindow, fold, type TreeWindow, type WindowLoad } from '../
 
 /** What is drawn, and how it shall lie under the eye. */
 interface Shown {
-  root: WindowMember
+  /** None while another lineage's first members are on their way. */
+  root?: WindowMember
   window: TreeWindow
   /** Bring the loaded member to the middle; else this member stays where it stands. */
   centre: boolean
@@ -16,7 +17,6 @@ interface Shown {
 
 /** The part of a lineage that the tree shows: a few generations around one member. */
 export function useFamilyWindow(lineage: { rankingType: number; showWomen: boolean }) {
-  /** None until the first members have come. */
   const shown = shallowRef<Shown>()
   /** The highlighted card. */
   const selectId = ref(0)
@@ -24,7 +24,8 @@ export function useFamilyWindow(lineage: { rankingType: number; showWomen: boole
   const fault = ref('')
 
   const current = () => shown.value?.window ?? firstWindow
-  const layout = computed(() => shown.value && layoutTree(shown.value.root, shown.value.window))
+  /** None until the first members have come. */
+  const layout = computed(() => shown.value?.root && layoutTree(shown.value.root, shown.value.window))
 
   let calls = 0
   let waiting = false
@@ -48,9 +49,17 @@ export function useFamilyWindow(lineage: { rankingType: number; showWomen: boole
       selectId.value = familyId
       return true
     }
-    if (!shown.value) fault.value = reply?.msbox || '加载失败，请检查网络后重试'
+    if (!layout.value) fault.value = reply?.msbox || '加载失败，请检查网络后重试'
     else if (reply) $prompt.toast(reply.msbox)
     return false
+  }
+
+  /** Another lineage begins with nothing on the screen. */
+  function clear() {
+    calls++
+    waiting = false
+    fault.value = ''
+    if (shown.value) shown.value = { ...shown.value, root: undefined }
   }
 
   /** Cards fold at once; the server is only asked whether anything else has changed. */
@@ -68,6 +77,7 @@ export function useFamilyWindow(lineage: { rankingType: number; showWomen: boole
     fault,
     current,
     loadFamily,
+    clear,
     fold: (card: TreeCard) => onFold(fold, card),
     expand: (card: TreeCard) => onFold(expand, card),
   }

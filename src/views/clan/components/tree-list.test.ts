@@ -106,6 +106,17 @@ test('keeps the tree when another part of it is refused, and returns to it after
   expect(calls.slice(2).map(({ id }) => id)).toEqual([1, 1, 2, 1])
 })
 
+test('shows nobody of the last lineage in the next one', async () => {
+  const { tree, names } = await show()
+  await tree.setProps({ clanId: 4, memberId: 9 })
+  expect(names()).toEqual([])
+  await flushPromises()
+  await calls[1]!.answer({ msg: 0, msbox: '繁忙' })
+  expect(tree.text()).toContain('繁忙')
+  await tree.setProps({ clanId: 5, memberId: 0 })
+  expect(tree.text()).toContain('该谱系还没有族员')
+})
+
 test('can be tried again when nothing came at first', async () => {
   const tree = mount(TreeList, { props: { ...(await show()).tree.props(), memberId: 1 } })
   await calls[1]!.answer()
