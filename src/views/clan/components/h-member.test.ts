@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import type { ApiReply } from '@/types/common'
 import type { MemberDetails, MemberProfile } from '@/types/member'
-import { $prompt } from '@/utils'
+import { $prompt, events } from '@/utils'
 import { client } from '@/utils/request'
 import { session } from '@/utils/session'
 import HMember from './h-member.vue'
@@ -68,6 +68,12 @@ test('shows whom it was opened for last, and why nobody is there', async () => {
   await sheet.get('.van-empty button').trigger('click')
   await answers[2]!(details(profile(6)))
   expect(sheet.get('h2').text()).toBe('member 6')
+
+  events.emit('clan-member-change', { id: 6 })
+  await answers[3]!(details(profile(6, { fullName: 'renamed' })))
+  expect(sheet.get('h2').text()).toBe('renamed')
+  events.emit('clan-member-delete', { id: 6, fatherId: 1 })
+  expect(sheet.emitted('update:visible')).toEqual([[false]])
 })
 
 test('leads to relatives in the tree alone', async () => {
