@@ -1,4 +1,4 @@
-import { enableAutoUnmount, mount } from '@vue/test-utils'
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { client } from '@/utils/request'
 import { session } from '@/utils/session'
@@ -57,4 +57,12 @@ test('names the lineage that the page still shows when it could not change', asy
   expect(name()).toBe('二房')
   await bar.setProps({ clanId: 3 })
   expect(name()).toBe('长房')
+})
+
+test('a popup opened before the lineages are there does not ask for them again', async () => {
+  const bar = mount(ClanSelect, { props: { projectId: 7 } })
+  await bar.get('.switch').trigger('click')
+  await vi.waitFor(() => expect(bar.findAll('[role=radio]')).toHaveLength(2))
+  await flushPromises()
+  expect(bar.emitted('onClan')).toEqual([[first]])
 })
