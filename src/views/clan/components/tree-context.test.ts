@@ -51,6 +51,13 @@ test.each([
   ['not that of another family', { projectId: 8, clanId: 3 }, link, OWN, 10],
   ['not one that is gone', { projectId: 7, clanId: CLOSED }, link, OWN, 10],
   [
+    'a lineage that was linked to without its family',
+    { projectId: 7, clanId: 3 },
+    { projectId: 0, clanId: 4, memberId: 0 },
+    4,
+    40,
+  ],
+  [
     'the lineage of a member that was linked to',
     { projectId: 7, clanId: 3 },
     { ...link, clanId: 4, memberId: 41 },

@@ -76,7 +76,7 @@ export function useTreeContext(
   /** The family's last lineage. One that is gone, or closed to the user, is forgotten. */
   async function getLast({ projectId, clanId, memberId }: Opened) {
     const last = $cache.get<{ projectId: number; clanId: number }>(lastKey)
-    // A link to a member of a certain lineage leads there.
+    // A link to a lineage without its family, or to a member of a certain lineage, leads there.
     if (!last || Number(last.projectId) !== projectId || (clanId && memberId)) return undefined
     const reply = await projectApi(projectId, last.clanId).get<ApiReply<TreeContext>>('/clan-member/v3/home')
     if (reply.msg === 1) return reply.data
@@ -90,8 +90,7 @@ export function useTreeContext(
     try {
       const client = await projectAuth(opened.projectId, opened.clanId)
       if (admit && !(await admit())) return false
-      const context =
-        (await getLast({ ...opened, projectId: Number(client.projectId) })) ?? (await getData(client))
+      const context = (await getLast(opened)) ?? (await getData(client))
       if (!context) return false
       await show(context, opened.memberId)
       ready.value = true
