@@ -515,9 +515,9 @@ export interface CorrectionMessage extends Pick<CorrectionRequest, 'status' | 'f
 
 declare module '@/utils/events' {
   interface AppEvents {
-    /** A member was saved or moved; one without an id is new. */
-    'clan-member-change': { id?: number }
-    'clan-member-delete': { id: number; fatherId: number; husbandId?: number }
+    /** A member was saved or moved; one without an id is new. Trees of other lineages may be open below. */
+    'clan-member-change': { id?: number; clanId: Id }
+    'clan-member-delete': { id: number; fatherId: number; husbandId?: number; clanId: Id }
     /** A member was picked in the search. */
     'clan-member-selected': MemberSearchResult
     /** A correction was accepted or rejected. */

@@ -69,10 +69,10 @@ test('shows whom it was opened for last, and why nobody is there', async () => {
   await answers[2]!(details(profile(6)))
   expect(sheet.get('h2').text()).toBe('member 6')
 
-  events.emit('clan-member-change', { id: 6 })
+  events.emit('clan-member-change', { id: 6, clanId: 3 })
   await answers[3]!(details(profile(6, { fullName: 'renamed' })))
   expect(sheet.get('h2').text()).toBe('renamed')
-  events.emit('clan-member-delete', { id: 6, fatherId: 1 })
+  events.emit('clan-member-delete', { id: 6, fatherId: 1, clanId: 3 })
   expect(sheet.emitted('update:visible')).toEqual([[false]])
 })
 

@@ -97,12 +97,16 @@ test('keeps the tree when another part of it is refused, and returns to it after
   expect($prompt.toast).toHaveBeenCalledWith('族员不存在')
   expect([names(), chosen()]).toEqual([before, ['member 1']])
 
-  events.emit('clan-member-change', { id: 0 })
+  // Another lineage's tree may lie above this one.
+  events.emit('clan-member-change', { id: 0, clanId: 4 })
+  events.emit('clan-member-delete', { id: 4, fatherId: 3, clanId: 4 })
+  expect(tree.emitted('update:memberCount')).toBeUndefined()
+  events.emit('clan-member-change', { id: 0, clanId: 3 })
   expect(tree.emitted('update:memberCount')).toEqual([[6]])
-  events.emit('clan-member-change', { id: 3 })
+  events.emit('clan-member-change', { id: 3, clanId: 3 })
   expect(tree.emitted('update:memberCount')).toHaveLength(1)
-  events.emit('clan-member-delete', { id: 3, fatherId: 2 })
-  events.emit('clan-member-delete', { id: 20, fatherId: 0, husbandId: 1 })
+  events.emit('clan-member-delete', { id: 3, fatherId: 2, clanId: 3 })
+  events.emit('clan-member-delete', { id: 20, fatherId: 0, husbandId: 1, clanId: 3 })
   expect(calls.slice(2).map(({ id }) => id)).toEqual([1, 1, 2, 1])
 })
 
@@ -154,7 +158,7 @@ test('a new child ranks after those that stand below the last row', async () => 
   const go = vi.spyOn($navigate, 'nav').mockReturnValue()
   const last = member(4, { hasChild: true, children: undefined, firstName: '王&李' })
   const { tree, tap } = await show()
-  events.emit('clan-member-change', { id: 1 })
+  events.emit('clan-member-change', { id: 1, clanId: 3 })
   await calls
     .at(-1)!
     .answer(windowOf(member(1, { children: [member(2, { children: [member(3, { children: [last] })] })] })))
