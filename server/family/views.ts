@@ -164,7 +164,7 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
 }
 
 /** The sentence about a life, with the dates that the user may read. */
-export function lifeText(access: LineageAccess, member: Member): string {
+function lifeText(access: LineageAccess, member: Member): string {
   const { status, deathKey, grave, otherName, introduction, remark } = member
   const { birthData, deathData, lifeTime } = datesFor(access, member)
   const parts = [

@@ -85,7 +85,7 @@ export function book(x: number, y: number, w: number, cloth = '#2f4a73', title =
 }
 
 /** The app's sign, on a square of 64. */
-export const sign = (colour: string) =>
+const sign = (colour: string) =>
   lines(
     colour,
     3.6,

@@ -20,7 +20,7 @@ import { sampleLineage } from './lineage'
 import { inland, longyan, nanjing, zhangzhou, type Country } from './names'
 
 /** What a new family begins with. */
-export const openToAll: AppConfig = {
+const openToAll: AppConfig = {
   privacyType: 1,
   isScan: 1,
   isPassword: 0,
@@ -37,7 +37,7 @@ export const openToAll: AppConfig = {
   memberEditType: 0,
 }
 
-export const usualSettings: ClanSettings = {
+const usualSettings: ClanSettings = {
   showFields: ['education', 'hometown', 'remark'],
   showWifeFields: ['birthPlace'],
   dateFormat: '',

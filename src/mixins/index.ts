@@ -1,4 +1,4 @@
-import { computed, nextTick, ref, shallowRef, toRef } from 'vue'
+import { computed, nextTick, onScopeDispose, ref, shallowRef, toRef } from 'vue'
 import { storeToRefs } from 'pinia'
 import { api as server } from '@/api'
 import { BuildConfig } from '@/config'
@@ -48,8 +48,10 @@ export function usePage(members: PageMembers = {}) {
   /** The client of the page's family, once `projectAuth` has let the user in. */
   const api = shallowRef<ProjectApiClient | null>(null)
 
+  let left = false
+  onScopeDispose(() => (left = true))
   /** The user has left the page while it waited for an answer, so nothing may be said or closed in its name. */
-  const isGone = () => !!page && !pages.includes(page)
+  const isGone = () => left || (!!page && !pages.includes(page))
 
   const errorTips = (text?: string) => void nextTick(() => (isGone() ? undefined : $prompt.error(text)))
 
@@ -154,6 +156,7 @@ export function usePage(members: PageMembers = {}) {
     isTemp,
     isMute,
     api,
+    isGone,
     isLocal: base.isLocal,
     oaid,
     idfa,

@@ -40,7 +40,7 @@ interface CurrentVersion {
 }
 
 /** Asks for a newer version; with `tellOutcome` the user also hears that there is none. */
-export async function getServerNo(
+async function getServerNo(
   { versionCode, versionName }: CurrentVersion,
   tellOutcome = false,
   onNewer: (version: UpdateOffer) => void = () => {},

@@ -1,7 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { reactive, shallowRef } from 'vue'
-import type { usePage } from '@/mixins'
+import { usePage } from '@/mixins'
+import type { Id } from '@/types/common'
 import { $cache, $navigate, $prompt } from '@/utils'
 import projectApi from '@/utils/projectApi'
 import { client } from '@/utils/request'
@@ -30,18 +31,17 @@ beforeEach(() => {
 })
 
 function page() {
-  const parts = {
-    api: shallowRef(null),
-    share: reactive({}),
-    projectAuth: async (family: number, clanId: number) => projectApi(family, clanId || OWN),
-  }
+  const projectAuth = async (family?: Id | null, clanId?: Id | null) => projectApi(family, clanId || OWN)
   let tree!: ReturnType<typeof useTreeContext>
-  const view = mount({
-    setup() {
-      tree = useTreeContext(parts as never as ReturnType<typeof usePage>, KEY)
-      return () => null
+  const view = mount(
+    {
+      setup() {
+        tree = useTreeContext({ ...usePage(), projectAuth }, KEY)
+        return () => null
+      },
     },
-  })
+    { global: { plugins: [createPinia()] } },
+  )
   return { ...tree, leave: () => view.unmount() }
 }
 const link = { projectId: 7, clanId: 0, memberId: 0 }

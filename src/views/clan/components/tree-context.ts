@@ -21,7 +21,7 @@ type MemberPick = Pick<MemberSearchResult, 'id' | 'clanId'>
  * menu's shortcuts. The lineage last chosen with the switcher is kept under `lastKey` for the family's next opening.
  */
 export function useTreeContext(
-  { api, share, projectAuth }: ReturnType<typeof usePage>,
+  { api, share, projectAuth, isGone }: ReturnType<typeof usePage>,
   lastKey: 'clan-tree-last' | 'clan-preview-last',
 ) {
   /** None until the first lineage is there. */
@@ -58,15 +58,12 @@ export function useTreeContext(
     else memberId.value = id
   }
 
-  /** A refusal that comes after the user has left would close another page. */
-  let gone = false
-  onScopeDispose(() => (gone = true))
   let asked = 0
   /** Resolves with nothing for a lineage that the user may not see, after leaving the page, or when another was asked for meanwhile. */
   async function getData(client: ProjectApiClient): Promise<TreeContext | undefined> {
     const mine = ++asked
     const reply = await client.get<ApiReply<TreeContext>>('/clan-member/v3/home')
-    if (gone || mine !== asked) return undefined
+    if (isGone() || mine !== asked) return undefined
     if (reply.msg === 1) return reply.data
     await $prompt.modal(reply.msbox)
     await $navigate.back()

@@ -1,8 +1,8 @@
 import type { WindowMember } from '@/types/member'
 
 /** Lengths are in rpx. A member's spouses stand close beside the member, then comes a gap. */
-export const CARD_WIDTH = 130
-export const CARD_HEIGHT = 208
+const CARD_WIDTH = 130
+const CARD_HEIGHT = 208
 const GAP = 50
 const ROW_PITCH = 308
 /** The server's windows are so many generations deep. */

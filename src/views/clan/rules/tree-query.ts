@@ -13,7 +13,7 @@ export interface TreeQuery {
 const PREVIEW = 'preview'
 
 /** The lineage that a launch scene names ("preview=25", encoded); null for any other scene. */
-export function sceneClan(scene = ''): string | null {
+function sceneClan(scene = ''): string | null {
   if (!scene.startsWith(PREVIEW)) return null
   try {
     // One character parts the word from the id.

@@ -5,10 +5,10 @@ import type { MemberTexts, WindowMember } from '@/types/member'
 import type { Sex } from '@/types/user'
 
 /** How a child stands to the father. */
-export const childRelations = ['生', '出嗣', '承嗣', '出祧', '兼祧', '抚', '养', '赘', '奉祀', '无']
+const childRelations = ['生', '出嗣', '承嗣', '出祧', '兼祧', '抚', '养', '赘', '奉祀', '无']
 
 /** How a spouse stands to the member. */
-export const spouseRelations = [
+const spouseRelations = [
   ...['娶', '继娶', '再娶', '又娶', '妣', '继妣', '再妣', '又妣', '妻', '适', '嫁', '正室', '配', '原配'],
   ...['前妻', '继配', '宠', '妾', '续', '又', '离异', '入赘', '招婿', '孀赘', '三娶', '四娶', '五娶'],
   ...['六娶', '三妣', '四妣', '五妣', '六妣'],
@@ -137,7 +137,7 @@ const textFields = [
 ]
 
 /** Every optional text. Spouses come from other families, so the lineage's ancestral home is not theirs. */
-export const memberTexts = (isWife: boolean) =>
+const memberTexts = (isWife: boolean) =>
   isWife ? textFields.filter(({ setting }) => setting !== 'hometown') : textFields
 
 /** Those that the lineage wants on the form. */
