@@ -3,8 +3,9 @@ import type { ApiReply } from '@/types/common'
 import type { WebSocket } from 'ws'
 import { accountOf, accounts, GUEST_ID } from './base/accounts'
 import { serveHub } from './base/hub'
-import { Refusal, type Call, type Operation, type Operations } from './base/operations'
+import { Refusal, type Call } from './base/operations'
 import { openDatabase } from './base/records'
+import { routesOf } from './base/routes'
 import { openUploads } from './base/uploads'
 
 export interface ServerOptions {
@@ -13,28 +14,8 @@ export interface ServerOptions {
   log?: (line: string) => void
 }
 
-interface Route {
-  verb: string
-  pattern: RegExp
-  names: string[]
-  operation: Operation
-}
-
-const areas = import.meta.glob<{ default: Operations }>(['./areas/*.ts', '!./areas/*.test.ts'], {
-  eager: true,
-})
-
-const routes = Object.values(areas)
-  .flatMap(({ default: operations }) => Object.entries(operations))
-  .map(([line, operation]): Route => {
-    const [verb = '', path = ''] = line.split(' ')
-    const names = [...path.matchAll(/:(\w+)/g)].map(([, name]) => name!)
-    // ":name" stands for one part of the path, ":name*" for all that follows.
-    const pattern = path.replace(/:\w+(\*?)/g, (_, rest) => (rest ? '(.*)' : '([^/]*)'))
-    return { verb, pattern: new RegExp(`^${pattern}$`), names, operation }
-  })
-  // A fixed path comes before one with a value in the same place.
-  .sort((a, b) => a.names.length - b.names.length)
+/** Every file below `areas`: those that export operations answer them, and all may declare tables and samples. */
+const routes = routesOf(import.meta.glob(['./areas/**/*.ts', '!**/*.test.ts'], { eager: true }))
 
 const API = '/app/api/'
 const json = (body: unknown, status = 200) =>

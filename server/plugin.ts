@@ -57,6 +57,13 @@ export function localServer(): Plugin {
         stream.destroy()
       }
     })
+    // What is wrong with the server as a whole, such as two areas that declare one name, shows at once.
+    httpServer?.once('listening', () =>
+      current().catch(error => {
+        console.error(error)
+        process.exit(1)
+      }),
+    )
     process.once('exit', () => server?.close())
   }
 
@@ -64,6 +71,10 @@ export function localServer(): Plugin {
     name: 'local-server',
     configureServer: server =>
       serve(server, () => server.ssrLoadModule('/server/index.ts') as Promise<Module>),
+    // The server begins anew as a whole: what its modules have declared to each other must not stay behind.
+    hotUpdate({ modules }) {
+      if (this.environment.name === 'ssr' && modules.length) this.environment.moduleGraph.invalidateAll()
+    },
     configurePreviewServer(server) {
       const module = runnerImport<Module>('./server/index.ts').then(({ module }) => module)
       serve(server, () => module)

@@ -1,5 +1,6 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import type { ProfileForm, UserRecord } from '@/types/user'
+import { people } from '../sample/people'
 import { table, type Database, type Row } from './records'
 import { stamp } from './time'
 
@@ -27,6 +28,8 @@ export interface Account extends Row {
   dress: Record<DressKind, { owned: number[]; worn: number }>
   /** The user's own picture, shown while no avatar is worn. */
   ownPhoto: string
+  /** May not publish, comment or reply. */
+  isMuted?: boolean
 }
 
 export type DressKind = 'userAvatar' | 'userAvatarBox'
@@ -37,10 +40,10 @@ interface Session extends Row {
 }
 
 /** The account that a new installation starts with. */
-export const SAMPLE_USER = { id: 2, phone: '13800000001', password: 'qarvel123' }
+export const SAMPLE_USER = people.chenXiaolan
 
 /** Somebody whom the sample user knows. */
-export const COMPANION = 3
+export const COMPANION = people.chenWenyuan.id
 
 export function hashPassword(password: string, salt = randomBytes(16).toString('hex')) {
   return `${salt}:${scryptSync(password, salt, 32).toString('hex')}`
@@ -80,52 +83,38 @@ const newAccount = (phone: string, nickName: string, photo = PHOTO): Omit<Accoun
   dress: { userAvatar: { owned: [], worn: 0 }, userAvatarBox: { owned: [], worn: 0 } },
 })
 
-/** Relatives and neighbours, who write and answer. */
-const others = [
-  ['陈建国', 'm-9'],
-  ['陈志明', 'm-10'],
-  ['林秀英', 'f-9'],
-  ['陈晓峰', 'm-7'],
-  ['陈子轩', 'm-6'],
-  ['吴丽华', 'f-4'],
-  ['林国华', 'm-5'],
-  ['黄朝阳', 'm-12'],
-  ['黄美玲', 'f-7'],
-  ['李思源', 'm-8'],
-] as const
-
-export const accounts = table<Account>('accounts', () => [
-  { ...newAccount('', '游客'), id: GUEST_ID, shareValue: '' },
-  {
-    ...newAccount(SAMPLE_USER.phone, '陈晓岚', '/images/app2/people/woman-1.png'),
-    id: SAMPLE_USER.id,
-    password: hashPassword(SAMPLE_USER.password),
-    balance: 268_00,
-    hongbao: 12_50,
+export const accounts = table<Account>('accounts', () => {
+  // Hashing takes its time, and one password needs it once.
+  const password = hashPassword(people.chenXiaolan.password)
+  const known = Object.values(people).map(({ id, name, phone, photo }): Account => ({
+    ...newAccount(phone, name, photo),
+    id,
+    password,
     createTime: '2024-03-18 09:20:00',
-    profile: {
-      firstName: '陈',
-      realName: '晓岚',
-      sex: '女',
-      birthDay: '1968-05-12',
-      province: '福建省',
-      city: '漳州市',
-      district: '芗城区',
-      address: '新华东路 18 号',
-    },
-    point: 1260,
-    growth: 430,
-    dress: { userAvatar: { owned: [], worn: 0 }, userAvatarBox: { owned: [2], worn: 2 } },
-  },
-  {
-    ...newAccount('13900000006', '陈文渊', '/images/app2/people/man-1.png'),
-    id: COMPANION,
-  },
-  ...others.map(([nickName, picture], i) => ({
-    ...newAccount(`1390000${1001 + i}`, nickName, `/images/sample/portrait-${picture}.png`),
-    id: COMPANION + 1 + i,
-  })),
-])
+  }))
+  Object.assign(
+    known.find(({ id }) => id === people.chenXiaolan.id)!,
+    {
+      balance: 268_00,
+      hongbao: 12_50,
+      profile: {
+        firstName: '陈',
+        realName: '晓岚',
+        sex: '女',
+        birthDay: '1968-05-12',
+        province: '福建省',
+        city: '漳州市',
+        district: '芗城区',
+        address: '新华东路 18 号',
+      },
+      point: 1260,
+      growth: 430,
+      dress: { userAvatar: { owned: [], worn: 0 }, userAvatarBox: { owned: [2], worn: 2 } },
+    } satisfies Partial<Account>,
+  )
+  known.find(({ id }) => id === people.zhangWei.id)!.isMuted = true
+  return [{ ...newAccount('', '游客'), id: GUEST_ID, shareValue: '' }, ...known]
+})
 
 const sessions = table<Session>('sessions')
 

@@ -57,7 +57,7 @@ export const forUsers =
 
 /** The page that the call asks for. */
 export function paged<T>(call: Call, rows: T[]): ApiReply<PageReply<T>> {
-  const size = Math.min(Math.max(call.int('pageSize') || 10, 1), 100)
+  const size = Math.max(call.int('pageSize') || 10, 1)
   const start = (Math.max(call.int('pageIndex'), 1) - 1) * size
   return ok({
     list: rows.slice(start, start + size),

@@ -5,21 +5,60 @@ export interface Row {
   id: number
 }
 
-/** A kind of record, with what a new installation starts with. Declared once, beside the operations that own it. */
+/** A kind of record, with its samples. Declared once, beside the operations that own it. */
 export interface Table<T extends Row> {
   name: string
-  seed: () => T[]
+  /**
+   * What a new installation starts with. The samples may read other tables. Their ids stay theirs for good, so a later
+   * sample gets a higher id than all before it: it is then also added to records that are older.
+   */
+  seed: (db: Database) => T[]
+  /** What a sample is a part of. The parts of one whole come all at once or, where some are known already, not at all. */
+  wholeOf?: (row: T) => number
 }
 
-export const table = <T extends Row>(name: string, seed: () => T[] = () => []): Table<T> => ({ name, seed })
+const declared = new Set<string>()
+
+/** A name that was given twice would let two areas write into each other's records. */
+function declare(kind: string, name: string) {
+  if (declared.has(`${kind} ${name}`)) throw new Error(`the ${kind} "${name}" is declared twice`)
+  declared.add(`${kind} ${name}`)
+}
+
+export function table<T extends Row>(
+  name: string,
+  seed: Table<T>['seed'] = () => [],
+  wholeOf?: Table<T>['wholeOf'],
+): Table<T> {
+  declare('table', name)
+  return { name, seed, wholeOf }
+}
+
+const stories = new Map<string, (db: Database) => void>()
+
+/**
+ * Writes samples into tables of others, as the operations would: messages, orders, log entries, roles. It is done once
+ * for a set of records, whether they are new or older than this. It may read every table, but nothing that another call adds.
+ */
+export function seedOnce(name: string, write: (db: Database) => void) {
+  declare('samples', name)
+  stories.set(name, write)
+}
+
+/** Lower ids are for samples, also for those that are yet to come. */
+const FIRST_OWN_ID = 100_001
 
 /** The rows of one table. What is changed on a row lasts: there is nothing to call after an edit. */
 export class Rows<T extends Row> {
+  /** The highest id that any record of a user has had. */
+  lastId: number
+
   constructor(
     readonly all: T[],
-    /** The highest id that any record has had. */
-    public lastId = 0,
-  ) {}
+    lastId = 0,
+  ) {
+    this.lastId = Math.max(lastId, FIRST_OWN_ID - 1)
+  }
 
   get(id: unknown): T | undefined {
     return this.all.find(row => row.id === Number(id))
@@ -35,8 +74,7 @@ export class Rows<T extends Row> {
 
   /** Adds a record under an id of its own. Ids are never used twice, or a new record could take over a deleted one's ties. */
   add(row: Omit<T, 'id'>): T {
-    this.lastId = this.all.reduce((last, { id }) => Math.max(last, id), this.lastId) + 1
-    const added = { ...row, id: this.lastId } as T
+    const added = { ...row, id: ++this.lastId } as T
     this.all.push(added)
     return added
   }
@@ -48,19 +86,49 @@ export class Rows<T extends Row> {
 
 export type Database = <T extends Row>(table: Table<T>) => Rows<T>
 
+const highest = (rows: Row[] = [], start = 0) => rows.reduce((last, { id }) => Math.max(last, id), start)
+
 /** All records, in memory, and in one file when one is named. */
 export function openDatabase(file?: string) {
   const stored = file ? read(file) : nothing
   const open = new Map<string, Rows<Row>>()
+  const lastSamples = { ...stored.lastSamples }
+  const opening = new Set<string>()
   let written = ''
 
-  const db: Database = <T extends Row>({ name, seed }: Table<T>) => {
-    let rows = open.get(name)
+  /** The stored rows, and the samples that are newer than they. A sample that is missing among the rest was deleted. */
+  function load<T extends Row>({ name, seed, wholeOf }: Table<T>): Rows<T> {
+    const rows = (stored.tables[name] ?? []) as T[]
+    const samples = seed(db)
+    const lastKnown = lastSamples[name] ?? highest(rows, stored.lastIds[name])
+    const older = [...rows, ...samples.filter(({ id }) => id <= lastKnown)]
+    const known = new Set(wholeOf && older.map(wholeOf))
+    const fresh = samples.filter(row => row.id > lastKnown && !(wholeOf && known.has(wholeOf(row))))
+    lastSamples[name] = highest(samples, lastKnown)
+    return new Rows([...rows, ...fresh], highest(rows, stored.lastIds[name]))
+  }
+
+  const db: Database = <T extends Row>(table: Table<T>) => {
+    const { name } = table
+    let rows = open.get(name) as unknown as Rows<T> | undefined
     if (!rows) {
-      rows = new Rows<Row>(stored.tables[name] ?? seed(), stored.lastIds[name])
-      open.set(name, rows)
+      if (opening.has(name)) throw new Error(`the samples of ${[...opening].join(', ')} wait for each other`)
+      opening.add(name)
+      try {
+        rows = load(table)
+      } finally {
+        opening.delete(name)
+      }
+      open.set(name, rows as unknown as Rows<Row>)
     }
-    return rows as unknown as Rows<T>
+    return rows
+  }
+
+  const told = new Set(stored.told)
+  for (const [name, write] of stories) {
+    if (told.has(name)) continue
+    write(db)
+    told.add(name)
   }
 
   /** Writes a new file and then puts it in the old one's place, so that a crash leaves one of the two whole. */
@@ -72,7 +140,7 @@ export function openDatabase(file?: string) {
       tables[name] = all
       lastIds[name] = lastId
     }
-    const text = JSON.stringify({ tables, lastIds } satisfies Stored)
+    const text = JSON.stringify({ tables, lastIds, lastSamples, told: [...told] } satisfies Stored)
     if (text === written) return
     mkdirSync(dirname(file), { recursive: true })
     writeFileSync(`${file}.new`, text)
@@ -86,6 +154,10 @@ export function openDatabase(file?: string) {
 interface Stored {
   tables: Record<string, Row[]>
   lastIds: Record<string, number>
+  /** The highest id of the samples that each table has been given. */
+  lastSamples?: Record<string, number>
+  /** The names of the `seedOnce` calls that were made. */
+  told?: string[]
 }
 
 const nothing: Stored = { tables: {}, lastIds: {} }

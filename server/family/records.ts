@@ -108,13 +108,17 @@ export interface Visit extends Row {
 const from =
   <K extends keyof ReturnType<typeof sampleFamilies>>(key: K) =>
   () =>
-    sampleFamilies()[key]
+    structuredClone(sampleFamilies()[key])
+
+/** A family's samples come together. Half of them, among records that have changed since, would not fit. */
+const byFamily = ({ projectId }: { projectId: number }) => projectId
+const byLineage = ({ clanId }: { clanId: number }) => clanId
 
 export const families = table<Family>('families', from('families'))
-export const lineages = table<Lineage>('lineages', from('lineages'))
-export const members = table<Member>('members', from('members'))
-export const places = table<Place>('places', from('places'))
-export const bindings = table<Binding>('bindings', from('bindings'))
+export const lineages = table<Lineage>('lineages', from('lineages'), byFamily)
+export const members = table<Member>('members', from('members'), byLineage)
+export const places = table<Place>('places', from('places'), byFamily)
+export const bindings = table<Binding>('bindings', from('bindings'), byFamily)
 export const applications = table<Application>('applications', from('applications'))
 export const corrections = table<Correction>('corrections', from('corrections'))
 export const memberFavourites = table<MemberFavourite>('memberFavourites', from('memberFavourites'))

@@ -1,4 +1,5 @@
 import type { Known } from './kin'
+import { people } from './people'
 
 /** The year in which a day last came round. */
 function yearOfLast(month: number, day: number, now = new Date()) {
@@ -108,7 +109,7 @@ export const zhangzhouLine: Known[] = [
     woman: true,
     born: 1968,
     day: [5, 12],
-    user: 2,
+    user: people.chenXiaolan.id,
     photo: '/images/app2/people/woman-1.png',
     spouses: [
       {
@@ -156,7 +157,7 @@ export const zhangzhouLine: Known[] = [
     of: '国强',
     name: '晓峰',
     born: 1986,
-    user: 7,
+    user: people.chenXiaofeng.id,
     photo: '/images/sample/portrait-m-7.png',
     spouses: [{ name: '周婷', born: 1988 }],
   },
@@ -193,7 +194,7 @@ export const zhangzhouLine: Known[] = [
     name: '国渊',
     realName: '文渊',
     born: 1953,
-    user: 3,
+    user: people.chenWenyuan.id,
     photo: '/images/app2/people/man-1.png',
     spouses: [{ name: '郭丽华', born: 1956 }],
     elite: [1, 4],
@@ -206,9 +207,11 @@ export const zhangzhouLine: Known[] = [
     realName: '建国',
     born: 1949,
     day: [8, 9],
-    user: 4,
+    user: people.chenJianguo.id,
     photo: '/images/sample/portrait-m-9.png',
-    spouses: [{ name: '林秀英', born: 1951, user: 6, photo: '/images/sample/portrait-f-9.png' }],
+    spouses: [
+      { name: '林秀英', born: 1951, user: people.linXiuying.id, photo: '/images/sample/portrait-f-9.png' },
+    ],
     life: '村老人协会会长。重阳的寿面、清明的山路，年年都由他张罗。',
   },
   { of: '建平', name: '淑芬', woman: true, born: 1954, married: '海澄曾氏' },
@@ -216,7 +219,9 @@ export const zhangzhouLine: Known[] = [
     of: '国梁',
     name: '晓东',
     born: 1972,
-    spouses: [{ name: '吴丽华', born: 1974, user: 9, photo: '/images/sample/portrait-f-4.png' }],
+    spouses: [
+      { name: '吴丽华', born: 1974, user: people.wuLihua.id, photo: '/images/sample/portrait-f-4.png' },
+    ],
   },
   { of: '国梁', name: '晓玲', woman: true, born: 1976, married: '龙文蔡氏' },
   { of: '晓东', name: '子豪', born: 1996, spouses: [{ name: '许雅婷', born: 1996 }] },
@@ -242,7 +247,7 @@ export const zhangzhouLine: Known[] = [
     of: '永春',
     name: '志明',
     born: 1947,
-    user: 5,
+    user: people.chenZhiming.id,
     photo: '/images/sample/portrait-m-10.png',
     spouses: [{ name: '谢玉珍', born: 1950 }],
     elite: [1],

@@ -2,10 +2,22 @@ import type { ArticleBlock, ContentType, DonationCampaign, MediaItem } from '@/t
 import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from '../areas/content'
 import { stamp } from '../base/time'
 import { sampleFamilies } from './families'
+import { people } from './people'
 
 /** Who writes, by account. */
 const [LAN, YUAN, GUO, MING, YING, FENG, XUAN, HUA, LIN, YANG, LING, SI] = [
-  2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13,
+  people.chenXiaolan.id,
+  people.chenWenyuan.id,
+  people.chenJianguo.id,
+  people.chenZhiming.id,
+  people.linXiuying.id,
+  people.chenXiaofeng.id,
+  people.chenZixuan.id,
+  people.wuLihua.id,
+  people.linGuohua.id,
+  people.huangChaoyang.id,
+  people.huangMeiling.id,
+  people.liSiyuan.id,
 ]
 
 /** What the drawn scenes show; each comes in several colours. */
@@ -529,7 +541,7 @@ const samples: Sample[] = [
 /** The other families say a first word too, in their own circle and in their surname's. */
 const greetings = (): Sample[] =>
   sampleFamilies()
-    .families.slice(4)
+    .families.slice(4, 12)
     .flatMap(({ id, name, firstName, ancestor, hall, city }, i) => {
       const day = String(i + 11)
       return [
@@ -599,7 +611,8 @@ interface SampleContent {
 /** What families, surnames' circles and villages have published before a new installation begins. */
 export function sampleContent(): SampleContent {
   const all: SampleContent = { contents: [], replies: [], likes: [], pledges: [] }
-  // Each table is begun when it is first read, maybe on different days: ids must not depend on dates.
+  // Each table is begun when it is first read, maybe on different days: ids must not depend on dates. What comes later
+  // goes to the end, where it gets an id that no older record has.
   const published = [...samples, ...greetings()]
   published.forEach((sample, i) => {
     const date = lastReturn(sample.on)

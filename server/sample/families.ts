@@ -1,6 +1,5 @@
 import type { ClanSettings } from '@/types/clan'
 import type { AppConfig } from '@/types/project'
-import { COMPANION, SAMPLE_USER } from '../base/accounts'
 import { stamp } from '../base/time'
 import type {
   Application,
@@ -18,6 +17,7 @@ import { longyanLine, zhangzhouLine } from './chen'
 import type { Known } from './kin'
 import { sampleLineage } from './lineage'
 import { inland, longyan, nanjing, zhangzhou, type Country } from './names'
+import { people } from './people'
 
 /** What a new family begins with. */
 const openToAll: AppConfig = {
@@ -80,9 +80,6 @@ interface SampleFamily {
   lineages: SampleLineage[]
 }
 
-/** Other accounts of a new installation. */
-const [GUO, MING, YING, FENG, XUAN, HUA, LIN, YANG, LING] = [4, 5, 6, 7, 8, 9, 10, 11, 12]
-
 const samples: SampleFamily[] = [
   {
     name: '颍川陈氏族谱',
@@ -93,10 +90,16 @@ const samples: SampleFamily[] = [
     description:
       '颍川陈氏，始祖文远公于清康熙四十五年自泉州南安迁居漳州芗城，至今三百二十年，传十四世。字辈：文启世承宗德昌永志建国晓子一。',
     roles: [
-      [SAMPLE_USER.id, 1],
-      [COMPANION, 3],
-      [MING, 4],
-      ...[GUO, YING, FENG, XUAN, HUA].map((account): [number, 8] => [account, 8]),
+      [people.chenXiaolan.id, 1],
+      [people.chenWenyuan.id, 3],
+      [people.chenZhiming.id, 4],
+      ...[
+        people.chenJianguo.id,
+        people.linXiuying.id,
+        people.chenXiaofeng.id,
+        people.chenZixuan.id,
+        people.wuLihua.id,
+      ].map((account): [number, 8] => [account, 8]),
     ],
     head: '启贤',
     lineages: [
@@ -119,9 +122,9 @@ const samples: SampleFamily[] = [
     description:
       '西河林氏龙海支，始祖瑞章公于清道光年间自莆田迁来，世代晒盐行船，门楼上“西河衍派”四字为乡人所熟知。',
     roles: [
-      [LIN, 1],
-      [SAMPLE_USER.id, 3],
-      [COMPANION, 3],
+      [people.linGuohua.id, 1],
+      [people.chenXiaolan.id, 3],
+      [people.chenWenyuan.id, 3],
     ],
     lineages: [
       {
@@ -151,7 +154,7 @@ const samples: SampleFamily[] = [
             of: '茂森',
             name: '国华',
             born: 1958,
-            user: LIN,
+            user: people.linGuohua.id,
             photo: '/images/sample/portrait-m-5.png',
             spouses: [{ name: '曾丽云', born: 1960 }],
             life: '退休船长。修复老厝门楼，收集盐埕旧照三百余张。',
@@ -168,9 +171,9 @@ const samples: SampleFamily[] = [
     createTime: '2023-11-20',
     description: '江夏黄氏南靖支，始祖守仁公建土楼聚族而居，楼中至今仍住着十一户人家。',
     roles: [
-      [YANG, 1],
-      [SAMPLE_USER.id, 8],
-      [LING, 8],
+      [people.huangChaoyang.id, 1],
+      [people.chenXiaolan.id, 8],
+      [people.huangMeiling.id, 8],
     ],
     lineages: [
       {
@@ -199,7 +202,7 @@ const samples: SampleFamily[] = [
             of: '先德',
             name: '朝阳',
             born: 1959,
-            user: YANG,
+            user: people.huangChaoyang.id,
             photo: '/images/sample/portrait-m-12.png',
             spouses: [{ name: '庄秀珍', born: 1961 }],
           },
@@ -215,7 +218,7 @@ const samples: SampleFamily[] = [
                 name: '陈晓岚',
                 born: 1968,
                 day: [5, 12],
-                user: SAMPLE_USER.id,
+                user: people.chenXiaolan.id,
                 photo: '/images/app2/people/woman-1.png',
                 life: '漳州市图书馆退休馆员。',
               },
@@ -226,7 +229,7 @@ const samples: SampleFamily[] = [
             name: '美玲',
             woman: true,
             born: 1988,
-            user: LING,
+            user: people.huangMeiling.id,
             photo: '/images/sample/portrait-f-7.png',
           },
         ],
@@ -240,7 +243,7 @@ const samples: SampleFamily[] = [
     region: ['河南省', '洛阳市', '老城区'],
     createTime: '2022-01-01',
     description: '本谱为范例，供您了解树谱、行传与谱书的样式。',
-    roles: [[COMPANION, 1]],
+    roles: [[people.chenWenyuan.id, 1]],
     isExample: 1,
     config: { birthViewType: 1 },
     lineages: [
@@ -353,7 +356,7 @@ const samples: SampleFamily[] = [
       region: [...region],
       createTime,
       description: `${hall}${surname}氏，始祖${ancestor}公${life}`,
-      roles: [[COMPANION, 1]],
+      roles: [[people.chenWenyuan.id, 1]],
       lineages: [
         {
           name: `${region[1].slice(0, -1)}支谱`,
@@ -390,7 +393,7 @@ function recent(members: Member[]) {
   return {
     memberFavourites: ['志远', '文远'].map((name, i) => ({
       id: i + 1,
-      userId: SAMPLE_USER.id,
+      userId: people.chenXiaolan.id,
       memberId: idOf(name),
     })),
     applications: [
@@ -398,7 +401,7 @@ function recent(members: Member[]) {
         ...asked,
         id: 1,
         type: 2,
-        userId: XUAN,
+        userId: people.chenZixuan.id,
         memberId: idOf('子轩'),
         name: '陈子轩',
         phone: '13900001005',
@@ -410,7 +413,7 @@ function recent(members: Member[]) {
         ...asked,
         id: 2,
         type: 1,
-        userId: LING,
+        userId: people.huangMeiling.id,
         fatherName: '黄朝阳',
         name: '黄美玲',
         phone: '13900001009',
@@ -421,7 +424,7 @@ function recent(members: Member[]) {
     corrections: [
       {
         id: 1,
-        userId: GUO,
+        userId: people.chenJianguo.id,
         memberId: idOf('建章'),
         status: 0,
         memberStatus: 1,
@@ -431,12 +434,14 @@ function recent(members: Member[]) {
         createTime: daysAgo(3),
       },
     ] satisfies Correction[],
-    visits: [FENG, GUO, MING, HUA].map((userId, i) => ({
-      id: i + 1,
-      projectId: 1,
-      userId,
-      lastTime: daysAgo(i + 1),
-    })),
+    visits: [people.chenXiaofeng.id, people.chenJianguo.id, people.chenZhiming.id, people.wuLihua.id].map(
+      (userId, i) => ({
+        id: i + 1,
+        projectId: 1,
+        userId,
+        lastTime: daysAgo(i + 1),
+      }),
+    ),
   }
 }
 
@@ -448,8 +453,8 @@ function build(): SampleRecords {
     places: [] as Place[],
     bindings: [] as Binding[],
     familyFavourites: [
-      { id: 1, userId: SAMPLE_USER.id, projectId: 4 },
-      { id: 2, userId: SAMPLE_USER.id, projectId: 7 },
+      { id: 1, userId: people.chenXiaolan.id, projectId: 4 },
+      { id: 2, userId: people.chenXiaolan.id, projectId: 7 },
     ],
   }
   samples.forEach((sample, i) => {
@@ -506,5 +511,5 @@ function build(): SampleRecords {
 
 let made: SampleRecords | undefined
 
-/** The families of a new installation. Every caller gets records of its own. */
-export const sampleFamilies = (): SampleRecords => structuredClone((made ??= build()))
+/** The families of a new installation. They are made once: whoever stores them takes a copy. */
+export const sampleFamilies = (): Readonly<SampleRecords> => (made ??= build())
