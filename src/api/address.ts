@@ -1,13 +1,24 @@
 import type { ApiReply, Id } from '@/types/common'
 import type { DeliveryAddress } from '@/types/address'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'POST /address/save': ApiReply
+  'GET /address/default/:id': ApiReply
+  'GET /address/delete/:id': ApiReply
+  'GET /address/get/:id': ApiReply<DeliveryAddress>
+  'GET /address/get/default': ApiReply<DeliveryAddress | null>
+  'GET /address/list': ApiReply<DeliveryAddress[]>
+}
+
+const call = caller<Replies>()
 
 /** The user's delivery addresses. */
 export default {
-  save: (address: DeliveryAddress) => http.post<ApiReply>('/address/save', address),
-  setDefault: (id: Id) => http.get<ApiReply>(path`/address/default/${id}`),
-  del: (id: Id) => http.get<ApiReply>(path`/address/delete/${id}`),
-  get: (id: Id) => http.get<ApiReply<DeliveryAddress>>(path`/address/get/${id}`),
-  getDefault: () => http.get<ApiReply<DeliveryAddress | null>>('/address/get/default'),
-  list: () => http.get<ApiReply<DeliveryAddress[]>>('/address/list'),
+  save: (address: DeliveryAddress) => call('POST /address/save', address),
+  setDefault: (id: Id) => call('GET /address/default/:id', { id }),
+  del: (id: Id) => call('GET /address/delete/:id', { id }),
+  get: (id: Id) => call('GET /address/get/:id', { id }),
+  getDefault: () => call('GET /address/get/default'),
+  list: () => call('GET /address/list'),
 }

@@ -1,12 +1,20 @@
 import type { ApiReply } from '@/types/common'
 import type { PaymentParams, RechargeOrder, RechargePackage } from '@/types/wallet'
-import { httpWrapper as http } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /charge/list': ApiReply<RechargePackage[]>
+  'GET /charge/payment': ApiReply<PaymentParams>
+  'POST /charge/confirm': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** Buying coins. */
 export default {
-  list: () => http.get<ApiReply<RechargePackage[]>>('/charge/list'),
+  list: () => call('GET /charge/list'),
   /** Creates an order, although it is a GET. */
-  payment: (query: RechargeOrder) => http.get<ApiReply<PaymentParams>>('/charge/payment', query),
+  payment: (query: RechargeOrder) => call('GET /charge/payment', query),
   confirm: (outTradeNo: string, resultData: unknown = null) =>
-    http.post<ApiReply>('/charge/confirm', { outTradeNo, resultData }),
+    call('POST /charge/confirm', { outTradeNo, resultData }),
 }

@@ -1,12 +1,22 @@
 import type { ChapterCatalog } from '@/types/book'
 import type { ApiReply, Id } from '@/types/common'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /clanArticle/chapters': ApiReply<ChapterCatalog[]>
+  'POST /clanArticle/add': ApiReply
+  'POST /clanArticle/edit': ApiReply
+  'GET /clanArticle/:id': ApiReply
+  'GET /clanArticle/delete/:id': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** Essays in their older form. */
 export default {
-  chapters: (projectId: Id) => http.get<ApiReply<ChapterCatalog[]>>('/clanArticle/chapters', { projectId }),
-  add: (article: object) => http.post<ApiReply>('/clanArticle/add', article),
-  edit: (article: object) => http.post<ApiReply>('/clanArticle/edit', article),
-  get: (id: Id) => http.get<ApiReply>(path`/clanArticle/${id}`),
-  del: (id: Id) => http.get<ApiReply>(path`/clanArticle/delete/${id}`),
+  chapters: (projectId: Id) => call('GET /clanArticle/chapters', { projectId }),
+  add: (article: object) => call('POST /clanArticle/add', article),
+  edit: (article: object) => call('POST /clanArticle/edit', article),
+  get: (id: Id) => call('GET /clanArticle/:id', { id }),
+  del: (id: Id) => call('GET /clanArticle/delete/:id', { id }),
 }

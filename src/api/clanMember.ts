@@ -11,14 +11,50 @@ import type {
   MemberSearchPage,
   WindowMember,
 } from '@/types/member'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
 
-/** Parents above a member are added; whoever stands below or beside one is saved under the father. */
-function savePath(relation: MemberRelation, { fatherId }: Pick<MemberRecord, 'fatherId'>) {
-  if (relation === 'ancestor' || relation === 'mother') return path`/clan-member/add/${relation}`
-  if (relation === 'child') return path`/clan-member/save/${relation}/v2?fatherId=${fatherId}`
-  return path`/clan-member/save/${relation}?fatherId=${fatherId}`
+export interface Replies {
+  'POST /clan-member/add/ancestor': ApiReply
+  'POST /clan-member/add/mother': ApiReply
+  'POST /clan-member/save/child/v2?fatherId=:fatherId': ApiReply
+  'POST /clan-member/save/wife?fatherId=:fatherId': ApiReply
+  'GET /clan-member/child/ranking': ApiReply
+  'GET /clan-member/wife/ranking': ApiReply
+  'GET /clan-member/delete': ApiReply
+  'GET /clan-member/edit-data': ApiReply<MemberRecord>
+  'GET /clan-member/v2/home': ApiReply
+  'GET /clan-member/family/v2': ApiReply
+  'GET /clan-member/family/v3': ApiReply<WindowMember[]>
+  'GET /clan-member/tree': ApiReply<WindowMember>
+  'GET /clan-member/tree/search': ApiReply
+  'GET /clan-member/search': ApiReply<MemberSearchPage>
+  'GET /clan-member/get/:id': ApiReply
+  'GET /clan-member/detail/:id': ApiReply<MemberAnchor>
+  'GET /clan-member/list/generation': ApiReply
+  'GET /clan-member/list/village': ApiReply
+  'GET /clan-member/list/elite': ApiReply
+  'GET /clan-member/favorite': ApiReply
+  'GET /clan-member/favorite/my': ApiReply
+  'GET /clan-member/main-wife/:id': ApiReply
+  'POST /clan-member/photo/update': ApiReply
+  'GET /clan-member/admin/bind/request': ApiReply
+  'POST /clan-member/admin/bind/accept/:id': ApiReply
+  'POST /clan-member/admin/bind/reject/:id': ApiReply
+  'GET /clan-member/bind/phone/info': ApiReply
+  'POST /clan-member/correction/save': ApiReply
+  'GET /clan-member/correction/:id': ApiReply<CorrectionRequest | null>
+  'POST /clan-member/admin/correction/check/': string | ApiRefusal
+  'GET /clan-member/admin/correction/list': ApiReply
+  'GET /clan-member/admin/correction/message': ApiReply<PageReply<CorrectionMessage>>
+  'GET /clan-member/admin/correction/detail/:id': ApiReply<CorrectionReview>
+  'GET /clan-member/admin/correction/accept': ApiReply
+  'GET /clan-member/admin/correction/reject': ApiReply
+  'GET /clan-member/admin/correction/delay/:id': ApiReply
+  'POST /clan-member/preview/list': ApiReply
+  'POST /clan-member/v2/preview/list': ApiReply<Omit<LineageTextWindow, 'lastTime'> & { time: string }>
 }
+
+const call = caller<Replies>()
 
 type Switch = boolean | null
 
@@ -34,7 +70,7 @@ const listBy =
     bindOnly?: Switch,
     orderby?: string | null,
   ) =>
-    http.get<ApiReply>(path`/clan-member/list/${group}`, {
+    call(`GET /clan-member/list/${group}`, {
       clanId,
       pageIndex,
       pageSize,
@@ -47,21 +83,26 @@ const listBy =
 
 /** Members of a lineage. */
 export default {
-  save: (member: MemberRecord, relation: MemberRelation) =>
-    http.post<ApiReply>(savePath(relation, member), member),
+  /** Parents above a member are added; whoever stands below or beside one is saved under the father. */
+  save(member: MemberRecord, relation: MemberRelation) {
+    const { fatherId } = member
+    if (relation === 'ancestor' || relation === 'mother')
+      return call(`POST /clan-member/add/${relation}`, member)
+    if (relation === 'child')
+      return call('POST /clan-member/save/child/v2?fatherId=:fatherId', { fatherId }, member)
+    return call('POST /clan-member/save/wife?fatherId=:fatherId', { fatherId }, member)
+  },
   /** Places count from 1. */
   setChildRanking: (memberId: Id, ranking: number, fatherId: Id, rankingType: number) =>
-    http.get<ApiReply>('/clan-member/child/ranking', { memberId, ranking, fatherId, rankingType }),
+    call('GET /clan-member/child/ranking', { memberId, ranking, fatherId, rankingType }),
   setWifeRanking: (memberId: Id, ranking: number, husbandId: Id) =>
-    http.get<ApiReply>('/clan-member/wife/ranking', { memberId, ranking, husbandId }),
-  remove: (id: Id, fatherId?: Id | null) => http.get<ApiReply>('/clan-member/delete', { id, fatherId }),
-  editData: (id: Id, fatherId?: Id | null) =>
-    http.get<ApiReply<MemberRecord>>('/clan-member/edit-data', { id, fatherId }),
+    call('GET /clan-member/wife/ranking', { memberId, ranking, husbandId }),
+  remove: (id: Id, fatherId?: Id | null) => call('GET /clan-member/delete', { id, fatherId }),
+  editData: (id: Id, fatherId?: Id | null) => call('GET /clan-member/edit-data', { id, fatherId }),
 
-  home: (projectId: Id, clanId?: Id | null) =>
-    http.get<ApiReply>('/clan-member/v2/home', { projectId, clanId }),
+  home: (projectId: Id, clanId?: Id | null) => call('GET /clan-member/v2/home', { projectId, clanId }),
   family: (id: Id, location: string, women?: Switch, dna?: string | null) =>
-    http.get<ApiReply>('/clan-member/family/v2', { id, location, women: women ?? true, dna }),
+    call('GET /clan-member/family/v2', { id, location, women: women ?? true, dna }),
   /** The window of the tree around a member; the list's first item is its root. */
   familyV3: (
     id: Id,
@@ -72,8 +113,8 @@ export default {
     rankingType?: number | null,
     loading: Switch = true,
   ) =>
-    http.get<ApiReply<WindowMember[]>>(
-      '/clan-member/family/v3',
+    call(
+      'GET /clan-member/family/v3',
       { id, location, women: women ?? true, dna, myteam, rankingType },
       { loading },
     ),
@@ -86,7 +127,7 @@ export default {
     clanId?: Id | null,
     dna?: string | null,
   ) =>
-    http.get<ApiReply<WindowMember>>('/clan-member/tree', {
+    call('GET /clan-member/tree', {
       id,
       clanId,
       generation,
@@ -94,66 +135,58 @@ export default {
       expand: expand ?? true,
       dna,
     }),
-  treeSearch: (id: Id) => http.get<ApiReply>('/clan-member/tree/search', { id }),
+  treeSearch: (id: Id) => call('GET /clan-member/tree/search', { id }),
   search: (name: string, clanId: Id, showWomen?: Switch) =>
-    http.get<ApiReply<MemberSearchPage>>('/clan-member/search', { name, clanId, showWomen }),
-  get: (id: Id) => http.get<ApiReply>(path`/clan-member/get/${id}`),
-  detail: (id: Id) => http.get<ApiReply<MemberAnchor>>(path`/clan-member/detail/${id}`),
+    call('GET /clan-member/search', { name, clanId, showWomen }),
+  get: (id: Id) => call('GET /clan-member/get/:id', { id }),
+  detail: (id: Id) => call('GET /clan-member/detail/:id', { id }),
   listByGeneration: listBy('generation'),
   listByVillage: listBy('village'),
-  listByElite: (clanId: Id) => http.get<ApiReply>('/clan-member/list/elite', { clanId }),
+  listByElite: (clanId: Id) => call('GET /clan-member/list/elite', { clanId }),
 
-  favorite: (id: Id, value?: Switch) =>
-    http.get<ApiReply>('/clan-member/favorite', { id, value: value ?? true }),
-  favoriteList: (clanId: Id) => http.get<ApiReply>('/clan-member/favorite/my', { clanId }),
-  mainWife: (id: Id) => http.get<ApiReply>(path`/clan-member/main-wife/${id}`),
+  favorite: (id: Id, value?: Switch) => call('GET /clan-member/favorite', { id, value: value ?? true }),
+  favoriteList: (clanId: Id) => call('GET /clan-member/favorite/my', { clanId }),
+  mainWife: (id: Id) => call('GET /clan-member/main-wife/:id', { id }),
   updatePhoto: (id: Id, photo: string, printPhoto: string) =>
-    http.post<ApiReply>('/clan-member/photo/update', { id, photo, printPhoto }),
+    call('POST /clan-member/photo/update', { id, photo, printPhoto }),
 
   bindRequest: (projectId: Id, status: number | null, pageIndex: number, pageSize: number) =>
-    http.get<ApiReply>('/clan-member/admin/bind/request', { projectId, status, pageIndex, pageSize }),
-  bindAccept: (id: Id) => http.post<ApiReply>(path`/clan-member/admin/bind/accept/${id}`),
-  bindReject: (id: Id) => http.post<ApiReply>(path`/clan-member/admin/bind/reject/${id}`),
+    call('GET /clan-member/admin/bind/request', { projectId, status, pageIndex, pageSize }),
+  bindAccept: (id: Id) => call('POST /clan-member/admin/bind/accept/:id', { id }),
+  bindReject: (id: Id) => call('POST /clan-member/admin/bind/reject/:id', { id }),
   bindPhoneInfo: (clanId: Id, name: string, memberId?: Id | null) =>
-    http.get<ApiReply>('/clan-member/bind/phone/info', { clanId, name, memberId: memberId || null }),
+    call('GET /clan-member/bind/phone/info', { clanId, name, memberId: memberId || null }),
 
-  saveCorrection: (correction: CorrectionRequest) =>
-    http.post<ApiReply>('/clan-member/correction/save', correction),
+  saveCorrection: (correction: CorrectionRequest) => call('POST /clan-member/correction/save', correction),
   /** The user's own pending correction of a member. */
-  getCorrection: (id: Id) =>
-    http.get<ApiReply<CorrectionRequest | null>>(path`/clan-member/correction/${id}`),
+  getCorrection: (id: Id) => call('GET /clan-member/correction/:id', { id }),
   /** Answers the text with which the user is asked to confirm. The correction carries the member's id as its own. */
   correctionCheck: (correction: CorrectionRequest) =>
-    http.post<string | ApiRefusal>('/clan-member/admin/correction/check/', correction),
+    call('POST /clan-member/admin/correction/check/', correction),
   correctionList: (projectId: Id, status: number | null, pageIndex: number, pageSize: number) =>
-    http.get<ApiReply>('/clan-member/admin/correction/list', {
+    call('GET /clan-member/admin/correction/list', {
       projectId,
       status: status || null,
       pageIndex,
       pageSize,
     }),
   correctionMessage: (userId: Id, pageIndex: number, pageSize: number) =>
-    http.get<ApiReply<PageReply<CorrectionMessage>>>('/clan-member/admin/correction/message', {
+    call('GET /clan-member/admin/correction/message', {
       userId,
       pageIndex,
       pageSize,
     }),
-  correctionDetail: (id: Id) =>
-    http.get<ApiReply<CorrectionReview>>(path`/clan-member/admin/correction/detail/${id}`),
+  correctionDetail: (id: Id) => call('GET /clan-member/admin/correction/detail/:id', { id }),
   /** Leaves the member as it is: `save` follows. */
   correctionAccept: (id: Id, feedback?: string | null) =>
-    http.get<ApiReply>('/clan-member/admin/correction/accept', { id, feedback }),
+    call('GET /clan-member/admin/correction/accept', { id, feedback }),
   correctionReject: (id: Id, feedback?: string | null) =>
-    http.get<ApiReply>('/clan-member/admin/correction/reject', { id, feedback }),
-  correctionDelay: (id: Id) => http.get<ApiReply>(path`/clan-member/admin/correction/delay/${id}`),
+    call('GET /clan-member/admin/correction/reject', { id, feedback }),
+  correctionDelay: (id: Id) => call('GET /clan-member/admin/correction/delay/:id', { id }),
 
   previewList: (query: object, loading: Switch = true) =>
-    http.post<ApiReply>('/clan-member/preview/list', query, { loading }),
+    call('POST /clan-member/preview/list', query, { loading }),
   /** A window of a lineage's text. */
   previewList2: (query: LineageTextQuery, loading: Switch = true) =>
-    http.post<ApiReply<Omit<LineageTextWindow, 'lastTime'> & { time: string }>>(
-      '/clan-member/v2/preview/list',
-      query,
-      { loading },
-    ),
+    call('POST /clan-member/v2/preview/list', query, { loading }),
 }

@@ -1,4 +1,3 @@
-import { BuildConfig } from '@/config'
 import type {
   BookDownload,
   BookPayment,
@@ -19,56 +18,80 @@ import type {
 } from '@/types/book'
 import type { ApiRefusal, ApiReply, Id } from '@/types/common'
 import type { PaymentParams } from '@/types/wallet'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /clan-print/v5/sample/list': ApiReply<BookRow[]>
+  'GET /clan-print/v5/plan/default/:id': ApiReply<BookPlan>
+  'POST /clan-print/v4/sample/create': ApiReply
+  'GET /clan-print/v4/sample/publish/:id': ApiReply
+  'GET /clan-print/v4/sample/preview': ApiReply<BookPreview>
+  'GET /clan-print/v4/sample/download': ApiReply<BookDownload>
+  'GET /clan-print/v4/sample/confirm': ApiReply<BookQuote>
+  'GET /clan-print/v4/sample/payment': ApiReply<PaymentParams | null>
+  'POST /clan-print/v3/sample/payment/confirm': ApiReply
+  'GET /clan-print/v4/sample/delete/:id': ApiReply
+  'GET /config/app/print-create-video.json': unknown
+  'POST /clan-print/v2/sample/favorite/:id': ApiReply
+  'GET /clan-print/v3/sample/favorite/list': ApiReply<FavoriteBook[]>
+  'GET /clan-print/order/home': ApiReply<PrintOptions>
+  'GET /clan-print/order/get/:id': ApiReply<PrintOrder>
+  'GET /clan-print/order/list': ApiReply
+  'POST /clan-print/order/cancel/:id': ApiReply
+  'POST /clan-print/order/complete/:id': ApiReply
+  'POST /clan-print/order/v3/create': ApiReply<number>
+  'POST /clan-print/order/v2/payment/create': ApiReply<PaymentParams>
+  'POST /clan-print/order/payment/confirm': ApiReply
+  'GET /admin/api/calculate/config/list': PrintSetting[] | ApiRefusal
+  'GET /admin/api/calculate/factory/attributes/:id': FactoryAttribute[] | ApiRefusal
+}
+
+const call = caller<Replies>()
 
 /** A family's books: editions, their files and printed copies. */
 export default {
-  list: (projectId: Id) => http.get<ApiReply<BookRow[]>>('/clan-print/v5/sample/list', { projectId }),
-  getPlan: (id: Id) => http.get<ApiReply<BookPlan>>(path`clan-print/v5/plan/default/${id}`),
-  create: (plan: BookPlan) => http.post<ApiReply>('/clan-print/v4/sample/create', plan),
-  publish: (id: Id) => http.get<ApiReply>(path`/clan-print/v4/sample/publish/${id}`),
-  detail: (id: Id) => http.get<ApiReply<BookPreview>>('/clan-print/v4/sample/preview', { id }),
-  download: (id: Id) => http.get<ApiReply<BookDownload>>('/clan-print/v4/sample/download', { id }),
+  list: (projectId: Id) => call('GET /clan-print/v5/sample/list', { projectId }),
+  getPlan: (id: Id) => call('GET /clan-print/v5/plan/default/:id', { id }),
+  create: (plan: BookPlan) => call('POST /clan-print/v4/sample/create', plan),
+  publish: (id: Id) => call('GET /clan-print/v4/sample/publish/:id', { id }),
+  detail: (id: Id) => call('GET /clan-print/v4/sample/preview', { id }),
+  download: (id: Id) => call('GET /clan-print/v4/sample/download', { id }),
   /** What the file costs. */
-  confirm: (id: Id, pdfType: PdfType) =>
-    http.get<ApiReply<BookQuote>>('/clan-print/v4/sample/confirm', { id, pdfType }),
+  confirm: (id: Id, pdfType: PdfType) => call('GET /clan-print/v4/sample/confirm', { id, pdfType }),
   /** Done at once when coins pay; otherwise `data` goes to the phone's payment provider. */
-  payment: (payment: BookPayment) =>
-    http.get<ApiReply<PaymentParams | null>>('/clan-print/v4/sample/payment', payment),
+  payment: (payment: BookPayment) => call('GET /clan-print/v4/sample/payment', payment),
   payConfirm: (outTradeNo: string, resultData: unknown) =>
-    http.post<ApiReply>('/clan-print/v3/sample/payment/confirm', { outTradeNo, resultData }),
-  remove: (id: Id) => http.get<ApiReply>(path`/clan-print/v4/sample/delete/${id}`),
+    call('POST /clan-print/v3/sample/payment/confirm', { outTradeNo, resultData }),
+  remove: (id: Id) => call('GET /clan-print/v4/sample/delete/:id', { id }),
   /** A settings file of the host, not an envelope. */
-  createVideo: () => http.get<unknown>(`${BuildConfig.baseUrl}/config/app/print-create-video.json`),
+  createVideo: () => call('GET /config/app/print-create-video.json'),
   /** Adds the book to the favourites, or takes it out. */
-  favorite: (id: Id) => http.post<ApiReply>(path`/clan-print/v2/sample/favorite/${id}`),
-  favoriteList: () => http.get<ApiReply<FavoriteBook[]>>('/clan-print/v3/sample/favorite/list'),
+  favorite: (id: Id) => call('POST /clan-print/v2/sample/favorite/:id', { id }),
+  favoriteList: () => call('GET /clan-print/v3/sample/favorite/list'),
 
   /** Orders for printed copies. */
   order: {
-    home: (sampleId: Id) => http.get<ApiReply<PrintOptions>>('/clan-print/order/home', { sampleId, type: 1 }),
-    get: (id: Id) => http.get<ApiReply<PrintOrder>>(path`/clan-print/order/get/${id}`),
+    home: (sampleId: Id) => call('GET /clan-print/order/home', { sampleId, type: 1 }),
+    get: (id: Id) => call('GET /clan-print/order/get/:id', { id }),
     list: (pageIndex: number, pageSize: number, status?: number | null, expressStatus?: number | null) =>
-      http.get<ApiReply>('/clan-print/order/list', { pageIndex, pageSize, status, expressStatus }),
-    cancel: (id: Id) => http.post<ApiReply>(path`/clan-print/order/cancel/${id}`),
+      call('GET /clan-print/order/list', { pageIndex, pageSize, status, expressStatus }),
+    cancel: (id: Id) => call('POST /clan-print/order/cancel/:id', { id }),
     /** The copies arrived. */
-    complete: (id: Id) => http.post<ApiReply>(path`/clan-print/order/complete/${id}`),
+    complete: (id: Id) => call('POST /clan-print/order/complete/:id', { id }),
     /** Answers the new order's id. */
     create: (order: PrintOrderForm | TieredOrderForm | ProofOrderForm) =>
-      http.post<ApiReply<number>>('/clan-print/order/v3/create', order),
+      call('POST /clan-print/order/v3/create', order),
 
     payment: {
-      create: (payment: PrintPayment) =>
-        http.post<ApiReply<PaymentParams>>('/clan-print/order/v2/payment/create', payment),
+      create: (payment: PrintPayment) => call('POST /clan-print/order/v2/payment/create', payment),
       confirm: (outTradeNo: string, resultData: unknown) =>
-        http.post<ApiReply>('/clan-print/order/payment/confirm', { outTradeNo, resultData }),
+        call('POST /clan-print/order/payment/confirm', { outTradeNo, resultData }),
     },
   },
 
   /** Settings of the price calculator. They lie outside the app's own interface and come as bare lists. */
   calculate: {
-    config: () => http.get<PrintSetting[] | ApiRefusal>('../../admin/api/calculate/config/list'),
-    factoryConfig: (id: Id) =>
-      http.get<FactoryAttribute[] | ApiRefusal>(path`../../admin/api/calculate/factory/attributes/${id}`),
+    config: () => call('GET /admin/api/calculate/config/list'),
+    factoryConfig: (id: Id) => call('GET /admin/api/calculate/factory/attributes/:id', { id }),
   },
 }

@@ -12,41 +12,63 @@ import type {
   ReplyForm,
   ReplyQuery,
 } from '@/types/content'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'POST /content/add': number | ApiRefusal
+  'GET /content/v2/list': ApiReply<PageReply<FeedItem>>
+  'GET /content/mylist': ApiReply
+  'GET /content/:id': ContentDetails | ApiRefusal
+  'GET /content/get/:id': ContentItem | ApiRefusal
+  'GET /content/draft': ContentItem | ApiRefusal
+  'GET /content/del/:id': ApiReply
+  'GET /content/like/:id': { nickname: string } | ApiRefusal
+  'POST /content/reply': ContentReply | ApiRefusal
+  'GET /content/reply/del/:id': ApiReply
+  'GET /content/follow/:userId': ApiReply
+  'GET /content/blacklist/add/:userId': ApiReply
+  'GET /content/reply/list': { list: ContentReply[] } | ApiRefusal
+  'GET /content/reply/like/:id': number | ApiRefusal
+  'GET /content/donation/list': { list: DonationPledge[]; hasNextPage: boolean } | ApiRefusal
+  'GET /content/donation/:id': DonationCampaign | ApiRefusal
+  'GET /content/share/:id': ApiReply
+  'GET /content/tag/list': ApiReply<PageReply<ContentTag>>
+  'POST /content/top/:id': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** Posts, articles, notices and donation campaigns. Many answers come bare: test them with `accepted`. */
 export default {
   /** Answers the saved item's id. */
-  add: (item: ContentItem) => http.post<number | ApiRefusal>('/content/add', item),
-  list: (query: FeedQuery) => http.get<ApiReply<PageReply<FeedItem>>>('/content/v2/list', query),
-  mylist: (query: object) => http.get<ApiReply>('/content/mylist', query),
-  get: (id: Id) => http.get<ContentDetails | ApiRefusal>(path`/content/${id}`),
+  add: (item: ContentItem) => call('POST /content/add', item),
+  list: (query: FeedQuery) => call('GET /content/v2/list', query),
+  mylist: (query: object) => call('GET /content/mylist', query),
+  get: (id: Id) => call('GET /content/:id', { id }),
   /** An `id` above 0 means that there is such an item. */
-  getEdit: (id: Id) => http.get<ContentItem | ApiRefusal>(path`/content/get/${id}`),
-  draft: (contentType: number) => http.get<ContentItem | ApiRefusal>('/content/draft', { contentType }),
-  del: (id: Id) => http.get<ApiReply>(path`/content/del/${id}`),
+  getEdit: (id: Id) => call('GET /content/get/:id', { id }),
+  draft: (contentType: number) => call('GET /content/draft', { contentType }),
+  del: (id: Id) => call('GET /content/del/:id', { id }),
   /** Likes, or takes the like back. */
-  like: (id: Id) => http.get<{ nickname: string } | ApiRefusal>(path`/content/like/${id}`),
-  reply: (reply: ReplyForm) => http.post<ContentReply | ApiRefusal>('/content/reply', reply),
-  delReply: (id: Id) => http.get<ApiReply>(path`/content/reply/del/${id}`),
+  like: (id: Id) => call('GET /content/like/:id', { id }),
+  reply: (reply: ReplyForm) => call('POST /content/reply', reply),
+  delReply: (id: Id) => call('GET /content/reply/del/:id', { id }),
   /** Follows the user, or stops following. */
-  follow: (userId: Id) => http.get<ApiReply>(path`/content/follow/${userId}`),
-  addBlackList: (userId: Id) => http.get<ApiReply>(path`/content/blacklist/add/${userId}`),
-  getReplyList: (query: ReplyQuery) =>
-    http.get<{ list: ContentReply[] } | ApiRefusal>('/content/reply/list', query),
+  follow: (userId: Id) => call('GET /content/follow/:userId', { userId }),
+  addBlackList: (userId: Id) => call('GET /content/blacklist/add/:userId', { userId }),
+  getReplyList: (query: ReplyQuery) => call('GET /content/reply/list', query),
   /** Answers how many like the reply now. */
-  replyLike: (id: Id) => http.get<number | ApiRefusal>(path`/content/reply/like/${id}`),
-  donationList: (query: DonationQuery) =>
-    http.get<{ list: DonationPledge[]; hasNextPage: boolean } | ApiRefusal>('/content/donation/list', query),
-  getDonation: (id: Id) => http.get<DonationCampaign | ApiRefusal>(path`/content/donation/${id}`),
-  share: (id: Id) => http.get<ApiReply>(path`/content/share/${id}`),
+  replyLike: (id: Id) => call('GET /content/reply/like/:id', { id }),
+  donationList: (query: DonationQuery) => call('GET /content/donation/list', query),
+  getDonation: (id: Id) => call('GET /content/donation/:id', { id }),
+  share: (id: Id) => call('GET /content/share/:id', { id }),
   tagList: () =>
-    http.get<ApiReply<PageReply<ContentTag>>>('/content/tag/list', {
+    call('GET /content/tag/list', {
       pageIndex: 1,
       pageSize: 9999,
       orderBy: 'Sort',
       order: 'ascending',
     }),
   /** Pins the item, or takes the pin off. */
-  top: (id: Id) => http.post<ApiReply>(path`/content/top/${id}`),
+  top: (id: Id) => call('POST /content/top/:id', { id }),
 }

@@ -1,6 +1,17 @@
 import type { ApiReply, Id } from '@/types/common'
 import type { DonationPledge } from '@/types/content'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'POST /contribution/add': ApiReply
+  'GET /contribution/append': ApiReply
+  'GET /contribution/confirm': ApiReply
+  'GET /contribution/delete/:id': ApiReply
+  'GET /contribution/details': ApiReply<DonationPledge[]>
+  'GET /contribution/details/my': ApiReply<DonationPledge[]>
+}
+
+const call = caller<Replies>()
 
 /** Amounts may come as they were typed. */
 type Amount = number | string
@@ -11,17 +22,15 @@ interface NewPledge extends Pick<DonationPledge, 'newsId' | 'name' | 'phone' | '
 
 /** Pledges of a donation campaign. */
 export default {
-  add: (pledges: NewPledge[]) => http.post<ApiReply>('/contribution/add', pledges),
+  add: (pledges: NewPledge[]) => call('POST /contribution/add', pledges),
   /** Raises a pledge by `amount`. */
   append: (id: Id, amount: Amount, message?: string | null) =>
-    http.get<ApiReply>('/contribution/append', { id, amount, message }),
+    call('GET /contribution/append', { id, amount, message }),
   /** Says that `amount` arrived. */
   confirm: (id: Id, amount: Amount, message?: string | null) =>
-    http.get<ApiReply>('/contribution/confirm', { id, amount, message }),
-  del: (id: Id) => http.get<ApiReply>(path`/contribution/delete/${id}`),
+    call('GET /contribution/confirm', { id, amount, message }),
+  del: (id: Id) => call('GET /contribution/delete/:id', { id }),
   /** Of the campaign `id`. */
-  details: (id: Id, orderby?: string | null) =>
-    http.get<ApiReply<DonationPledge[]>>('/contribution/details', { id, orderby }),
-  my: (id: Id, orderby?: string | null) =>
-    http.get<ApiReply<DonationPledge[]>>('/contribution/details/my', { id, orderby }),
+  details: (id: Id, orderby?: string | null) => call('GET /contribution/details', { id, orderby }),
+  my: (id: Id, orderby?: string | null) => call('GET /contribution/details/my', { id, orderby }),
 }

@@ -9,13 +9,23 @@ import type {
   Dynasty,
   YearEra,
 } from '@/types/date'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /date/dynasty': ApiReply<Dynasty[]>
+  'GET /date/year': ApiReply<DateYear[]>
+  'GET /date/year/:year': ApiReply<YearEra | null>
+  'GET /date/month': ApiReply<DateMonth[]>
+  'GET /date/current': ApiReply<DateConversion | null>
+}
+
+const call = caller<Replies>()
 
 /** Historical calendars. */
 export default {
-  dynasty: () => http.get<ApiReply<Dynasty[]>>('/date/dynasty'),
-  year: (query: DateYearQuery) => http.get<ApiReply<DateYear[]>>('/date/year', query),
-  yearInfo: (year: number) => http.get<ApiReply<YearEra | null>>(path`/date/year/${year}`),
-  month: (query: DateMonthQuery) => http.get<ApiReply<DateMonth[]>>('/date/month', query),
-  current: (query: DateQuery) => http.get<ApiReply<DateConversion | null>>('/date/current', query),
+  dynasty: () => call('GET /date/dynasty'),
+  year: (query: DateYearQuery) => call('GET /date/year', query),
+  yearInfo: (year: number) => call('GET /date/year/:year', { year }),
+  month: (query: DateMonthQuery) => call('GET /date/month', query),
+  current: (query: DateQuery) => call('GET /date/current', query),
 }

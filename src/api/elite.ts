@@ -1,11 +1,18 @@
 import type { ApiReply, Id } from '@/types/common'
 import type { EliteType } from '@/types/member'
-import { httpWrapper as http } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /elite/list': ApiReply
+  'POST /elite/set': ApiReply
+  'POST /elite/batch-set': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** The rolls of notable members. What is set replaces the rolls that the members stood on. */
 export default {
-  list: (query?: object) => http.get<ApiReply>('/elite/list', query),
-  set: (memberId: Id, types: EliteType[]) => http.post<ApiReply>('/elite/set', { memberId, types }),
-  batchSet: (memberIds: Id[], types: EliteType[]) =>
-    http.post<ApiReply>('/elite/batch-set', { memberIds, types }),
+  list: (query?: object) => call('GET /elite/list', query),
+  set: (memberId: Id, types: EliteType[]) => call('POST /elite/set', { memberId, types }),
+  batchSet: (memberIds: Id[], types: EliteType[]) => call('POST /elite/batch-set', { memberIds, types }),
 }

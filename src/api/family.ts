@@ -1,17 +1,33 @@
 import type { ApiReply, Id } from '@/types/common'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /family/tree': ApiReply
+  'POST /family/addMember': ApiReply
+  'POST /family/editMember': ApiReply
+  'GET /family/member/delete/:id': ApiReply
+  'POST /family/associate': ApiReply
+  'POST /family/updateBaseInfo': ApiReply
+  'GET /family/relate': ApiReply
+  'GET /family/verify': ApiReply
+  'GET /family/member/:id': ApiReply
+  'GET /family/join': ApiReply
+  'GET /family/get': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** Members of a user's own family and how they are related. */
 export default {
-  getFamilyTree: (id: Id, relation?: Id | null) => http.get<ApiReply>('/family/tree', { id, relation }),
-  addMember: (member: object) => http.post<ApiReply>('/family/addMember', member),
-  editMember: (member: object) => http.post<ApiReply>('/family/editMember', member),
-  deleteMember: (id: Id) => http.get<ApiReply>(path`/family/member/delete/${id}`),
-  associate: (form: object) => http.post<ApiReply>('/family/associate', form),
-  updateBaseInfo: (info: object) => http.post<ApiReply>('/family/updateBaseInfo', info),
-  getRelateMembers: (query?: object) => http.get<ApiReply>('/family/relate', query),
-  getVerifyMembers: (id: Id) => http.get<ApiReply>(path`/family/verify?id=${id}`),
-  getMemberBaseInfo: (id: Id) => http.get<ApiReply>(path`/family/member/${id}`),
-  join: (id: Id) => http.get<ApiReply>(path`/family/join?id=${id}`),
-  getMember: (id: Id) => http.get<ApiReply>(path`/family/get?id=${id}`),
+  getFamilyTree: (id: Id, relation?: Id | null) => call('GET /family/tree', { id, relation }),
+  addMember: (member: object) => call('POST /family/addMember', member),
+  editMember: (member: object) => call('POST /family/editMember', member),
+  deleteMember: (id: Id) => call('GET /family/member/delete/:id', { id }),
+  associate: (form: object) => call('POST /family/associate', form),
+  updateBaseInfo: (info: object) => call('POST /family/updateBaseInfo', info),
+  getRelateMembers: (query?: object) => call('GET /family/relate', query),
+  getVerifyMembers: (id: Id) => call('GET /family/verify', { id }),
+  getMemberBaseInfo: (id: Id) => call('GET /family/member/:id', { id }),
+  join: (id: Id) => call('GET /family/join', { id }),
+  getMember: (id: Id) => call('GET /family/get', { id }),
 }

@@ -1,7 +1,13 @@
 import type { ApiReply } from '@/types/common'
 import type { FeedbackForm } from '@/types/user'
-import { httpWrapper as http } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'POST /feedback/add': ApiReply
+}
+
+const call = caller<Replies>()
 
 export default {
-  add: (form: FeedbackForm) => http.post<ApiReply>('/feedback/add', form),
+  add: (form: FeedbackForm) => call('POST /feedback/add', form),
 }

@@ -1,11 +1,18 @@
 import type { ApiReply, Id } from '@/types/common'
 import type { NewWorkComment, WorkComments, WorkCommentVote } from '@/types/find'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /findComment/comments/:workId': ApiReply<WorkComments>
+  'POST /findComment/add': ApiReply
+  'POST /findComment/addLike': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** What users say about the works of the discover feed. */
 export default {
-  getList: (workId: Id) =>
-    http.get<ApiReply<WorkComments>>(path`findComment/comments/${workId}`, null, { auth: false }),
-  add: (comment: NewWorkComment) => http.post<ApiReply>('findComment/add', comment),
-  like: (vote: WorkCommentVote) => http.post<ApiReply>('findComment/addLike', vote),
+  getList: (workId: Id) => call('GET /findComment/comments/:workId', { workId }, null, { auth: false }),
+  add: (comment: NewWorkComment) => call('POST /findComment/add', comment),
+  like: (vote: WorkCommentVote) => call('POST /findComment/addLike', vote),
 }

@@ -8,44 +8,59 @@ import type {
   TabletMatch,
   TabletPage,
 } from '@/types/hall'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /hall/v2/list': ApiReply<PageReply<HallRow>>
+  'GET /hall/favorite/list': ApiReply<PageReply<HallRow>>
+  'GET /hall/typelist': ApiReply<HallTypeChoice[]>
+  'GET /hall/get/:id': ApiReply<HallRecord>
+  'GET /hall/info/:id': ApiReply<HallScene>
+  'POST /hall/save': ApiReply
+  'POST /hall/delete/:id': ApiReply
+  'GET /hall/tablet/list': ApiReply<TabletPage>
+  'GET /hall/tablet/search': ApiReply<TabletMatch[]>
+  'POST /hall/tablet/binding': ApiReply
+  'GET /hall/tablet/unbundle': ApiReply
+  'GET /hall/tablet/delpage': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** Ancestral halls and the tablets on their walls. An empty argument counts as not given. */
 export default {
   list: (projectId?: Id | null, name?: string | null, pageIndex?: number, pageSize?: number) =>
-    http.get<ApiReply<PageReply<HallRow>>>('/hall/v2/list', {
+    call('GET /hall/v2/list', {
       projectId: projectId || null,
       name: name || '',
       pageIndex: pageIndex || 1,
       pageSize: pageSize || 10,
     }),
   favoriteList: (key?: string | null, pageIndex?: number, pageSize?: number) =>
-    http.get<ApiReply<PageReply<HallRow>>>('/hall/favorite/list', {
+    call('GET /hall/favorite/list', {
       key: key || null,
       pageIndex: pageIndex || 1,
       pageSize: pageSize || 10,
     }),
-  types: () => http.get<ApiReply<HallTypeChoice[]>>('/hall/typelist'),
-  get: (id: Id) => http.get<ApiReply<HallRecord>>(path`/hall/get/${id}`),
+  types: () => call('GET /hall/typelist'),
+  get: (id: Id) => call('GET /hall/get/:id', { id }),
   /** `isView` is set by the page that shows the hall itself. */
-  info: (id: Id, isView?: boolean) =>
-    http.get<ApiReply<HallScene>>(path`/hall/info/${id}`, { isView: isView || false }),
-  save: (record: HallRecord) => http.post<ApiReply>('/hall/save', record),
-  delhall: (id: Id) => http.post<ApiReply>(path`/hall/delete/${id}`),
+  info: (id: Id, isView?: boolean) => call('GET /hall/info/:id', { id }, { isView: isView || false }),
+  save: (record: HallRecord) => call('POST /hall/save', record),
+  delhall: (id: Id) => call('POST /hall/delete/:id', { id }),
 
   tablet: {
     list: (hallId: Id, type?: number, pageIndex?: number) =>
-      http.get<ApiReply<TabletPage>>('/hall/tablet/list', {
+      call('GET /hall/tablet/list', {
         hallId,
         type: type || 0,
         pageIndex: pageIndex || 1,
       }),
-    search: (hallId: Id, name: string) =>
-      http.get<ApiReply<TabletMatch[]>>('/hall/tablet/search', { hallId, name }),
-    binding: (record: TabletBinding) => http.post<ApiReply>('/hall/tablet/binding', record),
-    unbundle: (id: Id) => http.get<ApiReply>('/hall/tablet/unbundle', { id }),
+    search: (hallId: Id, name: string) => call('GET /hall/tablet/search', { hallId, name }),
+    binding: (record: TabletBinding) => call('POST /hall/tablet/binding', record),
+    unbundle: (id: Id) => call('GET /hall/tablet/unbundle', { id }),
     /** Removes a page of tablets. */
     delpage: (hallId: Id, type?: number, pageIndex?: number) =>
-      http.get<ApiReply>('/hall/tablet/delpage', { hallId, type: type || 0, pageIndex: pageIndex || 0 }),
+      call('GET /hall/tablet/delpage', { hallId, type: type || 0, pageIndex: pageIndex || 0 }),
   },
 }

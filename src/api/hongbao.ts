@@ -1,8 +1,15 @@
 import type { ApiReply } from '@/types/common'
 import type { HongbaoPage, HongbaoQuery, RedeemedHongbao } from '@/types/wallet'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /hongbao/receive': ApiReply<HongbaoPage>
+  'POST /hongbao/exchange/:code': ApiReply<RedeemedHongbao>
+}
+
+const call = caller<Replies>()
 
 export default {
-  receive: (query: HongbaoQuery) => http.get<ApiReply<HongbaoPage>>('/hongbao/receive', query),
-  exchange: (code: string) => http.post<ApiReply<RedeemedHongbao>>(path`/hongbao/exchange/${code}`),
+  receive: (query: HongbaoQuery) => call('GET /hongbao/receive', query),
+  exchange: (code: string) => call('POST /hongbao/exchange/:code', { code }),
 }

@@ -1,6 +1,12 @@
 import type { ApiReply } from '@/types/common'
-import { httpWrapper as http } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'POST /log/list': ApiReply
+}
+
+const call = caller<Replies>()
 
 export default {
-  list: (query: object) => http.post<ApiReply>('/log/list', query),
+  list: (query: object) => call('POST /log/list', query),
 }

@@ -1,21 +1,32 @@
 import type { ApiReply, Id, PageReply } from '@/types/common'
 import type { LibraryBook, VolumeOffer, VolumeOrderForm, VolumeQuery } from '@/types/seekRoot'
 import type { PaymentParams } from '@/types/wallet'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /osg/list': ApiReply<PageReply<LibraryBook>>
+  'GET /osg/detail/:id': ApiReply<VolumeOffer>
+  'POST /osg/payment/wx': ApiReply<PaymentParams | null>
+  'POST /osg/payment/wx/confirm': ApiReply
+  'GET /osg/order/list': ApiReply
+  'GET /osg/order/detail/:id': ApiReply
+  'GET /osg/order/cancel/:id': ApiReply
+  'GET /osg/order/delete/:id': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** Volumes of scanned genealogies for sale. */
 export default {
   GetList: (query: VolumeQuery, isRecommend = false) =>
-    http.get<ApiReply<PageReply<LibraryBook>>>(path`/osg/list?isRecommend=${isRecommend}`, query, {
-      auth: false,
-    }),
-  detail: (id: Id) => http.get<ApiReply<VolumeOffer>>(path`/osg/detail/${id}`),
+    call('GET /osg/list', { ...query, isRecommend }, { auth: false }),
+  detail: (id: Id) => call('GET /osg/detail/:id', { id }),
   /** Coins settle the order at once; `data` is null then. */
-  payment: (order: VolumeOrderForm) => http.post<ApiReply<PaymentParams | null>>('/osg/payment/wx', order),
+  payment: (order: VolumeOrderForm) => call('POST /osg/payment/wx', order),
   confirm: (outTradeNo: string, resultData: unknown = null) =>
-    http.post<ApiReply>('/osg/payment/wx/confirm', { outTradeNo, resultData }),
-  orderList: (query: object) => http.get<ApiReply>('/osg/order/list', query),
-  orderDetail: (id: Id) => http.get<ApiReply>(path`/osg/order/detail/${id}`),
-  cancelOrder: (id: Id) => http.get<ApiReply>(path`/osg/order/cancel/${id}`),
-  delOrder: (id: Id) => http.get<ApiReply>(path`/osg/order/delete/${id}`),
+    call('POST /osg/payment/wx/confirm', { outTradeNo, resultData }),
+  orderList: (query: object) => call('GET /osg/order/list', query),
+  orderDetail: (id: Id) => call('GET /osg/order/detail/:id', { id }),
+  cancelOrder: (id: Id) => call('GET /osg/order/cancel/:id', { id }),
+  delOrder: (id: Id) => call('GET /osg/order/delete/:id', { id }),
 }

@@ -1,18 +1,32 @@
 import type { ApiReply, Id } from '@/types/common'
 import type { PermissionFlags, PermissionToggle, RolePermissions, RoleRecord, RoleRow } from '@/types/project'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /permission/role/get': ApiReply<RoleRecord>
+  'POST /permission/role/save': ApiReply
+  'GET /permission/role/delete/:id': ApiReply
+  'GET /permission/role/v2/list': ApiReply<RoleRow[]>
+  'GET /permission/role/set': ApiReply
+  'GET /permission/role/batch-set': ApiReply
+  'GET /permission/v2/list': ApiReply<PermissionFlags>
+  'GET /permission/setting': ApiReply<PermissionToggle[]>
+  'POST /permission/save': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** What the user may do in a family, and the roles of its council. */
 export default {
-  getRole: (id: Id) => http.get<ApiReply<RoleRecord>>('/permission/role/get', { id }),
-  saveRole: (role: RoleRecord) => http.post<ApiReply>('/permission/role/save', role),
-  deleteRole: (id: Id) => http.get<ApiReply>(path`/permission/role/delete/${id}`),
-  roleList: (projectId: Id) => http.get<ApiReply<RoleRow[]>>('/permission/role/v2/list', { projectId }),
-  setRole: (memberId: Id, roleId: Id) => http.get<ApiReply>('/permission/role/set', { memberId, roleId }),
+  getRole: (id: Id) => call('GET /permission/role/get', { id }),
+  saveRole: (role: RoleRecord) => call('POST /permission/role/save', role),
+  deleteRole: (id: Id) => call('GET /permission/role/delete/:id', { id }),
+  roleList: (projectId: Id) => call('GET /permission/role/v2/list', { projectId }),
+  setRole: (memberId: Id, roleId: Id) => call('GET /permission/role/set', { memberId, roleId }),
   batchSetRole: (memberIds: Id[], roleId: Id) =>
-    http.get<ApiReply>('/permission/role/batch-set', { memberIds, roleId }),
-  list: (projectId: Id) => http.get<ApiReply<PermissionFlags>>('/permission/v2/list', { projectId }),
+    call('GET /permission/role/batch-set', { memberIds, roleId }),
+  list: (projectId: Id) => call('GET /permission/v2/list', { projectId }),
   /** `msg` 405 when the user may not see a role's permissions. */
-  setting: (roleId: Id) => http.get<ApiReply<PermissionToggle[]>>('/permission/setting', { roleId }),
-  save: (permissions: RolePermissions) => http.post<ApiReply>('/permission/save', permissions),
+  setting: (roleId: Id) => call('GET /permission/setting', { roleId }),
+  save: (permissions: RolePermissions) => call('POST /permission/save', permissions),
 }

@@ -1,7 +1,13 @@
 import type { ApiReply } from '@/types/common'
 import type { ReportForm } from '@/types/user'
-import { httpWrapper as http } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'POST /report/add': ApiReply
+}
+
+const call = caller<Replies>()
 
 export default {
-  add: (form: ReportForm) => http.post<ApiReply>('/report/add', form),
+  add: (form: ReportForm) => call('POST /report/add', form),
 }

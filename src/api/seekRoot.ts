@@ -17,20 +17,55 @@ import type {
   SeekRootRow,
   VolumeOrder,
 } from '@/types/seekRoot'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'POST /seek-root/add': ApiReply
+  'POST /seek-root/reply': ApiReply
+  'GET /seek-root/like': ApiReply
+  'GET /seek-root/reply-like': ApiReply
+  'POST /seek-root/share/:id': ApiReply
+  'POST /seek-root/delete/:id': ApiReply
+  'POST /seek-root/reply-delete/:id': ApiReply
+  'GET /seek-root/get/:id': ApiReply<SeekRootPost>
+  'GET /seek-root/list': ApiReply<PageReply<SeekRootRow>>
+  'GET /seek-root/reply-list': ApiReply<PageReply<SeekRootReply>>
+  'GET /seek-root/block': ApiReply
+  'GET /seekRoot/userBaseInfo': ApiReply
+  'GET /seekRoot/info': ApiReply<SeekRootHead>
+  'POST /seekRoot/updateUserBaseInfo': ApiReply
+  'GET /seekRoot/recommend': ApiReply
+  'GET /seekRoot/list': ApiReply<PageReply<SeekRootRow>>
+  'GET /seekRootBanner/list': ApiReply
+  'GET /seekRoot/my': ApiReply<SeekRootRow[]>
+  'POST /osgCollect/collectOrCancel?id=:id': ApiReply
+  'GET /osgCollect/list': ApiReply
+  'GET /osgBook/detail/:id': ApiReply<LibraryBookDetails>
+  'GET /osgOrder/list': ApiReply
+  'GET /osgBook/previewList/:id': ApiReply<LibraryPages>
+  'GET /osgBook/health': ApiReply<boolean>
+  'GET /osgBook/osgNotice': ApiReply<LibraryNotice>
+  'GET /osgBook/getReadInfo': ApiReply<ReadInfo>
+  'GET /osgOrder/detail/:id': ApiReply<VolumeOrder>
+  'GET /osgBook/getHotFamilyName': ApiReply<PageReply<HotSurname>>
+  'GET /osgBook/myList': ApiReply<PageReply<LibraryBook>>
+  'GET /osgBook/readList': ApiReply<PageReply<ReadingEntry>>
+}
+
+const call = caller<Replies>()
 
 const open = { auth: false }
 
 /** The root-seeking square, and the reader's side of the library of scanned genealogies. */
 export default {
-  add: (post: SeekRootForm) => http.post<ApiReply>('/seek-root/add', post),
-  reply: (reply: SeekRootReplyForm) => http.post<ApiReply>('/seek-root/reply', reply),
-  like: (id: Id, value: boolean) => http.get<ApiReply>('/seek-root/like', { id, value }),
-  replyLike: (id: Id, value: boolean) => http.get<ApiReply>('/seek-root/reply-like', { id, value }),
-  share: (id: Id) => http.post<ApiReply>(path`/seek-root/share/${id}`),
-  del: (id: Id) => http.post<ApiReply>(path`/seek-root/delete/${id}`),
-  replyDelete: (id: Id) => http.post<ApiReply>(path`/seek-root/reply-delete/${id}`),
-  get: (id: Id) => http.get<ApiReply<SeekRootPost>>(path`/seek-root/get/${id}`, null, open),
+  add: (post: SeekRootForm) => call('POST /seek-root/add', post),
+  reply: (reply: SeekRootReplyForm) => call('POST /seek-root/reply', reply),
+  like: (id: Id, value: boolean) => call('GET /seek-root/like', { id, value }),
+  replyLike: (id: Id, value: boolean) => call('GET /seek-root/reply-like', { id, value }),
+  share: (id: Id) => call('POST /seek-root/share/:id', { id }),
+  del: (id: Id) => call('POST /seek-root/delete/:id', { id }),
+  replyDelete: (id: Id) => call('POST /seek-root/reply-delete/:id', { id }),
+  get: (id: Id) => call('GET /seek-root/get/:id', { id }, null, open),
   list: (
     userId?: Id | null,
     firstName?: string | null,
@@ -38,8 +73,8 @@ export default {
     pageIndex?: number,
     pageSize?: number,
   ) =>
-    http.get<ApiReply<PageReply<SeekRootRow>>>(
-      '/seek-root/list',
+    call(
+      'GET /seek-root/list',
       { userId: userId ?? '', firstName: firstName ?? '', sort: sort ?? 0, pageIndex, pageSize },
       open,
     ),
@@ -51,37 +86,33 @@ export default {
     pageIndex?: number,
     pageSize?: number,
   ) =>
-    http.get<ApiReply<PageReply<SeekRootReply>>>(
-      '/seek-root/reply-list',
+    call(
+      'GET /seek-root/reply-list',
       { seekRootId, userId: userId ?? '', parentId: parentId ?? '', sort: sort ?? 0, pageIndex, pageSize },
       open,
     ),
-  block: (query: SeekRootBlock) => http.get<ApiReply>('/seek-root/block', query),
+  block: (query: SeekRootBlock) => call('GET /seek-root/block', query),
 
-  getUserBaseInfo: () => http.get<ApiReply>('seekRoot/userBaseInfo'),
+  getUserBaseInfo: () => call('GET /seekRoot/userBaseInfo'),
   /** The figures at the head of the square. */
-  getSeekRootInfo: () => http.get<ApiReply<SeekRootHead>>('seekRoot/info'),
-  updateUserBaseInfo: (record: object) => http.post<ApiReply>('seekRoot/updateUserBaseInfo', record),
-  getRecommendList: (query: object) => http.get<ApiReply>('seekRoot/recommend', query, open),
-  getList: (query: SeekRootQuery) => http.get<ApiReply<PageReply<SeekRootRow>>>('seekRoot/list', query, open),
-  getBanner: () => http.get<ApiReply>('seekRootBanner/list', null, open),
-  getMySeekRoot: () => http.get<ApiReply<SeekRootRow[]>>('seekRoot/my'),
+  getSeekRootInfo: () => call('GET /seekRoot/info'),
+  updateUserBaseInfo: (record: object) => call('POST /seekRoot/updateUserBaseInfo', record),
+  getRecommendList: (query: object) => call('GET /seekRoot/recommend', query, open),
+  getList: (query: SeekRootQuery) => call('GET /seekRoot/list', query, open),
+  getBanner: () => call('GET /seekRootBanner/list', null, open),
+  getMySeekRoot: () => call('GET /seekRoot/my'),
 
   /** Collects the volume, or takes it out of the collection. */
-  osgCollect: (volumeId: Id) => http.post<ApiReply>(path`osgCollect/collectOrCancel?id=${volumeId}`),
-  getOsgCollectList: (query: object) => http.get<ApiReply>('osgCollect/list', query),
-  getOsgDetail: (id: Id) => http.get<ApiReply<LibraryBookDetails>>(path`osgBook/detail/${id}`),
-  getOsgOrderList: (query: object) => http.get<ApiReply>('osgOrder/list', query),
-  getOsgBookPreviewList: (id: Id, query: PageQuery) =>
-    http.get<ApiReply<LibraryPages>>(path`osgBook/previewList/${id}`, query),
-  getOsgBookHealth: () => http.get<ApiReply<boolean>>('osgBook/health'),
-  getOsgBookNotice: () => http.get<ApiReply<LibraryNotice>>('osgBook/osgNotice'),
-  getReadInfo: (id: Id) => http.get<ApiReply<ReadInfo>>(path`osgBook/getReadInfo?id=${id}`),
-  getOsgOrderDetail: (id: Id) => http.get<ApiReply<VolumeOrder>>(path`osgOrder/detail/${id}`),
-  getHotFamilyName: (query: PageQuery) =>
-    http.get<ApiReply<PageReply<HotSurname>>>('/osgBook/getHotFamilyName', query, open),
-  getOsgBookMyList: (query: PageQuery) =>
-    http.get<ApiReply<PageReply<LibraryBook>>>('/osgBook/myList', query),
-  getOsgBookReadList: (query: PageQuery) =>
-    http.get<ApiReply<PageReply<ReadingEntry>>>('/osgBook/readList', query),
+  osgCollect: (volumeId: Id) => call('POST /osgCollect/collectOrCancel?id=:id', { id: volumeId }),
+  getOsgCollectList: (query: object) => call('GET /osgCollect/list', query),
+  getOsgDetail: (id: Id) => call('GET /osgBook/detail/:id', { id }),
+  getOsgOrderList: (query: object) => call('GET /osgOrder/list', query),
+  getOsgBookPreviewList: (id: Id, query: PageQuery) => call('GET /osgBook/previewList/:id', { id }, query),
+  getOsgBookHealth: () => call('GET /osgBook/health'),
+  getOsgBookNotice: () => call('GET /osgBook/osgNotice'),
+  getReadInfo: (id: Id) => call('GET /osgBook/getReadInfo', { id }),
+  getOsgOrderDetail: (id: Id) => call('GET /osgOrder/detail/:id', { id }),
+  getHotFamilyName: (query: PageQuery) => call('GET /osgBook/getHotFamilyName', query, open),
+  getOsgBookMyList: (query: PageQuery) => call('GET /osgBook/myList', query),
+  getOsgBookReadList: (query: PageQuery) => call('GET /osgBook/readList', query),
 }

@@ -1,7 +1,13 @@
 import type { ApiReply } from '@/types/common'
-import { httpWrapper as http } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /tencent/report': ApiReply
+}
+
+const call = caller<Replies>()
 
 export default {
   /** Reports the click on an advertisement that led here. */
-  report: (clickId: string) => http.get<ApiReply>('tencent/report', { clickId }),
+  report: (clickId: string) => call('GET /tencent/report', { clickId }),
 }

@@ -11,8 +11,67 @@ import type {
   UserProfile,
   UserRecord,
 } from '@/types/user'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
 import { session } from '@/utils/session'
+
+export interface Replies {
+  'GET /user/check/user': ApiReply<UserRecord>
+  'POST /user/check/user': ApiReply<UserRecord>
+  'GET /user/login/debug': ApiReply<UserRecord>
+  'GET /login/guest': SignIn
+  'POST /login/account': SignIn
+  'POST /login/phone': SignIn
+  'GET /sms/:phone': ApiReply
+  'GET /login/scan': ApiReply
+  'POST /login/password/change': ApiReply
+  'POST /user/change/phone': ApiReply
+  'POST /login/logout/:code': ApiReply
+  'GET /user/search': ApiReply
+  'GET /user/same/name': ApiReply
+  'GET /user/same/city': ApiReply
+  'GET /user/bind/clan/member/birth': ApiReply
+  'GET /user/bind/clan/member/id': ApiReply
+  'GET /user/unbind/clan/member': ApiReply
+  'GET /user/bind/list': ApiReply
+  'GET /user/bind/list2': ApiReply
+  'GET /user/bind/v2/change': ApiReply<UserRecord>
+  'GET /user/bind/clan/member/apply': ApiReply
+  'POST /user/bind/wxinfo2': ApiReply<UserRecord>
+  'POST /user/bind/wxphone': ApiReply<UserRecord>
+  'POST /user/bind/phone/:value': ApiReply<UserRecord>
+  'GET /user/bind/account/:accountId': ApiReply
+  'GET /user/friend/attention/:userId': ApiReply | boolean
+  'GET /user/friend/apply/:userId': ApiReply
+  'GET /user/friend/confirm/:userId': ApiReply
+  'GET /user/friend/reject/:userId': ApiReply
+  'GET /user/friend/delete/:userId': ApiReply
+  'GET /user/friend/fans-delete/:userId': ApiReply
+  'GET /user/friend/list': ApiReply<FriendRecord[]>
+  'GET /user/friend/fans': ApiReply<FriendRecord[]>
+  'GET /user/friend/request/list': ApiReply
+  'GET /user/friend/request/my': ApiReply
+  'GET /user/currency': ApiReply<Currency>
+  'GET /user/currency/log': ApiReply
+  'GET /user/message/count': ApiReply<MessageCount[]>
+  'GET /user/message/list': ApiReply<PageReply<MessageRecord>>
+  'GET /user/sign': ApiReply
+  'GET /user/sign/data': ApiReply
+  'GET /user/sign/list': ApiReply
+  'GET /user/sign/log': ApiReply
+  'GET /user/first-name': ApiReply
+  'GET /user/first-name/count': ApiReply<number>
+  'GET /user/update/signature': ApiReply
+  'POST /user/update/photo': ApiReply
+  'POST /user/update/background': ApiReply
+  'GET /user/is-publish-lock/:id': ApiReply<boolean>
+  'GET /user/detail/user-or-member': ApiReply
+  'GET /user/detail/user-and-member': ApiReply<MemberDetails>
+  'GET /user/detail': ApiReply<UserProfile>
+  'POST /user/detail/save': ApiReply
+  'POST /user/default-page/:value': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** A sign-in answers the account itself; only a refusal carries `msg`. */
 type SignIn = UserRecord | ApiRefusal
@@ -28,61 +87,60 @@ function hold(reply: ApiReply<UserRecord>) {
 
 /** Accounts: signing in, the profile, friends, messages. */
 export default {
-  check: async (token: string | null = null) =>
-    hold(await http.get<ApiReply<UserRecord>>('/user/check/user', null, { token })),
+  check: async (token: string | null = null) => hold(await call('GET /user/check/user', null, { token })),
   check2: async (cid: string | null = null, token: string | null = null) =>
-    hold(await http.post<ApiReply<UserRecord>>('/user/check/user', { cid }, { token })),
-  debugLogin: (code: string) => http.get<ApiReply<UserRecord>>('/user/login/debug', { code }, open),
-  loginGuest: () => http.get<SignIn>('/login/guest', null, open),
-  loginWithAccount: (form: SignInForm) => http.post<SignIn>('/login/account', form, open),
-  loginWithPhone: (form: SignInForm) => http.post<SignIn>('/login/phone', form, open),
-  sendCode: (phone: string) => http.get<ApiReply>(path`/sms/${phone}`, {}, open),
-  scanLogin: (code: string) => http.get<ApiReply>(path`/login/scan?code=${code}`),
-  changePassword: (form: PasswordChange) => http.post<ApiReply>('/login/password/change', form),
-  changePhone: (form: PhoneChange) => http.post<ApiReply>('/user/change/phone', form),
+    hold(await call('POST /user/check/user', { cid }, { token })),
+  debugLogin: (code: string) => call('GET /user/login/debug', { code }, open),
+  loginGuest: () => call('GET /login/guest', null, open),
+  loginWithAccount: (form: SignInForm) => call('POST /login/account', form, open),
+  loginWithPhone: (form: SignInForm) => call('POST /login/phone', form, open),
+  sendCode: (phone: string) => call('GET /sms/:phone', { phone }, {}, open),
+  scanLogin: (code: string) => call('GET /login/scan', { code }),
+  changePassword: (form: PasswordChange) => call('POST /login/password/change', form),
+  changePhone: (form: PhoneChange) => call('POST /user/change/phone', form),
   /** Closes the account for good. Signing out is the user store's `logout`. */
-  logout: (code: string) => http.post<ApiReply>(path`/login/logout/${code}`, {}),
+  logout: (code: string) => call('POST /login/logout/:code', { code }, {}),
 
-  search: (query: object) => http.get<ApiReply>('/user/search', query),
-  sameName: (name: string) => http.get<ApiReply>('/user/same/name', { name }),
-  sameCity: (city: string) => http.get<ApiReply>('/user/same/city', { city }),
+  search: (query: object) => call('GET /user/search', query),
+  sameName: (name: string) => call('GET /user/same/name', { name }),
+  sameCity: (city: string) => call('GET /user/same/city', { city }),
 
-  bind: (query: object) => http.get<ApiReply>('/user/bind/clan/member/birth', query),
+  bind: (query: object) => call('GET /user/bind/clan/member/birth', query),
   bind2: (memberId: Id, phone: string | null = null) =>
-    http.get<ApiReply>('/user/bind/clan/member/id', { memberId, phone }),
-  unbind: (memberId: Id) => http.get<ApiReply>('/user/unbind/clan/member', { memberId }),
-  bindList: () => http.get<ApiReply>('/user/bind/list'),
-  bindList2: (query: object) => http.get<ApiReply>('/user/bind/list2', query),
+    call('GET /user/bind/clan/member/id', { memberId, phone }),
+  unbind: (memberId: Id) => call('GET /user/unbind/clan/member', { memberId }),
+  bindList: () => call('GET /user/bind/list'),
+  bindList2: (query: object) => call('GET /user/bind/list2', query),
   /** Switches to the identity that the user has in a family. */
-  bindChange: (projectId: Id) => http.get<ApiReply<UserRecord>>('/user/bind/v2/change', { projectId }),
-  bindApply: (id: Id, dna: string) => http.get<ApiReply>('/user/bind/clan/member/apply', { id, dna }),
-  bindInfo: (userInfo: object) => http.post<ApiReply<UserRecord>>('/user/bind/wxinfo2', userInfo),
+  bindChange: (projectId: Id) => call('GET /user/bind/v2/change', { projectId }),
+  bindApply: (id: Id, dna: string) => call('GET /user/bind/clan/member/apply', { id, dna }),
+  bindInfo: (userInfo: object) => call('POST /user/bind/wxinfo2', userInfo),
   /** -1: sign in through WeChat first. -2: another account has the number; `msbox` is what `bindPhone` takes. */
-  bindWXPhone: (detail: object) => http.post<ApiReply<UserRecord>>('/user/bind/wxphone', detail),
+  bindWXPhone: (detail: object) => call('POST /user/bind/wxphone', detail),
   /** Merges the two accounts. */
-  bindPhone: (value: string) => http.post<ApiReply<UserRecord>>(path`/user/bind/phone/${value}`),
+  bindPhone: (value: string) => call('POST /user/bind/phone/:value', { value }),
   bindAdmin: (accountId: Id, query: object) =>
-    http.get<ApiReply>(path`/user/bind/account/${accountId}`, query),
+    call('GET /user/bind/account/:accountId', { accountId }, query),
 
   /** Follows back. Any answer that is no refusal counts as done. */
-  friendAttention: (userId: Id) => http.get<ApiReply | boolean>(path`/user/friend/attention/${userId}`),
-  friendApply: (userId: Id) => http.get<ApiReply>(path`/user/friend/apply/${userId}`),
-  friendConfirm: (userId: Id) => http.get<ApiReply>(path`/user/friend/confirm/${userId}`),
-  friendReject: (userId: Id) => http.get<ApiReply>(path`/user/friend/reject/${userId}`),
-  friendDelete: (userId: Id) => http.get<ApiReply>(path`/user/friend/delete/${userId}`),
-  fansDelete: (userId: Id) => http.get<ApiReply>(path`/user/friend/fans-delete/${userId}`),
-  friendList: () => http.get<ApiReply<FriendRecord[]>>('/user/friend/list'),
-  fansList: () => http.get<ApiReply<FriendRecord[]>>('/user/friend/fans'),
-  friendApplyList: () => http.get<ApiReply>('/user/friend/request/list'),
-  myFriendApplyList: () => http.get<ApiReply>('/user/friend/request/my'),
+  friendAttention: (userId: Id) => call('GET /user/friend/attention/:userId', { userId }),
+  friendApply: (userId: Id) => call('GET /user/friend/apply/:userId', { userId }),
+  friendConfirm: (userId: Id) => call('GET /user/friend/confirm/:userId', { userId }),
+  friendReject: (userId: Id) => call('GET /user/friend/reject/:userId', { userId }),
+  friendDelete: (userId: Id) => call('GET /user/friend/delete/:userId', { userId }),
+  fansDelete: (userId: Id) => call('GET /user/friend/fans-delete/:userId', { userId }),
+  friendList: () => call('GET /user/friend/list'),
+  fansList: () => call('GET /user/friend/fans'),
+  friendApplyList: () => call('GET /user/friend/request/list'),
+  myFriendApplyList: () => call('GET /user/friend/request/my'),
 
-  currency: () => http.get<ApiReply<Currency>>('/user/currency'),
-  currencyLog: (query: object) => http.get<ApiReply>('/user/currency/log', query),
+  currency: () => call('GET /user/currency'),
+  currencyLog: (query: object) => call('GET /user/currency/log', query),
 
-  messageCount: () => http.get<ApiReply<MessageCount[]>>('/user/message/count'),
+  messageCount: () => call('GET /user/message/count'),
   /** 0 notifications, -1 the system's, 6 comments, 9 likes, 10 corrections. */
   message: (type: number, userId: Id | null, operateId: Id | null, pageIndex: number, pageSize: number) =>
-    http.get<ApiReply<PageReply<MessageRecord>>>('/user/message/list', {
+    call('GET /user/message/list', {
       type,
       userId,
       operateId,
@@ -90,26 +148,26 @@ export default {
       pageSize,
     }),
 
-  sign: () => http.get<ApiReply>('/user/sign'),
-  signData: () => http.get<ApiReply>('/user/sign/data'),
-  signList: (month: string) => http.get<ApiReply>('/user/sign/list', { month }),
-  signLog: () => http.get<ApiReply>('/user/sign/log'),
+  sign: () => call('GET /user/sign'),
+  signData: () => call('GET /user/sign/data'),
+  signList: (month: string) => call('GET /user/sign/list', { month }),
+  signLog: () => call('GET /user/sign/log'),
 
-  saveFirstName: (firstName: string) => http.get<ApiReply>('/user/first-name', { firstName }),
-  firstNameCount: () => http.get<ApiReply<number>>('/user/first-name/count'),
-  updateSignature: (signature: string) => http.get<ApiReply>('/user/update/signature', { signature }),
-  updatePhoto: (url: string) => http.post<ApiReply>('/user/update/photo', { id: 0, url }),
-  updateBackground: (url: string) => http.post<ApiReply>('/user/update/background', { id: 0, url }),
-  isPublishLock: (userId: Id) => http.get<ApiReply<boolean>>(path`/user/is-publish-lock/${userId}`),
+  saveFirstName: (firstName: string) => call('GET /user/first-name', { firstName }),
+  firstNameCount: () => call('GET /user/first-name/count'),
+  updateSignature: (signature: string) => call('GET /user/update/signature', { signature }),
+  updatePhoto: (url: string) => call('POST /user/update/photo', { id: 0, url }),
+  updateBackground: (url: string) => call('POST /user/update/background', { id: 0, url }),
+  isPublishLock: (userId: Id) => call('GET /user/is-publish-lock/:id', { id: userId }),
   userOrMemberDetail: (userId: Id, memberId: Id) =>
-    http.get<ApiReply>('/user/detail/user-or-member', { userId, memberId }),
+    call('GET /user/detail/user-or-member', { userId, memberId }),
   userAndMemberDetails: (projectId: Id, userId: Id | null = null, memberId: Id | null = null) =>
-    http.get<ApiReply<MemberDetails>>('/user/detail/user-and-member', {
+    call('GET /user/detail/user-and-member', {
       projectId,
       userId,
       memberId,
     }),
-  detail: (id: Id) => http.get<ApiReply<UserProfile>>('/user/detail', { id }),
-  detailSave: (profile: ProfileForm) => http.post<ApiReply>('/user/detail/save', profile),
-  setDefaultPage: (value: 0 | 1) => http.post<ApiReply>(path`/user/default-page/${value}`),
+  detail: (id: Id) => call('GET /user/detail', { id }),
+  detailSave: (profile: ProfileForm) => call('POST /user/detail/save', profile),
+  setDefaultPage: (value: 0 | 1) => call('POST /user/default-page/:value', { value }),
 }

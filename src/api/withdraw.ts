@@ -1,7 +1,14 @@
 import type { ApiReply } from '@/types/common'
-import { httpWrapper as http } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /withdraw/list/month': ApiReply
+  'POST /withdraw/add': ApiReply
+}
+
+const call = caller<Replies>()
 
 export default {
-  list: (month: string) => http.get<ApiReply>('/withdraw/list/month', { month }),
-  add: (record: object) => http.post<ApiReply>('/withdraw/add', record),
+  list: (month: string) => call('GET /withdraw/list/month', { month }),
+  add: (record: object) => call('POST /withdraw/add', record),
 }

@@ -1,7 +1,7 @@
 import type { ApiReply, Id } from '@/types/common'
 import type { DressItem } from '@/types/user'
 import type { PaymentChoice, PaymentParams } from '@/types/wallet'
-import { httpWrapper as http, path } from './request'
+import { caller } from './request'
 
 /** An order for an avatar or a frame; both name it `avatarId`. */
 export interface DressOrder extends PaymentChoice {
@@ -10,12 +10,21 @@ export interface DressOrder extends PaymentChoice {
   appleProductId?: string | false
 }
 
+type Area = 'userAvatar' | 'userAvatarBox'
+
+/** What the operations of either area answer. */
+export type DressReplies = Record<`GET /${Area}/list`, ApiReply<DressItem[]>> &
+  Record<`GET /${Area}/dressUp/:id` | `GET /${Area}/dressDown` | `POST /${Area}/confirmOrder`, ApiReply> &
+  Record<`POST /${Area}/createOrder`, ApiReply<PaymentParams>>
+
+const call = caller<DressReplies>()
+
 /** What avatars and avatar frames have in common. */
-export const dressing = (area: 'userAvatar' | 'userAvatarBox') => ({
-  getList: () => http.get<ApiReply<DressItem[]>>(`${area}/list`),
-  dressUp: (id: Id) => http.get<ApiReply>(`${area}${path`/dressUp/${id}`}`),
-  dressDown: () => http.get<ApiReply>(`${area}/dressDown`),
-  createOrder: (order: DressOrder) => http.post<ApiReply<PaymentParams>>(`${area}/createOrder`, order),
+export const dressing = (area: Area) => ({
+  getList: () => call(`GET /${area}/list`),
+  dressUp: (id: Id) => call(`GET /${area}/dressUp/:id`, { id }),
+  dressDown: () => call(`GET /${area}/dressDown`),
+  createOrder: (order: DressOrder) => call(`POST /${area}/createOrder`, order),
   confirmOrder: (outTradeNo: string, resultData: unknown = null) =>
-    http.post<ApiReply>(`${area}/confirmOrder`, { outTradeNo, resultData }),
+    call(`POST /${area}/confirmOrder`, { outTradeNo, resultData }),
 })

@@ -201,3 +201,35 @@ function encodeValue(value: unknown, inQuery: boolean) {
   if (!inQuery && /^\.\.?$/.test(text)) return text.replaceAll('.', '%252E')
   return encodeURIComponent(text).replaceAll('%2C', ',')
 }
+
+type Word<T extends string> = T extends `${infer Start}${'/' | '?' | '&'}${string}` ? Word<Start> : T
+/** The values that an operation's path names: `id` of 'GET /address/get/:id'. */
+type Named<T extends string> = T extends `${string}:${infer Rest}` ? Word<Rest> | Named<Rest> : never
+type Sent<K extends string> = [Named<K>] extends [never]
+  ? [data?: object | null, options?: RequestOptions]
+  : [values: Record<Named<K>, unknown>, data?: object | null, options?: RequestOptions]
+
+/** These lie beside the API, not under it. */
+const BESIDE_API = /^\/(admin|config)\//
+
+/**
+ * Gives the function that sends the operations of one module. `Replies` declares what each answers, by verb and path:
+ *
+ *     call('GET /address/get/:id', { id })
+ *     call('POST /address/save', address)
+ *
+ * The values that the path names come first, then the query or the body, then the options.
+ */
+export const caller =
+  <Replies>() =>
+  <K extends keyof Replies & string>(operation: K, ...sent: Sent<K>): Promise<Replies[K]> => {
+    const [verb, pattern = ''] = operation.split(' ')
+    const named = /:\w/.test(pattern)
+    const [data, options] = (named ? sent.slice(1) : sent) as [object?, RequestOptions?]
+    const values = named ? (sent[0] as Record<string, unknown>) : {}
+    const url = pattern.replace(/:(\w+)/g, (_, name, at) =>
+      encodeValue(values[name], pattern.slice(0, at).includes('?')),
+    )
+    const address = BESIDE_API.test(url) ? BuildConfig.baseUrl + url : url
+    return verb === 'GET' ? httpWrapper.get(address, data, options) : httpWrapper.post(address, data, options)
+  }

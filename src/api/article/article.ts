@@ -1,7 +1,13 @@
 import type { ApiReply } from '@/types/common'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /article/content': ApiReply<string>
+}
+
+const call = caller<Replies>()
 
 /** Texts that the server keeps under a title. */
 export default {
-  getDownloadExplain: (title: string) => http.get<ApiReply<string>>(path`article/content?type=${title}`),
+  getDownloadExplain: (title: string) => call('GET /article/content', { type: title }),
 }

@@ -1,7 +1,13 @@
 import type { ApiReply, PageQuery, PageReply } from '@/types/common'
 import type { CoinLogRecord } from '@/types/wallet'
-import { httpWrapper as http } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /clanBalance/log': ApiReply<PageReply<CoinLogRecord>>
+}
+
+const call = caller<Replies>()
 
 export default {
-  memberCoinLog: (query: PageQuery) => http.get<ApiReply<PageReply<CoinLogRecord>>>('clanBalance/log', query),
+  memberCoinLog: (query: PageQuery) => call('GET /clanBalance/log', query),
 }

@@ -1,9 +1,16 @@
 import type { ApiReply } from '@/types/common'
 import type { BaseInfo } from '@/types/user'
-import { httpWrapper as http } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /user/baseInfo': ApiReply<BaseInfo>
+  'POST /user/changePassword': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** The profile with level, coins and points. */
 export default {
-  getBaseInfo: () => http.get<ApiReply<BaseInfo>>('user/baseInfo'),
-  changePassword: (form: object) => http.post<ApiReply>('user/changePassword', form),
+  getBaseInfo: () => call('GET /user/baseInfo'),
+  changePassword: (form: object) => call('POST /user/changePassword', form),
 }

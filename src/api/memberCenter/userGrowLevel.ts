@@ -1,7 +1,13 @@
 import type { ApiReply } from '@/types/common'
 import type { GrowLevel } from '@/types/user'
-import { httpWrapper as http } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /userGrowLevel/list': ApiReply<GrowLevel[]>
+}
+
+const call = caller<Replies>()
 
 export default {
-  getList: () => http.get<ApiReply<GrowLevel[]>>('userGrowLevel/list'),
+  getList: () => call('GET /userGrowLevel/list'),
 }

@@ -10,21 +10,33 @@ import type {
   Place,
 } from '@/types/named'
 import type { PaymentParams } from '@/types/wallet'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /named/message': ApiReply<NamingNotice[]>
+  'POST /named/score': ApiReply<NameTestResult>
+  'POST /named': ApiReply<NamingResult>
+  'GET /named/named-record-details': ApiReply<NamingResult>
+  'GET /named/score-record': ApiReply<NameRecordPage>
+  'GET /named/named-record': ApiReply<NameRecordPage>
+  'GET /city/city-list': ApiReply<Place[]>
+  'POST /named/delete/:id': ApiReply
+  'POST /named/createOrder': ApiReply<PaymentParams>
+}
+
+const call = caller<Replies>()
 
 /** Testing a name and finding one. */
 export default {
-  message: () => http.get<ApiReply<NamingNotice[]>>('/named/message'),
-  postTestName: (form: NameTestForm) => http.post<ApiReply<NameTestResult>>('/named/score', form),
-  postCalcName: (form: NamingForm) => http.post<ApiReply<NamingResult>>('/named', form),
-  getCalcNameDetails: (id: Id) =>
-    http.get<ApiReply<NamingResult>>(path`/named/named-record-details?id=${id}`),
-  getTestNameLog: (query: PageQuery) => http.get<ApiReply<NameRecordPage>>('/named/score-record', query),
-  getCalcNameLog: (query: PageQuery) => http.get<ApiReply<NameRecordPage>>('/named/named-record', query),
+  message: () => call('GET /named/message'),
+  postTestName: (form: NameTestForm) => call('POST /named/score', form),
+  postCalcName: (form: NamingForm) => call('POST /named', form),
+  getCalcNameDetails: (id: Id) => call('GET /named/named-record-details', { id }),
+  getTestNameLog: (query: PageQuery) => call('GET /named/score-record', query),
+  getCalcNameLog: (query: PageQuery) => call('GET /named/named-record', query),
   /** Level 1 are provinces, 2 cities, 3 districts; the provinces' parent is 0. */
-  getCity: (parentId: Id, level: number) =>
-    http.get<ApiReply<Place[]>>(path`/city/city-list?pid=${parentId}&rank=${level}`),
-  nameDelete: (id: Id) => http.post<ApiReply>(path`/named/delete/${id}`),
+  getCity: (parentId: Id, level: number) => call('GET /city/city-list', { pid: parentId, rank: level }),
+  nameDelete: (id: Id) => call('POST /named/delete/:id', { id }),
   /** Unlocks the names of a naming. */
-  createOrder: (record: NamingOrder) => http.post<ApiReply<PaymentParams>>('/named/createOrder', record),
+  createOrder: (record: NamingOrder) => call('POST /named/createOrder', record),
 }

@@ -1,10 +1,17 @@
 import type { ApiReply, Id, PageQuery, PageReply } from '@/types/common'
 import type { PointLogRecord, PointProduct } from '@/types/wallet'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /pointProduct/list': ApiReply<PointProduct[]>
+  'GET /memberPoint/log': ApiReply<PageReply<PointLogRecord>>
+  'GET /pointProduct/changeCredit/:id': ApiReply
+}
+
+const call = caller<Replies>()
 
 export default {
-  getList: () => http.get<ApiReply<PointProduct[]>>('pointProduct/list'),
-  memberPointLog: (query: PageQuery) =>
-    http.get<ApiReply<PageReply<PointLogRecord>>>('memberPoint/log', query),
-  changeCredit: (id: Id) => http.get<ApiReply>(path`pointProduct/changeCredit/${id}`),
+  getList: () => call('GET /pointProduct/list'),
+  memberPointLog: (query: PageQuery) => call('GET /memberPoint/log', query),
+  changeCredit: (id: Id) => call('GET /pointProduct/changeCredit/:id', { id }),
 }

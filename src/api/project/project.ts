@@ -19,64 +19,103 @@ import type {
   VisitorQuery,
   VisitorRow,
 } from '@/types/project'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'POST /project/auth': ApiReply<ProjectAccess>
+  'GET /project/groups': ApiReply<FamilyGroup[]>
+  'GET /project/get/:id': ApiReply<ProjectRecord>
+  'GET /project/detail/:id': ApiReply<FamilyDetails>
+  'GET /project/circle/:id': ApiReply<FamilyCircle>
+  'GET /project/privacy/:id': ApiReply<FamilyPrivacy>
+  'GET /project/config/:id': ApiReply
+  'GET /project/area': ApiReply<FamilyArea>
+  'GET /project/history-list': ApiReply<PageReply<VisitorRow>>
+  'POST /project/add-or-edit': ApiReply
+  'POST /project/edit-privacy': ApiReply
+  'POST /project/favotite/:id': ApiReply
+  'POST /project/add-history/:id': ApiReply
+  'POST /project/update-circle': ApiReply
+  'POST /project/verify/password': ApiReply
+  'GET /project/admin/check': ApiReply
+  'POST /project/sort': ApiReply
+  'POST /project/delete/:id': ApiReply
+  'GET /project/list/my': ApiReply
+  'GET /project/list/admin': ApiReply
+  'GET /project/list/team': ApiReply
+  'GET /project/list/collect/admin': ApiReply
+  'GET /project/list/collect': ApiReply
+  'GET /project/list/example': ApiReply
+  'GET /project/list/v2/all': ApiReply<PageReply<FamilyEntry>>
+  'GET /project/list/v2/favotite': ApiReply<PageReply<FavoriteFamily>>
+  'GET /project/list/reward': ApiReply
+  'GET /project/list/bind': ApiReply<BoundFamily[]>
+  'GET /project/list/clan': ApiReply<ClanRecord[]>
+  'GET /project/list/generation': ApiReply<GenerationEntry[]>
+  'GET /project/clan/get/:id': ApiReply<ClanForm>
+  'GET /project/clan/count': ApiReply
+  'POST /project/clan/add-or-edit': ApiReply
+  'POST /project/clan/delete/:id': ApiReply
+  'GET /project/ticket/check/:id': ApiReply
+  'GET /project/ticket/guest': ApiReply
+  'GET /project/ticket/guest/clan': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** Families, which the server calls projects. */
 export default {
   /** Asks whether the user may enter; either id will do. */
   auth: (projectId: Id | null = null, clanId: Id | null = null) =>
-    http.post<ApiReply<ProjectAccess>>('/project/auth', { projectId, clanId }),
-  groups: () => http.get<ApiReply<FamilyGroup[]>>('/project/groups'),
-  get: (id: Id) => http.get<ApiReply<ProjectRecord>>(path`/project/get/${id}`),
-  detail: (id: Id) => http.get<ApiReply<FamilyDetails>>(path`/project/detail/${id}`),
-  circle: (id: Id) => http.get<ApiReply<FamilyCircle>>(path`/project/circle/${id}`),
-  privacy: (id: Id) => http.get<ApiReply<FamilyPrivacy>>(path`/project/privacy/${id}`),
-  config: (id: Id) => http.get<ApiReply>(path`/project/config/${id}`),
-  area: (id: Id, clanId?: Id | null) => http.get<ApiReply<FamilyArea>>('/project/area', { id, clanId }),
-  historyList: (query: VisitorQuery) =>
-    http.get<ApiReply<PageReply<VisitorRow>>>('/project/history-list', query),
-  edit: (family: ProjectRecord) => http.post<ApiReply>('/project/add-or-edit', family),
-  editPrivacy: (privacy: FamilyPrivacy) => http.post<ApiReply>('/project/edit-privacy', privacy),
+    call('POST /project/auth', { projectId, clanId }),
+  groups: () => call('GET /project/groups'),
+  get: (id: Id) => call('GET /project/get/:id', { id }),
+  detail: (id: Id) => call('GET /project/detail/:id', { id }),
+  circle: (id: Id) => call('GET /project/circle/:id', { id }),
+  privacy: (id: Id) => call('GET /project/privacy/:id', { id }),
+  config: (id: Id) => call('GET /project/config/:id', { id }),
+  area: (id: Id, clanId?: Id | null) => call('GET /project/area', { id, clanId }),
+  historyList: (query: VisitorQuery) => call('GET /project/history-list', query),
+  edit: (family: ProjectRecord) => call('POST /project/add-or-edit', family),
+  editPrivacy: (privacy: FamilyPrivacy) => call('POST /project/edit-privacy', privacy),
   /** Adds the family to the favourites, or takes it out. */
-  favotite: (id: Id) => http.post<ApiReply>(path`/project/favotite/${id}`),
-  addHistory: (id: Id) => http.post<ApiReply>(path`/project/add-history/${id}`),
-  updateCircle: (circle: object) => http.post<ApiReply>('/project/update-circle', circle),
-  verifyPassword: (form: object) => http.post<ApiReply>('/project/verify/password', form),
+  favotite: (id: Id) => call('POST /project/favotite/:id', { id }),
+  addHistory: (id: Id) => call('POST /project/add-history/:id', { id }),
+  updateCircle: (circle: object) => call('POST /project/update-circle', circle),
+  verifyPassword: (form: object) => call('POST /project/verify/password', form),
   /** Answers in `msg` whether the user holds the right. */
-  checkAdmin: (query: AdminCheck) => http.get<ApiReply>('/project/admin/check', query),
-  sort: (order: FamilyOrder) => http.post<ApiReply>('/project/sort', order),
-  delete: (id: Id) => http.post<ApiReply>(path`/project/delete/${id}`),
+  checkAdmin: (query: AdminCheck) => call('GET /project/admin/check', query),
+  sort: (order: FamilyOrder) => call('POST /project/sort', order),
+  delete: (id: Id) => call('POST /project/delete/:id', { id }),
 
   list: {
-    my: (query?: object) => http.get<ApiReply>('/project/list/my', query),
-    admin: (query?: object) => http.get<ApiReply>('/project/list/admin', query),
-    team: (query?: object) => http.get<ApiReply>('/project/list/team', query),
-    collectAdmin: (query?: object) => http.get<ApiReply>('/project/list/collect/admin', query),
-    collect: (query?: object) => http.get<ApiReply>('/project/list/collect', query),
-    example: (query?: object) => http.get<ApiReply>('/project/list/example', query),
-    all: (query: FamilyQuery) => http.get<ApiReply<PageReply<FamilyEntry>>>('/project/list/v2/all', query),
-    favotite: (query: FamilyQuery) =>
-      http.get<ApiReply<PageReply<FavoriteFamily>>>('/project/list/v2/favotite', query),
-    reward: (query?: object) => http.get<ApiReply>('/project/list/reward', query),
-    bind: (query: BoundFamilyQuery) => http.get<ApiReply<BoundFamily[]>>('/project/list/bind', query),
-    clan: (projectId: Id) => http.get<ApiReply<ClanRecord[]>>('/project/list/clan', { projectId }),
+    my: (query?: object) => call('GET /project/list/my', query),
+    admin: (query?: object) => call('GET /project/list/admin', query),
+    team: (query?: object) => call('GET /project/list/team', query),
+    collectAdmin: (query?: object) => call('GET /project/list/collect/admin', query),
+    collect: (query?: object) => call('GET /project/list/collect', query),
+    example: (query?: object) => call('GET /project/list/example', query),
+    all: (query: FamilyQuery) => call('GET /project/list/v2/all', query),
+    favotite: (query: FamilyQuery) => call('GET /project/list/v2/favotite', query),
+    reward: (query?: object) => call('GET /project/list/reward', query),
+    bind: (query: BoundFamilyQuery) => call('GET /project/list/bind', query),
+    clan: (projectId: Id) => call('GET /project/list/clan', { projectId }),
     generation: (projectId: Id, min?: number | null, max?: number | null) =>
-      http.get<ApiReply<GenerationEntry[]>>('/project/list/generation', { projectId, min, max }),
+      call('GET /project/list/generation', { projectId, min, max }),
   },
 
   /** The family's lineages. */
   clan: {
-    get: (id: Id) => http.get<ApiReply<ClanForm>>(path`/project/clan/get/${id}`),
-    count: () => http.get<ApiReply>('/project/clan/count'),
-    edit: (clan: ClanForm) => http.post<ApiReply>('/project/clan/add-or-edit', clan),
-    delete: (id: Id) => http.post<ApiReply>(path`/project/clan/delete/${id}`),
+    get: (id: Id) => call('GET /project/clan/get/:id', { id }),
+    count: () => call('GET /project/clan/count'),
+    edit: (clan: ClanForm) => call('POST /project/clan/add-or-edit', clan),
+    delete: (id: Id) => call('POST /project/clan/delete/:id', { id }),
   },
 
   /** What lets guests look at a family or a lineage for some days. */
   ticket: {
-    check: (id: Id) => http.get<ApiReply>(path`/project/ticket/check/${id}`),
-    guest: (projectId: Id, days: number) => http.get<ApiReply>('/project/ticket/guest', { projectId, days }),
-    guestClan: (clanId: Id, days: number) =>
-      http.get<ApiReply>('/project/ticket/guest/clan', { clanId, days }),
+    check: (id: Id) => call('GET /project/ticket/check/:id', { id }),
+    guest: (projectId: Id, days: number) => call('GET /project/ticket/guest', { projectId, days }),
+    guestClan: (clanId: Id, days: number) => call('GET /project/ticket/guest/clan', { clanId, days }),
   },
 }

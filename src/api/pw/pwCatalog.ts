@@ -1,12 +1,20 @@
 import type { EssayCatalog } from '@/types/book'
 import type { ApiReply, Id } from '@/types/common'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /pwCatalog/catalog/:id': ApiReply
+  'GET /pwCatalog/catalogList': ApiReply<EssayCatalog[]>
+  'POST /pwCatalog/add': ApiReply
+  'POST /pwCatalog/del/:id': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** Catalogs of a lineage's essays. */
 export default {
-  getList: (id: Id) => http.get<ApiReply>(path`pwCatalog/catalog/${id}`),
-  getCatalogList: (clanId: Id) =>
-    http.get<ApiReply<EssayCatalog[]>>(path`pwCatalog/catalogList?clanId=${clanId}`),
-  add: (catalog: { clanId: Id; title: string }) => http.post<ApiReply>('pwCatalog/add', catalog),
-  del: (id: Id) => http.post<ApiReply>(path`pwCatalog/del/${id}`),
+  getList: (id: Id) => call('GET /pwCatalog/catalog/:id', { id }),
+  getCatalogList: (clanId: Id) => call('GET /pwCatalog/catalogList', { clanId }),
+  add: (catalog: { clanId: Id; title: string }) => call('POST /pwCatalog/add', catalog),
+  del: (id: Id) => call('POST /pwCatalog/del/:id', { id }),
 }

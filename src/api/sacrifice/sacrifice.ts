@@ -32,93 +32,125 @@ import type {
   WorshipScrollQuery,
 } from '@/types/sacrifice'
 import type { PaymentParams } from '@/types/wallet'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /sacrifice/total': ApiReply
+  'GET /sacrifice/redirect': ApiReply<MemorialRedirect>
+  'GET /sacrifice/get': ApiReply<MemorialRecord>
+  'POST /sacrifice/favorite': ApiReply
+  'GET /sacrifice/list/all': Page<MemorialRow>
+  'GET /sacrifice/list/project': Page<MemorialRow>
+  'GET /sacrifice/list/type': Page<MemorialRow>
+  'GET /sacrifice/list/favorite': Page<MemorialRow>
+  'GET /sacrifice/ranking/popularity': Page<MemorialRank>
+  'GET /sacrifice/ranking/filialPiety': Page<MemorialRank>
+  'GET /sacrifice/custom/list': Page<MemorialRow>
+  'GET /sacrifice/custom/get/:id': ApiReply<CustomMemorial>
+  'POST /sacrifice/custom/add-or-edit': ApiReply
+  'POST /sacrifice/custom/delete/:sacrificeId': ApiReply
+  'GET /sacrifice/message/list': Page<MemorialMessage>
+  'POST /sacrifice/message/add': ApiReply
+  'POST /sacrifice/message/delete/:id': ApiReply
+  'GET /sacrifice/item/categories': ApiReply<OfferingCategory[]>
+  'GET /sacrifice/item/list': ApiReply<OfferingItem[]>
+  'GET /sacrifice/pool/list/desk': ApiReply<PlacedOffering[]>
+  'GET /sacrifice/pool/list': Page<WorshipRecord>
+  'POST /sacrifice/pool/payment': ApiReply<PaymentParams | null>
+  'POST /sacrifice/pool/payment/confirm': ApiReply
+  'GET /sacrifice/lifetime/get': ApiReply<LifeStory>
+  'GET /sacrifice/lifetime/member/get': ApiReply<LifeStory>
+  'GET /sacrifice/lifetime/article/list': Page<LifeArticleRow>
+  'GET /sacrifice/lifetime/article/get/:id': ApiReply<LifeArticle>
+  'GET /sacrifice/lifetime/album/list': Page<LifeAlbumRow>
+  'GET /sacrifice/lifetime/album/get/:id': ApiReply<LifeAlbum>
+  'GET /sacrifice/lifetime/video/list': Page<LifeVideo>
+  'GET /sacrifice/lifetime/video/get/:id': ApiReply<LifeVideo>
+  'GET /sacrifice/music/list': ApiReply<MusicEntry[]>
+  'GET /sacrifice/log/list': Page<WorshipLog>
+  'GET /sacrifice/log/list/scroll': ApiReply<WorshipScroll>
+  'GET /sacrifice/log/list/history': Page<WorshipHistory>
+}
+
+const call = caller<Replies>()
 
 type Page<T> = ApiReply<PageReply<T>>
 
 /** Memorials and tombs, and what people bring to them. */
 export default {
-  total: () => http.get<ApiReply>('/sacrifice/total'),
-  redirect: (id?: Id | null, memberId?: Id | null) =>
-    http.get<ApiReply<MemorialRedirect>>('/sacrifice/redirect', { id, memberId }),
+  total: () => call('GET /sacrifice/total'),
+  redirect: (id?: Id | null, memberId?: Id | null) => call('GET /sacrifice/redirect', { id, memberId }),
   get: (id?: Id | null, memberId?: Id | null, tomb = false) =>
-    http.get<ApiReply<MemorialRecord>>('/sacrifice/get', { id, memberId, tomb }),
+    call('GET /sacrifice/get', { id, memberId, tomb }),
   /** Adds the memorial to the favourites, or takes it out. */
   favorite: (record: Pick<MemorialTarget, 'sacrificeId' | 'tombId'>) =>
-    http.post<ApiReply>('/sacrifice/favorite', record),
+    call('POST /sacrifice/favorite', record),
 
   list: {
-    all: (query: PageQuery) => http.get<Page<MemorialRow>>('/sacrifice/list/all', query),
-    project: (query: PageQuery) => http.get<Page<MemorialRow>>('/sacrifice/list/project', query),
-    type: (query: PageQuery) => http.get<Page<MemorialRow>>('/sacrifice/list/type', query),
-    favorite: (query: PageQuery) => http.get<Page<MemorialRow>>('/sacrifice/list/favorite', query),
+    all: (query: PageQuery) => call('GET /sacrifice/list/all', query),
+    project: (query: PageQuery) => call('GET /sacrifice/list/project', query),
+    type: (query: PageQuery) => call('GET /sacrifice/list/type', query),
+    favorite: (query: PageQuery) => call('GET /sacrifice/list/favorite', query),
   },
 
   ranking: {
-    popularity: (query: PageQuery) => http.get<Page<MemorialRank>>('/sacrifice/ranking/popularity', query),
-    filialPiety: (query: PageQuery) => http.get<Page<MemorialRank>>('/sacrifice/ranking/filialPiety', query),
+    popularity: (query: PageQuery) => call('GET /sacrifice/ranking/popularity', query),
+    filialPiety: (query: PageQuery) => call('GET /sacrifice/ranking/filialPiety', query),
   },
 
   /** Memorials that users made themselves. */
   custom: {
-    list: (query: MemorialListQuery) => http.get<Page<MemorialRow>>('/sacrifice/custom/list', query),
-    get: (id: Id) => http.get<ApiReply<CustomMemorial>>(path`/sacrifice/custom/get/${id}`),
-    edit: (record: CustomMemorial) => http.post<ApiReply>('/sacrifice/custom/add-or-edit', record),
-    delete: (sacrificeId: Id) => http.post<ApiReply>(path`/sacrifice/custom/delete/${sacrificeId}`),
+    list: (query: MemorialListQuery) => call('GET /sacrifice/custom/list', query),
+    get: (id: Id) => call('GET /sacrifice/custom/get/:id', { id }),
+    edit: (record: CustomMemorial) => call('POST /sacrifice/custom/add-or-edit', record),
+    delete: (sacrificeId: Id) => call('POST /sacrifice/custom/delete/:sacrificeId', { sacrificeId }),
   },
 
   message: {
-    list: (query: MemorialPageQuery) => http.get<Page<MemorialMessage>>('/sacrifice/message/list', query),
-    add: (record: NewMemorialMessage) => http.post<ApiReply>('/sacrifice/message/add', record),
-    delete: (id: Id) => http.post<ApiReply>(path`/sacrifice/message/delete/${id}`),
+    list: (query: MemorialPageQuery) => call('GET /sacrifice/message/list', query),
+    add: (record: NewMemorialMessage) => call('POST /sacrifice/message/add', record),
+    delete: (id: Id) => call('POST /sacrifice/message/delete/:id', { id }),
   },
 
   /** What can be offered. */
   item: {
-    categories: (display: string) =>
-      http.get<ApiReply<OfferingCategory[]>>('/sacrifice/item/categories', { display }),
-    list: (query: OfferingQuery) => http.get<ApiReply<OfferingItem[]>>('/sacrifice/item/list', query),
+    categories: (display: string) => call('GET /sacrifice/item/categories', { display }),
+    list: (query: OfferingQuery) => call('GET /sacrifice/item/list', query),
   },
 
   /** What has been offered. */
   pool: {
-    desk: (query: MemorialTarget) => http.get<ApiReply<PlacedOffering[]>>('/sacrifice/pool/list/desk', query),
-    list: (query: WorshipQuery) => http.get<Page<WorshipRecord>>('/sacrifice/pool/list', query),
+    desk: (query: MemorialTarget) => call('GET /sacrifice/pool/list/desk', query),
+    list: (query: WorshipQuery) => call('GET /sacrifice/pool/list', query),
     /** Coins settle the order at once; `data` is null then. */
-    payment: (order: OfferingPayment) =>
-      http.post<ApiReply<PaymentParams | null>>('/sacrifice/pool/payment', order),
-    paymentConfirm: (outTradeNo: string) =>
-      http.post<ApiReply>('/sacrifice/pool/payment/confirm', { outTradeNo }),
+    payment: (order: OfferingPayment) => call('POST /sacrifice/pool/payment', order),
+    paymentConfirm: (outTradeNo: string) => call('POST /sacrifice/pool/payment/confirm', { outTradeNo }),
   },
 
   lifetime: {
-    get: (query: MemorialTarget) => http.get<ApiReply<LifeStory>>('/sacrifice/lifetime/get', query),
-    member: (memberId: Id) =>
-      http.get<ApiReply<LifeStory>>(path`/sacrifice/lifetime/member/get?memberId=${memberId}`),
+    get: (query: MemorialTarget) => call('GET /sacrifice/lifetime/get', query),
+    member: (memberId: Id) => call('GET /sacrifice/lifetime/member/get', { memberId }),
     article: {
-      list: (query: LifeMediaQuery) =>
-        http.get<Page<LifeArticleRow>>('/sacrifice/lifetime/article/list', query),
-      get: (id: Id) => http.get<ApiReply<LifeArticle>>(path`/sacrifice/lifetime/article/get/${id}`),
+      list: (query: LifeMediaQuery) => call('GET /sacrifice/lifetime/article/list', query),
+      get: (id: Id) => call('GET /sacrifice/lifetime/article/get/:id', { id }),
     },
     album: {
-      list: (query: LifeMediaQuery) => http.get<Page<LifeAlbumRow>>('/sacrifice/lifetime/album/list', query),
-      get: (id: Id) => http.get<ApiReply<LifeAlbum>>(path`/sacrifice/lifetime/album/get/${id}`),
+      list: (query: LifeMediaQuery) => call('GET /sacrifice/lifetime/album/list', query),
+      get: (id: Id) => call('GET /sacrifice/lifetime/album/get/:id', { id }),
     },
     video: {
-      list: (query: LifeMediaQuery) => http.get<Page<LifeVideo>>('/sacrifice/lifetime/video/list', query),
-      get: (id: Id) => http.get<ApiReply<LifeVideo>>(path`/sacrifice/lifetime/video/get/${id}`),
+      list: (query: LifeMediaQuery) => call('GET /sacrifice/lifetime/video/list', query),
+      get: (id: Id) => call('GET /sacrifice/lifetime/video/get/:id', { id }),
     },
   },
 
   music: {
-    list: (key?: string) => http.get<ApiReply<MusicEntry[]>>('/sacrifice/music/list', { key }),
+    list: (key?: string) => call('GET /sacrifice/music/list', { key }),
   },
 
   log: {
-    list: (query: MemorialPageQuery) => http.get<Page<WorshipLog>>('/sacrifice/log/list', query),
-    scroll: (query: WorshipScrollQuery) =>
-      http.get<ApiReply<WorshipScroll>>('/sacrifice/log/list/scroll', query),
-    history: (query: WorshipHistoryQuery) =>
-      http.get<Page<WorshipHistory>>('/sacrifice/log/list/history', query),
+    list: (query: MemorialPageQuery) => call('GET /sacrifice/log/list', query),
+    scroll: (query: WorshipScrollQuery) => call('GET /sacrifice/log/list/scroll', query),
+    history: (query: WorshipHistoryQuery) => call('GET /sacrifice/log/list/history', query),
   },
 }

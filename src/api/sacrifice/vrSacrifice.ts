@@ -1,8 +1,14 @@
 import type { ApiReply, Id } from '@/types/common'
 import type { VrWork } from '@/types/sacrifice'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /vr/work/:id': ApiReply<VrWork>
+}
+
+const call = caller<Replies>()
 
 /** The VR works behind memorials and halls. */
 export default {
-  info: (id: Id) => http.get<ApiReply<VrWork>>(path`/vr/work/${id}`),
+  info: (id: Id) => call('GET /vr/work/:id', { id }),
 }

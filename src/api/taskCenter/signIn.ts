@@ -1,9 +1,16 @@
 import type { ApiReply } from '@/types/common'
 import type { SignInDay } from '@/types/wallet'
-import { httpWrapper as http } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /signIn/log': ApiReply<SignInDay[]>
+  'GET /signIn': ApiReply
+}
+
+const call = caller<Replies>()
 
 /** The daily visit that earns points. */
 export default {
-  getSignInLog: () => http.get<ApiReply<SignInDay[]>>('signIn/log'),
-  signIn: () => http.get<ApiReply>('signIn'),
+  getSignInLog: () => call('GET /signIn/log'),
+  signIn: () => call('GET /signIn'),
 }

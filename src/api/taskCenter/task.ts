@@ -1,12 +1,21 @@
 import type { ApiReply, Id } from '@/types/common'
 import type { TaskRecord } from '@/types/wallet'
-import { httpWrapper as http, path } from '@/utils/request'
+import { caller } from '@/utils/request'
+
+export interface Replies {
+  'GET /task/list/:kind': ApiReply<TaskRecord[]>
+  'GET /task/drawTaskReward/:id': ApiReply
+  'GET /task/execute/:kind': ApiReply
+  'GET /task/describe/:kind': ApiReply<{ content: string }>
+}
+
+const call = caller<Replies>()
 
 export default {
-  getList: (kind: number) => http.get<ApiReply<TaskRecord[]>>(path`task/list/${kind}`),
-  drawTaskReward: (id: Id) => http.get<ApiReply>(path`task/drawTaskReward/${id}`),
+  getList: (kind: number) => call('GET /task/list/:kind', { kind }),
+  drawTaskReward: (id: Id) => call('GET /task/drawTaskReward/:id', { id }),
   /** 0 the daily visit, 1 sharing. */
-  execute: (kind: number) => http.get<ApiReply>(path`task/execute/${kind}`),
+  execute: (kind: number) => call('GET /task/execute/:kind', { kind }),
   /** 1 the rules of tasks, 2 those of coins. */
-  describe: (kind: number) => http.get<ApiReply<{ content: string }>>(path`task/describe/${kind}`),
+  describe: (kind: number) => call('GET /task/describe/:kind', { kind }),
 }
