@@ -39,7 +39,7 @@ const given = (options: object = {}) =>
 
 /** The same text for the same address, however its query is ordered or encoded. */
 function normal(request: string) {
-  const [verb, address] = request.split(/ (.*)/s)
+  const [verb, address = ''] = request.split(/ (.*)/s)
   const url = new URL(address.startsWith('/') ? `${BuildConfig.baseUrl}/app/api${address}` : address)
   url.searchParams.sort()
   return `${verb} ${url.href}`
@@ -49,7 +49,7 @@ test.each(rows.map(row => [`${row.module}: ${row.request}`, row] as const))('%s'
   const { call, request, body, custom } = row
   await call()
   expect(sent).toHaveLength(1)
-  const [{ method, data, ...config }] = sent
+  const [{ method, data, ...config }] = sent as [(typeof sent)[number]]
   expect({
     request: normal(`${method?.toUpperCase()} ${client.getUri(config)}`),
     body: typeof data === 'string' ? JSON.parse(data) : data,

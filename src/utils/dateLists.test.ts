@@ -27,7 +27,7 @@ test.each([
   vi.useFakeTimers({ now: new Date(year, 5, 1) })
   vi.resetModules()
   const list = (await import('./dateLists')).dateLists.centuryList()
-  expect([list.length, list[0].name, list[1].name]).toEqual([length, newest, next])
+  expect([list.length, list[0]?.name, list[1]?.name]).toEqual([length, newest, next])
   expect(list.slice(-2)).toEqual([
     { name: '1世纪下叶 50-99', start: 50, end: 99 },
     { name: '1世纪上叶 1-49', start: 1, end: 49 },
@@ -46,7 +46,7 @@ test('years and months begin with "-", also when the same answer comes twice', a
       ['-', '-', '初一'],
       ['正月', '-', '初一'],
     ])
-    expect(months?.[0].dayList).not.toBe(months?.[1].dayList)
+    expect(months?.[0]?.dayList).not.toBe(months?.[1]?.dayList)
   }
   expect(years).toHaveBeenCalledWith({ start: 1950, end: 1999, dynasty: null, monarch: null })
 

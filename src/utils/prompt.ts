@@ -53,7 +53,7 @@ async function modal(
 /** Tells that the page cannot go on, and leaves it. */
 async function error(text?: string) {
   await modal(text || '您访问的页面发生错误，请重试', '提示', false)
-  $navigate.back()
+  await $navigate.back()
 }
 
 export const $prompt = { loading, hideLoading, toast, success, modal, sheet: showSheet, error }

@@ -59,7 +59,7 @@ function spell(digits: string) {
   return [...digits]
     .map((digit, i, all) => {
       if (digit === '0') return (all[i + 1] ?? '0') === '0' ? '' : '零'
-      return DIGITS[Number(digit)] + UNITS[all.length - 1 - i]
+      return `${DIGITS[Number(digit)]}${UNITS[all.length - 1 - i]}`
     })
     .join('')
 }

@@ -3,7 +3,7 @@ import type { ChildMention } from '@/types/member'
 import { childrenSentence } from './children-sentence'
 
 const children = (...words: string[]): ChildMention[] =>
-  words.map((word, id) => ({ id, name: word[0], value: word.slice(1) }))
+  words.map((word, id) => ({ id, name: word.charAt(0), value: word.slice(1) }))
 
 test.each([
   ['born sons', 'L', children('A生', 'B'), [], 'L，生子A、B'],

@@ -66,7 +66,7 @@ export const useProjectStore = defineStore('project', () => {
     $prompt.toast(reply.msbox ?? '')
     if (reply.msg !== 1) return
     events.emit('clan-swiper-update')
-    $navigate.back()
+    await $navigate.back()
   }
 
   async function get(projectId: Id) {

@@ -38,5 +38,5 @@ export function member(id: number, { children = [], ...fields }: Partial<WindowM
 export function laidOut(root: WindowMember, options: LayoutOptions = { familyId: root.id }) {
   const layout = layoutTree(root, options)
   const cards = (id: number) => layout.familyList.filter(card => card.member.id === id)
-  return { layout, cards, card: (id: number) => cards(id)[0] }
+  return { layout, cards, card: (id: number) => cards(id)[0]! }
 }

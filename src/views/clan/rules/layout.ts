@@ -81,7 +81,7 @@ export function layoutTree(
   }
 
   function place(member: WindowMember, index: number, brother?: TreeCard): TreeCard {
-    const start = cursors[index]
+    const start = cursors[index] ?? 0
     cursors[index + 1] = start
     // A childless card keeps close to its sibling, over whatever room the sibling's descendants take.
     const lastBrother = member.hasChild ? undefined : brother
@@ -109,7 +109,7 @@ export function layoutTree(
       card.width = Math.max(card.width, placeChildren(card, member.children))
     }
     if (lastBrother && lastBrother.left + lastBrother.width >= left + card.width) card.width = 0
-    cursors[index] += card.width
+    cursors[index] = start + card.width
 
     if (member.id === familyId && (!fatherId || member.fatherId === fatherId)) select(card, left)
     return card
@@ -120,14 +120,14 @@ export function layoutTree(
     const girlCount = countOf(children, '女')
     let width = 0
     let brother: TreeCard | undefined
-    for (let i = 0; i < children.length; i++) {
-      const card = place(children[i], parent.level, brother)
+    for (const [i, child] of children.entries()) {
+      const card = place(child, parent.level, brother)
       card.brotherCount = children.length
       card.boyCount = boyCount
       card.girlCount = girlCount
       card.brotherIndex = i
       width += card.width
-      if (children[i].relation !== '无') parent.lastX = card.left
+      if (child.relation !== '无') parent.lastX = card.left
       brother = card
     }
     return width
@@ -211,11 +211,11 @@ function between(row: TreeCard[], from: number, to: number, rightOf: (card: Tree
   let high = row.length
   while (low < high) {
     const middle = (low + high) >> 1
-    if (rightOf(row[middle]) < from) low = middle + 1
+    if (rightOf(row[middle]!) < from) low = middle + 1
     else high = middle
   }
   let end = low
-  while (end < row.length && row[end].left <= to) end++
+  while ((row[end]?.left ?? Infinity) <= to) end++
   return row.slice(low, end)
 }
 
