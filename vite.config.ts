@@ -1,10 +1,11 @@
-import { existsSync, readdirSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { basename } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import pxToViewport from 'postcss-px-to-viewport-8-plugin'
 import subsetFont from 'subset-font'
+import type { ComponentResolverObject } from 'unplugin-vue-components/types'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin } from 'vite'
 import { localServer } from './server/plugin.ts'
@@ -15,6 +16,21 @@ const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const vantStyles = readdirSync(folder('./node_modules/vant/es'))
   .filter(name => existsSync(folder(`./node_modules/vant/es/${name}/style/index.mjs`)))
   .map(name => `vant/es/${name}/style/index`)
+
+/** Finds Vant's controls, and has those with a popup bring what makes it a layer of the page. */
+function vantControls(): ComponentResolverObject {
+  const { resolve } = VantResolver()
+  return {
+    type: 'component',
+    async resolve(name) {
+      const found = await resolve(name)
+      if (!found || typeof found !== 'object' || typeof found.sideEffects !== 'string') return found
+      const style = folder(`./node_modules/${found.sideEffects}.mjs`)
+      const popup = style.includes('/popup/') || readFileSync(style, 'utf8').includes('/popup/')
+      return popup ? { ...found, sideEffects: [found.sideEffects, '@/platform/popups'] } : found
+    },
+  }
+}
 
 /**
  * Vant's icon font lies inside its styles. It becomes a file of its own, which loads when the first such icon is
@@ -48,7 +64,7 @@ const iconFont: Plugin = {
 export default defineConfig({
   plugins: [
     vue(),
-    Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    Components({ dirs: [], dts: false, resolvers: [vantControls()] }),
     iconFont,
     localServer(),
   ],

@@ -67,3 +67,35 @@ test('one address lies there twice, and every way back or home leaves the right 
   await shown(page).getByRole('button', { name: '设置' }).click()
   await expect.poll(() => stack(page)).toEqual(['我的', '设置'])
 })
+
+test('the way back closes a sheet before its page, and leaves what was typed', async () => {
+  const page = await app.openSignedIn('/mine/address/edit')
+  const regions = page.getByRole('dialog')
+  const openRegions = async () => {
+    await shown(page).getByText('省 市 区').click()
+    await regions.waitFor()
+  }
+  await shown(page).getByPlaceholder('请输入姓名').fill('陈文渊')
+
+  // Nothing lies below the page, which must not end the app either.
+  await openRegions()
+  await page.goBack()
+  await regions.waitFor({ state: 'hidden' })
+  expect(await shown(page).getByPlaceholder('请输入姓名').inputValue()).toBe('陈文渊')
+  await page.evaluate(() => history.back())
+  await expect.poll(() => page.url()).toBe('about:blank')
+
+  await page.goto(`${app.url}/#${LIST}`)
+  await shown(page).getByText('新增收货地址').click()
+  for (const back of [() => page.goBack(), () => page.evaluate(() => qarvelBack!())]) {
+    await openRegions()
+    await back()
+    await regions.waitFor({ state: 'hidden' })
+    expect(await stack(page)).toHaveLength(2)
+  }
+  await page.goBack()
+  await expect.poll(() => stack(page)).toEqual(['收货地址'])
+  // The browser stands where the stack does: forward opens the same page again.
+  await page.goForward()
+  await expect.poll(() => stack(page)).toHaveLength(2)
+})

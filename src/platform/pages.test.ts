@@ -1,9 +1,10 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { afterEach, beforeEach, expect, test } from 'vitest'
-import { defineComponent, h, shallowRef, type Component } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { defineComponent, h, ref, shallowRef, type Component } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import HPage from '@/components/h-page/h-page.vue'
 import { $navigate } from '@/utils/navigate'
+import { mayLeave, useLayer, useUnsaved } from './leaving'
 import {
   installPages,
   onHide,
@@ -13,6 +14,8 @@ import {
   onUnload,
   pageAt,
   pages,
+  topPage,
+  whenShown,
   type PageQuery,
 } from './pages'
 
@@ -44,7 +47,7 @@ const router = createRouter({
   history: createWebHashHistory(),
   routes: ['/', '/page', '/pages/index/index'].map(path => ({ path, component: {} })),
 })
-installPages(router, async () => TestPage)
+installPages(router, async () => TestPage, mayLeave)
 
 const settled = async () => {
   // The browser moves through its history in its own time.
@@ -87,6 +90,20 @@ test('a part that is created later hears what the page has been told', async () 
   expect(await go(() => {})).toEqual(['part a', 'part shown'])
 })
 
+test('what a page says late waits until it is seen again, and is dropped with it', async () => {
+  const [below, said] = [topPage()!, vi.fn()]
+  await go(() => $navigate.nav('/page?name=b'))
+  const above = topPage()!
+  void whenShown(below).then(() => said('below'))
+  void whenShown(above).then(() => said('above'))
+  await settled()
+  expect(said.mock.calls).toEqual([['above']])
+  await go(() => $navigate.back())
+  void whenShown(above).then(() => said('closed'))
+  await settled()
+  expect(said.mock.calls).toEqual([['above'], ['below']])
+})
+
 test('the same address may lie there twice, each page with its own state', async () => {
   await go(() => $navigate.nav('/page?name=a'))
   const [below, above] = app.findAll('input')
@@ -124,6 +141,39 @@ test("the browser's own buttons move through the same pages", async () => {
   await go(() => $navigate.launch('/page?name=c'))
   // What a relaunch closed is opened afresh.
   expect(await go(() => history.back())).toEqual(['unload c', 'load a', 'show a', 'ready a'])
+})
+
+test.each([
+  ['the arrow', () => $navigate.leave()],
+  ["the browser's button", () => history.back()],
+])('%s closes what lies on top, then asks, then closes the page', async (_, back) => {
+  await go(() => $navigate.nav('/page?name=b'))
+  const open = ref(true)
+  part.value = defineComponent({
+    setup() {
+      useLayer(
+        () => open.value,
+        () => (open.value = false),
+      )
+      useUnsaved(() => true)
+      return () => null
+    },
+  })
+  await settled()
+  const answer = topPage()!.modal!.showModal({ content: '确定删除吗？' })
+  await vi.waitFor(() => expect(app.find('.van-dialog').exists()).toBe(true))
+
+  expect(await go(back)).toEqual([])
+  expect([await answer, open.value]).toMatchObject([{ confirm: false }, true])
+  expect(await go(back)).toEqual([])
+  expect(open.value).toBe(false)
+
+  expect(await go(back)).toEqual([])
+  expect(app.get('.van-dialog').text()).toContain('还没有保存')
+  expect(await go(() => void app.get('.van-dialog__confirm').trigger('click'))).toEqual([
+    'unload b',
+    'show a',
+  ])
 })
 
 test('going back further than there are pages leads home', async () => {

@@ -83,6 +83,8 @@ export interface Page {
   /** What the page shows to others through `defineExpose`. */
   instance: Record<string, unknown> | null
   modal: PageModal | null
+  /** Each tells whether the user would lose something by leaving. */
+  unsaved: Set<() => boolean>
   /** Scrolls to an offset in px; set by the frame around the page. */
   scrollTo: (top: number) => void
   hooks: { [K in HookName]?: Set<PageHooks[K]> }
@@ -139,6 +141,25 @@ export const onShareAppMessage = pageHook('shareAppMessage')
 /** The page that a component belongs to, whichever page is shown meanwhile. */
 export const usePageEntry = () => inject(PAGE, null)
 
+/** Waits until the page is on top again. Once it was closed, what waits for this never goes on. */
+export function whenShown(page: Page | null) {
+  if (!page || page === topPage()) return Promise.resolve()
+  return new Promise<void>(resolve => {
+    const hooks = (page.hooks.show ??= new Set())
+    const seen = () => {
+      hooks.delete(seen)
+      resolve()
+    }
+    hooks.add(seen)
+  })
+}
+
+/** For what a page says or does after a wait: `await shown()` first, or it would happen to another page. */
+export function useShown() {
+  const page = usePageEntry()
+  return () => whenShown(page)
+}
+
 export type OpenMode = 'push' | 'replace' | 'relaunch'
 
 let router: Router | undefined
@@ -160,6 +181,26 @@ export async function openPage(url: string, mode: OpenMode) {
   })
 }
 
+/** Steps that the browser's own buttons have taken through the history, until they are allowed. */
+let stepped = 0
+/** The next step has been asked for by the app, so nothing holds it up. */
+let free = false
+
+function step(delta: number) {
+  free = true
+  router!.go(delta)
+}
+
+/** While a layer lies over the first page, the browser's back button needs an entry of the app's own to take. */
+export function spareEntry() {
+  const history = router?.options.history
+  const page = topPage()
+  if (!history || !page || history.state.back) return
+  const state = { page: page.key }
+  history.replace(page.fullPath, state)
+  history.push(page.fullPath, state)
+}
+
 export async function backPages(delta: number) {
   if (!delta) return
   const target = pageAt(delta)
@@ -170,7 +211,7 @@ export async function backPages(delta: number) {
       resolve()
     })
   })
-  router.go(target.position - (topPage()?.position ?? 0))
+  step(target.position - Number(router.options.history.state.position))
   await moved
 }
 
@@ -228,6 +269,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
         element: null,
         instance: null,
         modal: null,
+        unsaved: new Set(),
         scrollTo: () => {},
         hooks: {},
         told: {},
@@ -250,9 +292,27 @@ globalThis.qarvelShareCard = async (event = { from: 'menu' }) => {
   return fill?.(event)
 }
 
-/** Lets the stack follow the router. `load` gives the page behind a route. */
-export function installPages(appRouter: Router, load: (path: string) => Promise<Component>) {
+/**
+ * Lets the stack follow the router. `load` gives the page behind a route. `mayLeave` is asked when the browser's own
+ * button goes back; when it says no, it may call what it is given to go back later.
+ */
+export function installPages(
+  appRouter: Router,
+  load: (path: string) => Promise<Component>,
+  mayLeave: (leave: () => void) => boolean = () => true,
+) {
   router = appRouter
+  const { history } = router.options
+  history.listen((_to, _from, { delta }) => (stepped = delta))
+  router.beforeEach(() => {
+    const [delta, allowed] = [stepped, free]
+    stepped = 0
+    free = false
+    if (delta >= 0) return
+    if (!allowed && !mayLeave(() => step(delta))) return false
+    // Below the spare entry of the first page the app ends.
+    if (history.state.page === topPage()?.key) window.history.back()
+  })
   const loaded = new WeakMap<RouteLocationNormalized, Component>()
   router.beforeResolve(async to => {
     loaded.set(to, await load(to.path))

@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
 import { feedback } from '@/platform/feedback'
+import { mayLeave } from '@/platform/leaving'
 import { installPages, stackDepth, topPage } from '@/platform/pages'
 import { quitApp, restartApp } from '@/platform/web'
 import { $navigate } from '@/utils/navigate'
@@ -36,6 +37,21 @@ export const router = createRouter({
   ],
 })
 
+/** Gives the page's file. */
+async function load(path: string) {
+  try {
+    return (await fileOf(path)!()).default
+  } catch (error) {
+    // Some browsers remember that a file could not be fetched until the app starts again.
+    if (stackDepth()) $prompt.toast('网络异常，请稍后重试')
+    else feedback.launchFailed = restartApp
+    throw error
+  }
+}
+
+// The first to be asked, so that a step back that only closes a layer opens no page.
+installPages(router, load, mayLeave)
+
 let latest: RouteLocationNormalized | undefined
 
 router.beforeEach(async (to, from) => {
@@ -48,20 +64,10 @@ router.beforeEach(async (to, from) => {
   return fileOf(to.path) ? true : { path: NOT_FOUND, query: {} }
 })
 
-installPages(router, async path => {
-  try {
-    return (await fileOf(path)!()).default
-  } catch (error) {
-    // Some browsers remember that a file could not be fetched until the app starts again.
-    if (stackDepth()) $prompt.toast('网络异常，请稍后重试')
-    else feedback.launchFailed = restartApp
-    throw error
-  }
-})
-
-/** Goes back a page. From the home page, or with no page below, it leaves the app. */
-export function leavePage() {
-  const home = ['/', HOME].includes(topPage()?.path ?? '/')
-  if (home || stackDepth() < 2) quitApp()
-  else void $navigate.back()
-}
+/** Goes back a page, as the phone's key does. From the home page, or with no page below, it leaves the app. */
+export const leavePage = () =>
+  $navigate.leave(() => {
+    const home = ['/', HOME].includes(topPage()?.path ?? '/')
+    if (home || stackDepth() < 2) quitApp()
+    else void $navigate.back()
+  })

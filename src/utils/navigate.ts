@@ -1,3 +1,4 @@
+import { mayLeave } from '@/platform/leaving'
 import { backPages, openPage, stackDepth, type OpenMode } from '@/platform/pages'
 import { clearWebCache } from '@/platform/web'
 import { findRoute } from '@/router/routes'
@@ -48,7 +49,7 @@ const launch = forward('relaunch')
 let leaving: Promise<void> | undefined
 
 /** One step at a time: the browser would add up two quick taps and leave the app. */
-function leave(delta: number) {
+function close(delta: number) {
   const late = new Promise<void>(resolve => setTimeout(resolve, 1000))
   return (leaving = Promise.race([backPages(delta), late]).finally(() => (leaving = undefined)))
 }
@@ -58,9 +59,14 @@ async function back(target?: number | BackOptions | null) {
   const options: BackOptions = typeof target === 'number' ? { delta: target } : target || { delta: 1 }
   const { delta } = options
   if (leaving) await settle(leaving, options)
-  else if (delta != null && stackDepth() > delta) await settle(leave(delta), options)
+  else if (delta != null && stackDepth() > delta) await settle(close(delta), options)
   else launch('/pages/index/index')
 }
 
-/** The way through the app's pages. */
-export const $navigate = { nav, redirect, launch, tab, back }
+/** What a tap on an arrow does: it closes what lies on top, or the page. */
+function leave(closePage: () => void = () => void back()) {
+  if (mayLeave(closePage)) closePage()
+}
+
+/** The way through the app's pages. `back` is for what is done; whoever only wants to go back gets `leave`. */
+export const $navigate = { nav, redirect, launch, tab, back, leave }

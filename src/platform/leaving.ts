@@ -1,0 +1,68 @@
+import { inject, onScopeDispose, watch } from 'vue'
+import { PAGE, spareEntry, topPage, type Page } from './pages'
+
+/**
+ * The way back, the same for the arrow, the phone's key and the browser's button: first goes what lies on top, then,
+ * after a question when something would be lost, the page.
+ */
+
+interface Layer {
+  /** The page that it lies over; one without lies over all. */
+  page: Page | null
+  close: () => unknown
+}
+
+/** The open layers, the latest last. */
+const layers: Layer[] = []
+
+/**
+ * Lets the way back close what a control lays over the page. Vant's popups do this by themselves. When `close` leaves
+ * the layer open, the user stays where they are.
+ */
+export function useLayer(isOpen: () => boolean, close: () => unknown) {
+  const layer = { page: inject(PAGE, null), close }
+  const remove = () => void (layers.includes(layer) && layers.splice(layers.indexOf(layer), 1))
+  watch(
+    isOpen,
+    open => {
+      remove()
+      if (!open) return
+      layers.push(layer)
+      spareEntry()
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  onScopeDispose(remove)
+}
+
+/** Asks before the user leaves the page while `changed` says that typed text would be lost. */
+export function useUnsaved(changed: () => boolean) {
+  const page = inject(PAGE, null)
+  page?.unsaved.add(changed)
+  const warn = (event: Event) => changed() && event.preventDefault()
+  window.addEventListener('beforeunload', warn)
+  onScopeDispose(() => {
+    page?.unsaved.delete(changed)
+    window.removeEventListener('beforeunload', warn)
+  })
+}
+
+async function ask(page: Page, leave: () => void) {
+  const answer = await page.modal?.showModal({
+    content: '填写的内容还没有保存，确定离开吗？',
+    showCancel: true,
+    cancelText: '继续填写',
+    confirmText: '离开',
+  })
+  if (answer?.confirm && page === topPage()) leave()
+}
+
+/** Whether the user's wish to go back closes the page now. Otherwise `leave` is called once they have agreed. */
+export function mayLeave(leave: () => void) {
+  const page = topPage()
+  const layer = layers.findLast(({ page: over }) => !over || over === page)
+  if (layer) layer.close()
+  else if (page && [...page.unsaved].some(changed => changed())) void ask(page, leave)
+  else return true
+  return false
+}
