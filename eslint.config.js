@@ -1,3 +1,4 @@
+import { dirname, relative, resolve } from 'node:path'
 import vue from 'eslint-plugin-vue'
 import globals from 'globals'
 import tseslint from 'typescript-eslint'
@@ -25,6 +26,25 @@ const restrictImports = (...patterns) => ({
 const noViews = {
   group: ['@/views/**', '**/views/**'],
   message: 'Nothing imports a page. What two areas need lies in components/, types/ or utils/.',
+}
+
+/** The folder of pages that a file belongs to: "clan/tree", or "clan" for what serves all of that group's folders. */
+function areaOf(file) {
+  const [group, area, ...rest] = relative('src/views', file).split('/')
+  if (group === '..') return ''
+  return rest.length && area !== 'components' ? `${group}/${area}` : group
+}
+
+/** Relative paths lead to other areas as well, by as many steps up as it takes. */
+const ownArea = {
+  create: context => ({
+    ImportDeclaration(node) {
+      const path = node.source.value
+      if (!path.startsWith('.')) return
+      const [own, other] = [context.filename, resolve(dirname(context.filename), path)].map(areaOf)
+      if (other && other !== own && other !== own.split('/')[0]) context.report({ node, message: noViews.message })
+    },
+  }),
 }
 
 export default tseslint.config(
@@ -66,7 +86,12 @@ export default tseslint.config(
     files: ['src/**/*.{ts,vue}'],
     ignores: ['src/platform/**', 'src/**/*.test.ts'],
     languageOptions: { globals: globals.browser },
-    rules: { 'no-restricted-globals': ['error', ...browserOnly], ...restrictImports(noViews) },
+    plugins: { qarvel: { rules: { 'own-area': ownArea } } },
+    rules: {
+      'no-restricted-globals': ['error', ...browserOnly],
+      'qarvel/own-area': 'error',
+      ...restrictImports(noViews),
+    },
   },
   {
     files: ['src/utils/**/*.ts', 'src/platform/**/*.ts'],

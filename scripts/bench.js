@@ -108,7 +108,7 @@ const timed = run => {
   }
   return median(times)
 }
-const { layoutTree } = (await runnerImport('./src/views/clan/rules/layout.ts')).module
+const { layoutTree } = (await runnerImport('./src/components/family-tree/layout.ts')).module
 const own = timed(() => layoutTree(root, { familyId: 1 }))
 const theirs = timed(() => tree().nodeSize([1, 1])(hierarchy(root)))
 show('Placing 1,000 members of the tree', ms(own), 'under 2 ms')

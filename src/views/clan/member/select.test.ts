@@ -1,11 +1,11 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import ClanSelect from '@/components/clan-select/clan-select.vue'
 import { PAGE, pages, type Page } from '@/platform/pages'
 import { $cache, $navigate, events } from '@/utils'
 import { client } from '@/utils/request'
 import { session } from '@/utils/session'
-import ClanSelect from '../components/clan-select.vue'
 import Select from './select.vue'
 
 vi.mock('@/platform/fonts')

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { cornerBadge, isPhoto, rankingBadge } from './badges'
+import { member } from './fixtures'
+
+test.each([
+  [{ chengTiao: true, chuSi: true }, '兼祧', '长子'],
+  [{ chuTiao: true, relation: '抚' }, '抚', '长子'],
+  [{ chuSi: true, relation: '嗣' }, '出嗣', '嗣子'],
+  [{}, '', '长子'],
+])('a card of %o is marked %s and %s', (fields, corner, ranking) => {
+  const card = member(1, fields)
+  expect([cornerBadge(card), rankingBadge(card)]).toEqual([corner, ranking])
+})
+
+test('the stand-in for a portrait counts as none', () => {
+  expect(['', 'https://img/default/photo-clan.png', 'https://img/1.png'].map(isPhoto)).toEqual([
+    false,
+    false,
+    true,
+  ])
+})

@@ -1,0 +1,18 @@
+import type { WindowMember } from '@/types/member'
+
+/** The mark at a card's corner: how the member came to this house, or left it. */
+export function cornerBadge(member: WindowMember): string {
+  const { relation, chengTiao, chengSi, chuTiao, chuSi } = member
+  if (chengTiao) return '兼祧'
+  if (chengSi) return '承嗣'
+  if (relation === '抚' || relation === '奉祀') return relation
+  if (chuTiao) return '出祧'
+  return chuSi ? '出嗣' : ''
+}
+
+/** The rank on a card; an heir is called one instead. */
+export const rankingBadge = ({ relation, rankingText }: Pick<WindowMember, 'relation' | 'rankingText'>) =>
+  relation === '祧' || relation === '嗣' ? `${relation}子` : rankingText
+
+/** The server gives members without a portrait this picture. */
+export const isPhoto = (photo?: string | null) => !!photo && !photo.endsWith('default/photo-clan.png')

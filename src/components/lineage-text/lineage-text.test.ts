@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import type { LineageTextEntry, LineageTextWindow } from '@/types/member'
+import { canEditEntry, turnTo } from './lineage-text'
+
+const part = (startIndex: number, endIndex: number, total: number, length = 1) =>
+  ({ list: Array<LineageTextEntry>(length), startIndex, endIndex, total }) as LineageTextWindow
+
+test.each([
+  ['in the middle', part(25, 34, 60), 15, 35],
+  ['near the start', part(5, 14, 60), 0, 15],
+  ['the whole text', part(0, 9, 10), null, null],
+  ['an empty text', part(0, -1, 0, 0), null, null],
+])('the pages beside a window: %s', (_, window, prev, next) => {
+  expect([turnTo(window, 'prev'), turnTo(window, 'next')]).toEqual([prev, next])
+})
+
+test('who edits a paragraph', () => {
+  const stranger = { myTeam: false, blood: false }
+  const relative = { myTeam: false, blood: true }
+  const rights = (editType: number, bloodType: number, projectEditMember = false) => ({
+    permission: { projectEditMember },
+    editType,
+    bloodType,
+  })
+  expect(canEditEntry(stranger, rights(0, 1, true))).toBe(true)
+  expect(canEditEntry(stranger, rights(2, 1, true))).toBe(false)
+  expect(canEditEntry(stranger, rights(1, 1))).toBe(true)
+  expect(canEditEntry({ myTeam: true, blood: false }, rights(0, 1))).toBe(true)
+  expect([canEditEntry(relative, rights(0, 0)), canEditEntry(relative, rights(0, 1))]).toEqual([true, false])
+})

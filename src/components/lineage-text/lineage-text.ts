@@ -1,0 +1,31 @@
+import type { Turn } from '@/components/pull-pager/pull'
+import type { LineageTextEntry, LineageTextWindow } from '@/types/member'
+import type { PermissionFlags } from '@/types/project'
+
+/** Who may edit from the lineage text, as the family's settings say it. */
+export interface TextRights {
+  permission: PermissionFlags
+  /** 0 holders of `projectEditMember`, 1 everybody. */
+  editType: number
+  /** 0 also the user's blood relatives. */
+  bloodType: number
+}
+
+/** Whether a paragraph's pencils edit, also those of its spouses; everybody else proposes a correction. */
+export const canEditEntry = (
+  { myTeam, blood }: Pick<LineageTextEntry, 'myTeam' | 'blood'>,
+  { permission, editType, bloodType }: TextRights,
+): boolean =>
+  myTeam ||
+  (blood && bloodType === 0) ||
+  editType === 1 ||
+  (editType === 0 && permission.projectEditMember === true)
+
+const STEP = 10
+
+/** Where the next window in that direction begins; null at the text's end. */
+export function turnTo({ list, startIndex, endIndex, total }: LineageTextWindow, turn: Turn): number | null {
+  if (!list.length) return null
+  if (turn === 'prev') return startIndex ? Math.max(startIndex - STEP, 0) : null
+  return endIndex + 1 < total ? endIndex + 1 : null
+}

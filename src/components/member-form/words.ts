@@ -1,0 +1,136 @@
+import type { ClanSettings, MemberTextKey } from '@/types/clan'
+import type { Choice } from '@/types/common'
+import type { DatePickerValue } from '@/types/date'
+import type { MemberTexts } from '@/types/member'
+import type { Sex } from '@/types/user'
+
+/** How a child stands to the father. */
+const childRelations = ['生', '出嗣', '承嗣', '出祧', '兼祧', '抚', '养', '赘', '奉祀', '无']
+
+/** How a spouse stands to the member. */
+const spouseRelations = [
+  ...['娶', '继娶', '再娶', '又娶', '妣', '继妣', '再妣', '又妣', '妻', '适', '嫁', '正室', '配', '原配'],
+  ...['前妻', '继配', '宠', '妾', '续', '又', '离异', '入赘', '招婿', '孀赘', '三娶', '四娶', '五娶'],
+  ...['六娶', '三妣', '四妣', '五妣', '六妣'],
+]
+
+export const relationWords = (isWife: boolean) => (isWife ? spouseRelations : childRelations)
+
+/** The word for a newly added spouse of that sex. */
+export const defaultRelation = (
+  sex: Sex,
+  config: Pick<ClanSettings, 'defaultHusbandRelation' | 'defaultWifeRelation'> | null,
+) => (sex === '男' ? config?.defaultHusbandRelation || '适' : config?.defaultWifeRelation || '配')
+
+const ordinals = [
+  ...['长', '次', '三', '四', '五', '六', '七', '八', '九', '十'],
+  ...['十一', '十二', '十三', '十四', '十五', '十六', '十七', '十八', '十九', '二十'],
+]
+
+/** The word that a ranking label ends with. */
+export const childrenType = (sex?: Sex) => (!sex || sex === '男' ? '子' : '女')
+
+const rankingsOf = (word: string): Choice[] => [
+  ...ordinals.map((ordinal, i) => ({ value: i + 1, label: ordinal + word })),
+  { value: 99, label: `之${word}` },
+]
+
+const rankings = { 子: rankingsOf('子'), 女: rankingsOf('女') }
+
+/** 长子 to 二十子, then 之子 for a rank that nobody knows; or the same for daughters. */
+export const rankingList = (sex?: Sex) => rankings[childrenType(sex)]
+
+/** The label of a place among siblings; empty when there is no word for it. */
+export const rankingLabel = (ranking: number, sex?: Sex) =>
+  rankingList(sex).find(entry => entry.value === ranking)?.label ?? ''
+
+/** 次女 becomes 次子 for a man. A typed label without either word stays. */
+export const rankingForSex = (label: string, sex: Sex) =>
+  sex === '男' ? label.replace('女', '子') : label.replace('子', '女')
+
+const marriages: Choice[] = [
+  { value: 0, label: '未婚' },
+  { value: 1, label: '已婚' },
+  { value: 2, label: '招赘' },
+  { value: 3, label: '离婚' },
+  { value: -1, label: '未知' },
+]
+const marriagesOfMen = marriages.filter(({ label }) => label !== '招赘')
+
+/** Only a woman's husband can marry into her family, so the last choices stand at other places for men. */
+export const marriedList = (sex?: Sex) => (sex === '女' ? marriages : marriagesOfMen)
+
+export const deathKeyList = ['卒于', '殁于', '故于', '逝于']
+
+/** The ages at death to pick from; older ones are typed. */
+export const lifeTimeList = Array.from({ length: 150 }, (_, age) => age)
+
+/** By `isPublicBirth`. */
+export const birthTypeList = ['隐私', '公开']
+
+/** By `sacrificeStyle`. */
+export const styleList = ['现代版一', '抽象版', '现代版二']
+
+/** By `status`: the answers to whether somebody is alive. */
+export const statusTexts = ['是', '否'] as const
+
+/** A date with a year to reckon with. The text of a free date may name any year, and the record holds none. */
+const yearOf = (date?: DatePickerValue | null) => (date && date.type && date.value ? Number(date.year) : 0)
+
+/** The age at death, counting the year of birth as the first; null when the dates don't tell it. */
+export function lifeTimeBetween(
+  birth: DatePickerValue | null | undefined,
+  death: DatePickerValue | null | undefined,
+): number | null {
+  const [from, to] = [yearOf(birth), yearOf(death)]
+  const years = to - from
+  return from && to && years > 0 && years < 200 ? years + 1 : null
+}
+
+/** An optional text of the member forms. */
+export interface MemberTextField {
+  /** What the lineage's settings call it. */
+  setting: MemberTextKey
+  label: string
+  key: keyof MemberTexts
+  placeholder: string
+}
+
+const field = (
+  setting: MemberTextKey,
+  label: string,
+  hint = '请输入',
+  key: keyof MemberTexts = setting,
+): MemberTextField => ({ setting, label, key, placeholder: `（选填）${hint}` })
+
+const textFields = [
+  field('education', '学校', '如:清华大学', 'school'),
+  field('education', '学历', '如:本科'),
+  field('education', '单位', '如:Qarvel文化研究中心', 'major'),
+  field('education', '职位', '如:高级修谱工程师', 'job'),
+  field('hometown', '祖居地', '先祖居住地/前迁徙地'),
+  field('birthPlace', '出生地', '出生的地方/家乡'),
+  field('habitationDetail', '现居地', '长期定居的地方'),
+  field('sideRemark', '纲注'),
+  field('preface', '前注'),
+  field('titles', '头衔'),
+  field('identity', '身份'),
+  field('remark', '后注'),
+  field('remark2', '后传'),
+  field('song', '赞词'),
+  field('nameRemark', '名注'),
+  field('bei', '字辈'),
+]
+
+/** Every optional text. Spouses come from other families, so the lineage's ancestral home is not theirs. */
+const memberTexts = (isWife: boolean) =>
+  isWife ? textFields.filter(({ setting }) => setting !== 'hometown') : textFields
+
+/** Those that the lineage wants on the form. */
+export function optionalFields(
+  config: Pick<ClanSettings, 'showFields' | 'showWifeFields'> | null,
+  isWife: boolean,
+): MemberTextField[] {
+  const shown = (isWife ? config?.showWifeFields : config?.showFields) ?? []
+  return memberTexts(isWife).filter(({ setting }) => shown.includes(setting))
+}

@@ -1,0 +1,84 @@
+import { computed, ref, shallowRef } from 'vue'
+import { api } from '@/api'
+import { layoutTree, type TreeCard } from '@/components/family-tree/layout'
+import { expand, firstWindow, fold, type TreeWindow, type WindowLoad } from '@/components/family-tree/tree-window'
+import type { WindowMember } from '@/types/member'
+import { $prompt } from '@/utils'
+
+/** What is drawn, and how it shall lie under the eye. */
+interface Shown {
+  /** None while another lineage's first members are on their way. */
+  root?: WindowMember
+  window: TreeWindow
+  /** Bring the loaded member to the middle; else this member stays where it stands. */
+  centre: boolean
+  anchorId: number
+}
+
+/** The part of a lineage that the tree shows: a few generations around one member. */
+export function useFamilyWindow(lineage: { rankingType: number; showWomen: boolean }) {
+  const shown = shallowRef<Shown>()
+  /** The highlighted card. */
+  const selectId = ref(0)
+  /** Why the first members did not come. */
+  const fault = ref('')
+
+  const current = () => shown.value?.window ?? firstWindow
+  /** None until the first members have come. */
+  const layout = computed(() => shown.value?.root && layoutTree(shown.value.root, shown.value.window))
+
+  let calls = 0
+  let waiting = false
+  /** Resolves with whether the tree now shows what was asked for. A later call drops this one. */
+  async function loadFamily({ window, centre, myteam }: WindowLoad, loading = true): Promise<boolean> {
+    const { familyId, familyLocation, familyDna } = window
+    if (!familyId) return false
+    const call = ++calls
+    waiting = true
+    fault.value = ''
+    const reply = await api.clanMember
+      .familyV3(familyId, familyLocation, lineage.showWomen, familyDna, myteam, lineage.rankingType, loading)
+      .catch(() => undefined)
+    if (call !== calls) return false
+    waiting = false
+    const root = reply?.msg === 1 ? reply.data[0] : undefined
+    if (root) {
+      // Cards may have been folded meanwhile.
+      const { exclude } = current()
+      shown.value = { root, window: { ...window, exclude }, centre, anchorId: familyId }
+      selectId.value = familyId
+      return true
+    }
+    if (!layout.value) fault.value = reply?.msbox || '加载失败，请检查网络后重试'
+    else if (reply) $prompt.toast(reply.msbox)
+    return false
+  }
+
+  /** Another lineage begins with nothing on the screen. */
+  function clear() {
+    calls++
+    waiting = false
+    fault.value = ''
+    if (shown.value) shown.value = { ...shown.value, root: undefined }
+  }
+
+  /** Cards fold at once; the server is only asked whether anything else has changed. */
+  function onFold(change: typeof fold | typeof expand, card: TreeCard) {
+    if (!shown.value) return
+    const load = change(shown.value.window, card)
+    shown.value = { ...shown.value, window: load.window, centre: false, anchorId: card.member.id }
+    if (!waiting) void loadFamily(load, false)
+  }
+
+  return {
+    shown,
+    layout,
+    selectId,
+    fault,
+    current,
+    loadFamily,
+    clear,
+    fold: (card: TreeCard) => onFold(fold, card),
+    expand: (card: TreeCard) => onFold(expand, card),
+  }
+}

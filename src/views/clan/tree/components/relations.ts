@@ -1,0 +1,182 @@
+import { countOf, type TreeCard } from '@/components/family-tree/layout'
+import { editorPath } from '@/components/member-form/member-form'
+import type { Id } from '@/types/common'
+import type { WindowMember, WindowSpouse } from '@/types/member'
+import type { PermissionFlags } from '@/types/project'
+import type { Sex } from '@/types/user'
+
+/** Who the relation dialog is about. */
+export interface RelationTarget {
+  /** The card, also when one of its spouses was tapped. */
+  mainData: TreeCard
+  currentData: WindowMember | WindowSpouse
+  /** 1 when a child's rank counts all siblings, else those of the same sex. */
+  rankingType: number
+}
+
+/** Who may edit what in the tree. */
+export interface EditorRights {
+  permission: PermissionFlags
+  /** 0 nothing more, 1 also the user's own member, 2 also the user's bloodline. */
+  editType: number
+  isTeamEditor: boolean
+  hasBind: boolean
+  bindId?: number
+}
+
+/** Whether a tap on somebody opens the relation dialog while the tree is being edited. */
+export function canEdit(
+  { mainData: { member }, currentData }: Pick<RelationTarget, 'mainData' | 'currentData'>,
+  { permission, editType, isTeamEditor, hasBind, bindId }: EditorRights,
+): boolean {
+  if (isTeamEditor ? member.myTeam : permission.projectEditMember) return true
+  if (editType === 1) return hasBind && currentData.id === bindId
+  return editType === 2 && member.blood === true
+}
+
+export type Relation = 'father' | 'mother' | 'spouse' | 'sibling' | 'son' | 'daughter'
+
+/** Why a relative can't be added, for each entry of the dialog; empty where one can. */
+export function relationFaults({
+  mainData: { level },
+  currentData,
+}: Pick<RelationTarget, 'mainData' | 'currentData'>): Record<Relation, string> {
+  const child = { son: '', daughter: '' }
+  if (currentData.isWife === 1) {
+    const fault = '配偶只能添加子女'
+    return { father: fault, mother: fault, spouse: fault, sibling: fault, ...child }
+  }
+  if (currentData.isAncestor === 1) {
+    const fault = '请先添加父亲'
+    return { father: '', mother: fault, spouse: '', sibling: fault, ...child }
+  }
+  const sibling = level > 1 ? '' : '请先展开上一代'
+  return { father: '只有始祖可以添加父亲', mother: '', spouse: '', sibling, ...child }
+}
+
+/** The dialog's button about the member's account; the dead have a memorial, which some phones must not show. */
+export type AccountAction = 'memorial' | 'bound' | 'deceased' | 'invite'
+
+export function accountAction(
+  { status, isBind }: Pick<WindowMember, 'status' | 'isBind'>,
+  hideMemorial: boolean,
+): AccountAction {
+  if (status === 1 && !hideMemorial) return 'memorial'
+  if (isBind) return 'bound'
+  return status === 1 ? 'deceased' : 'invite'
+}
+
+export type Direction = 'left' | 'right'
+
+const spouseIndex = ({ mainData, currentData }: RelationTarget) =>
+  mainData.member.wife.findIndex(({ id }) => id === currentData.id)
+
+/** Why somebody can't be moved that way among the siblings or spouses; empty when it is offered. */
+export function moveFault(target: RelationTarget, direction: Direction): string {
+  const { mainData, currentData, rankingType } = target
+  const past = direction === 'left' ? '已经排在最前' : '已经排在最后'
+  if (currentData.isWife === 1) {
+    const { length } = mainData.member.wife
+    if (length < 2) return '只有一位配偶'
+    return spouseIndex(target) === (direction === 'left' ? 0 : length - 1) ? past : ''
+  }
+  if (currentData.isAncestor === 1) return '始祖没有兄妹'
+  if (mainData.level <= 1) return '请先展开上一代'
+  if (rankingType === 1) return ''
+  const last = ((currentData.sex === '男' ? mainData.boyCount : mainData.girlCount) ?? 0) - 1
+  const atEnd = direction === 'left' ? currentData.rankingOfSex === 0 : currentData.rankingOfSex >= last
+  return atEnd ? past : ''
+}
+
+/** A move as the server takes it: of a child among its father's, or of a spouse among a member's. */
+export type Move =
+  | { memberId: number; ranking: number; fatherId: number; rankingType: number }
+  | { memberId: number; ranking: number; husbandId: number }
+
+/** The new place, counted from 1; null past either end. */
+export function moveTo(target: RelationTarget, direction: Direction): Move | null {
+  const { mainData, currentData, rankingType } = target
+  const place = (index: number, count: number) => {
+    const ranking = direction === 'left' ? index : index + 2
+    return ranking >= 1 && ranking <= count ? { memberId: currentData.id, ranking } : null
+  }
+  if (currentData.isWife === 1) {
+    const { id, wife } = mainData.member
+    const placed = place(spouseIndex(target), wife.length)
+    return placed && { ...placed, husbandId: id }
+  }
+  const index = rankingType === 1 ? (mainData.brotherIndex ?? 0) : currentData.rankingOfSex
+  const placed = place(index, mainData.brotherCount ?? 0)
+  return placed && { ...placed, fatherId: currentData.fatherId, rankingType }
+}
+
+/** The window ends above the card's children: take them from the next window before a child is added. */
+export const lacksChildren = ({ member }: TreeCard) => member.hasChild && !member.children?.length
+
+/** The children that a window holds for a member, who may stand there more than once. */
+function childrenIn(family: readonly WindowMember[], id: number): WindowMember[] | undefined {
+  for (const member of family) {
+    if (!member.children?.length) continue
+    const found = member.id === id ? member.children : childrenIn(member.children, id)
+    if (found) return found
+  }
+}
+
+/** The card as it was, with the children that a newly loaded window holds for it. */
+export function withChildren(card: TreeCard, family: readonly WindowMember[]): TreeCard {
+  const children = childrenIn(family, card.member.id)
+  return children ? { ...card, member: { ...card.member, children } } : card
+}
+
+/** The address of the editor for a new relative. */
+export function relativePath(
+  relation: Relation,
+  { mainData, currentData, rankingType }: RelationTarget,
+  family: { projectId: Id; clanId: Id },
+): string {
+  const { id, fatherId, firstName, wife, children = [] } = mainData.member
+  const newChild = (sex: Sex) =>
+    editorPath({
+      id,
+      ...family,
+      type: 'child',
+      sex,
+      ranking: (rankingType === 1 ? children.length : countOf(children, sex)) + 1,
+      firstName,
+    })
+  switch (relation) {
+    case 'father':
+      return editorPath({ id, ...family, type: 'ancestor', sex: '男', firstName })
+    case 'mother':
+      return editorPath({ id, fatherId, ...family, type: 'mother', sex: '女' })
+    case 'spouse': {
+      const sex = currentData.sex === '男' ? '女' : '男'
+      return editorPath({ id, ...family, sex, type: 'wife', ranking: wife.length + 1 })
+    }
+    case 'sibling': {
+      // The editor begins with a brother.
+      const count = rankingType === 1 ? mainData.brotherCount : mainData.boyCount
+      return editorPath({ id: fatherId, ...family, type: 'child', ranking: (count ?? 0) + 1, firstName })
+    }
+    case 'son':
+      return newChild('男')
+    case 'daughter':
+      return newChild('女')
+  }
+}
+
+/** The address of the editor for the person shown; null without the right to edit. */
+export function editPath(
+  { mainData, currentData }: Pick<RelationTarget, 'mainData' | 'currentData'>,
+  { permission, editType }: Pick<EditorRights, 'permission' | 'editType'>,
+  family: { projectId: Id; clanId: Id },
+): string | null {
+  if (editType === 0 && !permission.projectEditMember) return null
+  return editorPath({
+    id: currentData.id,
+    fatherId: mainData.member.fatherId,
+    action: 'edit',
+    ...family,
+    type: currentData.isWife === 1 ? 'wife' : 'child',
+  })
+}
