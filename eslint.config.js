@@ -42,7 +42,8 @@ const ownArea = {
       const path = node.source.value
       if (!path.startsWith('.')) return
       const [own, other] = [context.filename, resolve(dirname(context.filename), path)].map(areaOf)
-      if (other && other !== own && other !== own.split('/')[0]) context.report({ node, message: noViews.message })
+      if (other && other !== own && other !== own.split('/')[0])
+        context.report({ node, message: noViews.message })
     },
   }),
 }

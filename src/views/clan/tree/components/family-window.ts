@@ -1,7 +1,13 @@
 import { computed, ref, shallowRef } from 'vue'
 import { api } from '@/api'
 import { layoutTree, type TreeCard } from '@/components/family-tree/layout'
-import { expand, firstWindow, fold, type TreeWindow, type WindowLoad } from '@/components/family-tree/tree-window'
+import {
+  expand,
+  firstWindow,
+  fold,
+  type TreeWindow,
+  type WindowLoad,
+} from '@/components/family-tree/tree-window'
 import type { WindowMember } from '@/types/member'
 import { $prompt } from '@/utils'
 
