@@ -3,6 +3,8 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { watchApp } from './platform/lifecycle'
 import { leavePage, router } from './router'
+import { useMessageStore } from './store/modules/message'
+import { useUserStore } from './store/modules/user'
 import './styles/tokens.css'
 import './styles/base.css'
 import { httpInterceptors } from './utils/request'
@@ -12,6 +14,9 @@ const app = createApp(App)
 // Installing the router starts the first navigation, so all that its guard needs comes first.
 app.use(createPinia())
 httpInterceptors()
+// These follow every change of account, whichever page is open.
+useUserStore()
+useMessageStore()
 app.config.errorHandler = error => console.error('App Error', error)
 watchApp({
   show: () => console.log('App Show'),

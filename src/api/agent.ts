@@ -16,7 +16,7 @@ const call = caller<Replies>()
 
 /** The referral programme. */
 export default {
-  join: (shareValue: string) => call('GET /agent/join', { shareValue }),
+  join: (shareValue: string) => call('GET /agent/join', { shareValue }, { quiet: true }),
   home: () => call('GET /agent/home'),
   teams: (query: object) => call('GET /agent/members', query),
   settlement: (month: string) => call('GET /agent/settlement/list/month', { month }),

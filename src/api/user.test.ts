@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { $cache } from '@/utils/cache'
 import { client } from '@/utils/request'
 import { session } from '@/utils/session'
 import user from './user'
@@ -7,19 +8,41 @@ const held = { id: 2, token: 'old' }
 
 beforeEach(() => session.login(held))
 
+const fresh = { ...held, nickName: '陈晓岚' }
+
+function answer(data: object, meanwhile = () => {}) {
+  client.defaults.adapter = async config => {
+    meanwhile()
+    return { config, data, status: 200, statusText: '', headers: {} }
+  }
+}
+
 test.each([
   ['check', () => user.check()],
   ['check2', () => user.check2('push', 'old')],
 ])('%s holds the account that the server confirms, and no other', async (_, check) => {
-  const fresh = { ...held, nickName: '陈晓岚' }
-  let data: object = { msg: 0, msbox: '账号已停用' }
-  client.defaults.adapter = async config => ({ config, data, status: 200, statusText: '', headers: {} })
+  for (const data of [{ msg: 0, msbox: '账号已停用' }, { msg: 1 }, { msg: 1, data: {} }]) {
+    answer(data)
+    await check()
+    expect([session.user, session.stored()]).toEqual([held, held])
+  }
+  answer({ msg: 1, data: fresh })
+  await check()
+  expect([session.user, session.stored()]).toEqual([fresh, fresh])
+})
 
-  expect(await check()).toBeNull()
-  expect(session.user).toEqual(held)
+const other = { id: 3, token: 'theirs' }
+const guest = { id: 1, token: 'guest' }
 
-  data = { msg: 1, data: fresh }
-  expect(await check()).toEqual(fresh)
-  expect(session.user).toEqual(fresh)
-  expect(session.stored()).toEqual(fresh)
+test.each<[string, () => void, object | null, object | null]>([
+  ['signed out', () => (session.forget(), session.hold(guest)), guest, null],
+  ['signed out with no guest yet', () => (session.forget(), session.hold(null)), null, null],
+  ['signed in as somebody else', () => session.login(other), other, other],
+  // Another tab has its own account in storage, while this one goes on with the one that it holds.
+  ['signed somebody else in, in another tab', () => $cache.set('userInfo', other), fresh, other],
+  ['not yet held anybody at the start', () => session.hold(null), fresh, fresh],
+])('a late answer about an account respects that the app has meanwhile %s', async (_, act, now, kept) => {
+  answer({ msg: 1, data: fresh }, act)
+  await user.check2(null, 'old')
+  expect([session.user, session.stored()]).toEqual([now, kept])
 })

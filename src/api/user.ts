@@ -78,20 +78,25 @@ type SignIn = UserRecord | ApiRefusal
 
 const open = { auth: false }
 
-/** Holds the account that the server confirmed; null leaves the held one as it was. */
-function hold(reply: ApiReply<UserRecord>) {
-  if (reply.msg !== 1) return null
-  session.login(reply.data)
-  return reply.data
+/** Asks the server about the account of a token, the held user's if none is given, and takes in what it answers. */
+async function refresh(token: string | null, ask: () => Promise<ApiReply<UserRecord>>) {
+  const asked = token ?? session.user?.token
+  const reply = await ask()
+  if (reply.msg === 1) session.refresh(asked, reply.data)
+  return reply
 }
 
 /** Accounts: signing in, the profile, friends, messages. */
 export default {
-  check: async (token: string | null = null) => hold(await call('GET /user/check/user', null, { token })),
-  check2: async (cid: string | null = null, token: string | null = null) =>
-    hold(await call('POST /user/check/user', { cid }, { token })),
+  check: async (token: string | null = null) => {
+    const reply = await refresh(token, () => call('GET /user/check/user', null, { token }))
+    return reply.msg === 1 ? reply.data : null
+  },
+  /** The same for the launch, which tells why the server refuses. */
+  check2: (cid: string | null = null, token: string | null = null) =>
+    refresh(token, () => call('POST /user/check/user', { cid }, { token, quiet: true })),
   debugLogin: (code: string) => call('GET /user/login/debug', { code }, open),
-  loginGuest: () => call('GET /login/guest', null, open),
+  loginGuest: () => call('GET /login/guest', null, { auth: false, quiet: true }),
   loginWithAccount: (form: SignInForm) => call('POST /login/account', form, open),
   loginWithPhone: (form: SignInForm) => call('POST /login/phone', form, open),
   sendCode: (phone: string) => call('GET /sms/:phone', { phone }, {}, open),
@@ -137,7 +142,7 @@ export default {
   currency: () => call('GET /user/currency'),
   currencyLog: (query: object) => call('GET /user/currency/log', query),
 
-  messageCount: () => call('GET /user/message/count'),
+  messageCount: () => call('GET /user/message/count', null, { quiet: true }),
   /** 0 notifications, -1 the system's, 6 comments, 9 likes, 10 corrections. */
   message: (type: number, userId: Id | null, operateId: Id | null, pageIndex: number, pageSize: number) =>
     call('GET /user/message/list', {

@@ -26,7 +26,9 @@ export const feedback = shallowReactive<{
   update: UpdateOffer | null
   /** Set while the app cannot start; calling it tries again. */
   launchFailed: (() => void) | null
-}>({ loading: null, toast: null, sheet: null, update: null, launchFailed: null })
+  /** Why the server does not let the app start; nothing while it does not answer. */
+  launchFault: { text: string; signOut?: () => void } | null
+}>({ loading: null, toast: null, sheet: null, update: null, launchFailed: null, launchFault: null })
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 

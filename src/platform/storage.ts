@@ -20,8 +20,9 @@ export const storage = {
       if (!lasting) throw new Error('no storage')
       lasting.setItem(key, text)
     } catch {
-      // Full or refused: the value still has to reach the next page.
+      // Full or refused: the value still has to reach the next page, and the next start must not find the one before.
       memory.set(key, text)
+      store()?.removeItem(key)
     }
   },
   remove(key: string) {
@@ -31,5 +32,11 @@ export const storage = {
   clear() {
     memory.clear()
     store()?.clear()
+  },
+  /** Tells when another tab of the browser has changed or removed the value. */
+  watch(key: string, tell: (before: string | null, now: string | null) => void) {
+    window.addEventListener('storage', event => {
+      if (event.key === key) tell(event.oldValue, event.newValue)
+    })
   },
 }

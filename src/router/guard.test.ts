@@ -44,6 +44,14 @@ test('the swipe feed has another page, which gets the same query', async () => {
   })
 })
 
+test('a referral does not reach the page, which could take it for a scanned code', async () => {
+  const open = (scene: string) => guard(at('/clan/index', { id: '5', scene }), START_LOCATION)
+  session.hold({ id: 2, token: 't' })
+  for (const scene of ['s=77', 's%3D77'])
+    expect(await open(scene)).toEqual({ path: '/clan/index', query: { id: '5' } })
+  expect(await open('preview%3D25')).toBe(true)
+})
+
 test('the library edition begins with root seeking', async () => {
   BuildConfig.isOsgVersion = 1
   expect(await decide(HOME, null, 0)).toMatchObject({ path: '/seekroot/index' })

@@ -2,6 +2,7 @@ import { START_LOCATION, type NavigationGuardReturn, type RouteLocationNormalize
 import { BuildConfig } from '@/config'
 import { pageState } from '@/platform/pages'
 import { prepare } from '@/utils/initial'
+import { referralOf } from '@/utils/referral'
 import { session } from '@/utils/session'
 import { findRoute, HOME } from './routes'
 
@@ -22,6 +23,9 @@ export async function guard(
   to: RouteLocationNormalized,
   from: RouteLocationNormalized,
 ): Promise<NavigationGuardReturn> {
+  // The launch has read it; a page could take it for a code that was scanned.
+  const { scene, ...query } = to.query
+  if (referralOf(scene)) return { path: to.path, query }
   if (!session.user) await prepare(to.path)
 
   const path = to.path === '/' ? HOME : to.path

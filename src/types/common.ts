@@ -41,6 +41,8 @@ export interface RequestOptions {
   token?: string | null
   /** Off: this call never shows the loading indicator. */
   loading?: boolean | null
+  /** The user has not asked for this call: no loading indicator, no notice of its failure, and a 401 only fails it. */
+  quiet?: boolean | null
   appId?: string | number | null
   fileType?: number | null
   projectId?: string | number | null

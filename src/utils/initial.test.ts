@@ -6,6 +6,7 @@ import { launchOptions } from '@/platform/launch'
 import { useLocalServer } from '../../tests/local'
 import { $cache } from './cache'
 import { prepare } from './initial'
+import { $prompt } from './prompt'
 import { session } from './session'
 
 const { db } = useLocalServer()
@@ -72,11 +73,35 @@ test('a stored account without a token does not keep the app from starting', asy
   expect(session.user?.id).toBe(1)
 })
 
-test('an account that is refused for now is kept', async () => {
-  storeAccount()
-  stand = { path: '/user/check/user', answer: async () => ({ msg: 0, msbox: '系统维护中' }) }
-  await prepare(PAGE)
-  expect([session.user, session.stored()?.id]).toEqual([null, SAMPLE_USER.id])
+test('an account that is refused says why; the user tries again or goes on as a guest', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  for (const goOn of [() => feedback.launchFailed!(), () => feedback.launchFault!.signOut!()]) {
+    session.hold(null)
+    storeAccount()
+    stand = { path: '/user/check/user', answer: async () => ({ msg: 0, msbox: '系统维护中' }) }
+    const start = prepare(PAGE)
+    await vi.waitFor(() => expect(feedback.launchFault?.text).toBe('系统维护中'))
+    expect([session.user, session.stored()?.id]).toEqual([null, SAMPLE_USER.id])
+    stand = null
+    goOn()
+    await start
+    expect([feedback.launchFault, feedback.launchFailed]).toEqual([null, null])
+    expect(session.user?.id).toBe(session.stored()?.id ?? 1)
+  }
+  expect(session.hasLogin).toBe(false)
+})
+
+test('a 401 to a launch call is a failed start, and asks nobody to sign in', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const modal = vi.spyOn($prompt, 'modal')
+  stand = { path: '/login/guest', answer: async () => ({ msg: 401, msbox: '' }) }
+  const start = prepare(PAGE)
+  await vi.waitFor(() => expect(feedback.launchFailed).toBeTruthy())
+  stand = null
+  feedback.launchFailed!()
+  await start
+  expect(session.user?.id).toBe(1)
+  expect(modal).not.toHaveBeenCalled()
 })
 
 test('pages that sign in by themselves get no guest', async () => {

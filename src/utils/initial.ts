@@ -5,12 +5,13 @@ import { feedback, type UpdateOffer } from '@/platform/feedback'
 import { launchOptions } from '@/platform/launch'
 import { privacy as consent } from '@/platform/privacy'
 import { useBaseStore } from '@/store/modules/base'
-import { useMessageStore } from '@/store/modules/message'
-import type { ApiReply } from '@/types/common'
+import type { ApiRefusal, ApiReply } from '@/types/common'
 import { $cache } from './cache'
 import { $navigate } from './navigate'
 import { $prompt } from './prompt'
 import { clientIdWithin } from './push'
+import { referralOf } from './referral'
+import { messageOf } from './reply'
 import { httpWrapper } from './request'
 import { session } from './session'
 import { delay } from './sign-in'
@@ -22,11 +23,12 @@ const LIMIT = 10_000
 
 let firstRun = true
 
-const visitor = () => httpWrapper.post('/user/platform', null, { auth: false, loading: false })
+const visitor = () =>
+  httpWrapper.post('/user/platform', null, { auth: false, quiet: true })
 
 /** Keeps the referral that the app was opened with, until an account can join it. */
 function setAgentParam() {
-  const referral = /^s(?:=|%3D)(.+)$/i.exec(launchOptions.query.scene ?? '')?.[1]
+  const referral = referralOf(launchOptions.query.scene)
   if (referral) $cache.set('shareId', referral, true)
 }
 
@@ -48,7 +50,7 @@ async function getServerNo(
   const reply = await httpWrapper.get<ApiReply<UpdateOffer | null>>(
     '/data/version',
     { code: versionCode, name: versionName, platform: device.info.osName },
-    { auth: false },
+    { auth: false, quiet: !tellOutcome },
   )
   if (reply.msg === 1 && reply.data?.url) onNewer(reply.data)
   else if (tellOutcome) $prompt.toast(reply.msg === 1 ? '已是最新版本' : reply.msbox)
@@ -67,6 +69,17 @@ function version() {
   checkUpdate().catch(() => {})
 }
 
+/** Keeps the app from starting until the user tries again, or goes on without the account that the server refuses. */
+function refuse(reply: ApiReply<unknown> | ApiRefusal, hasAccount: boolean): never {
+  const signOut = () => {
+    session.forget()
+    feedback.launchFailed?.()
+  }
+  const text = messageOf(reply) || '登录失败，请重试'
+  feedback.launchFault = { text, ...(hasAccount && { signOut }) }
+  throw new Error('refused')
+}
+
 /** Holds an account: the stored one, when the server still knows it, else the guest's. */
 async function auth(path: string) {
   if (OWN_SIGN_IN.includes(path)) return
@@ -76,20 +89,16 @@ async function auth(path: string) {
     // For trying the app with an account that the server need not know.
     session.login(stored)
   } else if (stored?.token) {
-    const user = await api.user.check2(await clientIdWithin(2000), stored.token)
-    if (user && shareId) await api.agent.join(shareId)
-    // Still stored: refused for now, and asked again at the next navigation.
-    if (!user && session.stored()) return
+    const reply = await api.user.check2(await clientIdWithin(2000), stored.token)
+    if (!session.user && session.stored()?.token === stored.token) refuse(reply, true)
+    if (session.hasLogin && shareId) await api.agent.join(shareId)
   }
   if (!session.user) {
     const guest = await api.user.loginGuest()
-    if ('msg' in guest) return
+    if ('msg' in guest) refuse(guest, false)
     // Somebody may have signed in while the guest's answer was on its way.
     if (!session.user) session.hold(guest)
   }
-  useMessageStore()
-    .setCount()
-    .catch(() => {})
 }
 
 async function run(path: string) {
@@ -106,6 +115,7 @@ async function run(path: string) {
 /** Tries until the app can start. Once that has failed or takes long, the user sees so and says when to try again. */
 async function attempt(path: string) {
   for (;;) {
+    feedback.launchFault = null
     const steps = run(path).then(
       () => true,
       error => (console.error('launch', error), false),

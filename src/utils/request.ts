@@ -75,13 +75,15 @@ function loadingText({ method, data, responseType }: AxiosRequestConfig) {
 
 function armLoading(config: AxiosRequestConfig) {
   setTimeout(() => {
-    if (!config.requestCompleted && (config.custom?.loading ?? true)) $prompt.loading(loadingText(config))
+    const { loading, quiet } = config.custom ?? {}
+    if (!config.requestCompleted && (loading ?? !quiet)) $prompt.loading(loadingText(config))
   }, 500)
 }
 
 function complete(config?: AxiosRequestConfig) {
   if (config) config.requestCompleted = true
-  $prompt.hideLoading()
+  // Another call's indicator stays.
+  if (!config?.custom?.quiet) $prompt.hideLoading()
 }
 
 async function findToken(config: AxiosRequestConfig): Promise<string | undefined> {
@@ -153,6 +155,7 @@ async function onReply(response: AxiosResponse) {
     if (session.stored()?.token === token) session.forget()
     return { msg: 401, msbox: data?.msbox ?? '登录已失效，请重新登录' } satisfies ApiReply
   }
+  if (config.custom?.quiet) throw new RequestError('not signed in', 401)
   if (!config.signedIn) await check(false, false)
   // Of several calls that end like this, the first signs out.
   else if (config.headers.get('Authorization') === `Bearer ${session.user?.token}`) {
@@ -166,7 +169,7 @@ function onFailure(error: unknown): never {
   if (error instanceof RequestError) throw error
   const failure = error instanceof AxiosError ? error : undefined
   complete(failure?.config)
-  $prompt.toast('网络异常，请稍后重试')
+  if (!failure?.config?.custom?.quiet) $prompt.toast('网络异常，请稍后重试')
   throw new RequestError(failure?.code ?? 'request failed', failure?.response?.status)
 }
 

@@ -4,9 +4,12 @@ import { $cache } from './cache'
 import { events } from './events'
 
 const GUEST_ID = 1
+const KEY = 'userInfo'
 
 /** The one user record that the app holds. The `user` store module presents it to pages. */
 const state = shallowReactive<{ user: UserRecord | null }>({ user: null })
+
+const stored = () => $cache.get<UserRecord>(KEY) ?? null
 
 export const session = {
   get user() {
@@ -20,11 +23,31 @@ export const session = {
     state.user = user
     if (changed) events.emit('user-changed', user)
   },
-  /** Holds the record and keeps it for the next start. */
+  /** Signs a user in: holds the record and keeps it for the next start. */
   login(user: UserRecord) {
     session.hold(user)
-    $cache.set('userInfo', user)
+    $cache.set(KEY, user)
   },
-  stored: () => $cache.get<UserRecord>('userInfo') ?? null,
-  forget: () => $cache.remove('userInfo'),
+  /**
+   * Takes in what the server answered about the account of a token. By then its user may have signed out, or somebody
+   * else may have signed in, here or in another tab: their records stay as they are.
+   */
+  refresh(token: string | null | undefined, user?: UserRecord | null) {
+    if (!token || !user?.id || !user.token) return
+    const kept = stored()
+    if ((state.user ?? kept)?.token !== token) return
+    if (kept?.token === token) $cache.set(KEY, user)
+    session.hold(user)
+  },
+  stored,
+  /** Keeps the account no longer for the next start. One that another tab has signed in stays. */
+  forget(user = stored()) {
+    if (user && stored()?.id === user.id) $cache.remove(KEY)
+  },
+  /** Tells when another tab has signed the held user out. */
+  onSignOut(tell: () => void) {
+    $cache.watch<UserRecord>(KEY, (before, now) => {
+      if (!now && before && before.id === state.user?.id) tell()
+    })
+  },
 }

@@ -13,15 +13,20 @@ export default [
     'user',
     [
       [() => user.check('old'), 'GET /user/check/user'],
-      [() => user.check2('push', 'old'), 'POST /user/check/user', { cid: 'push' }],
     ],
     { token: 'old' },
   ),
+  ...rows('user', [[() => user.check2('push', 'old'), 'POST /user/check/user', { cid: 'push' }]], {
+    token: 'old',
+    quiet: true,
+  }),
+  ...rows('user', [[() => user.loginGuest(), 'GET /login/guest']], { auth: false, quiet: true }),
+  ...rows('user', [[() => user.messageCount(), 'GET /user/message/count']], { quiet: true }),
+  ...rows('agent', [[() => agent.join('s'), 'GET /agent/join?shareValue=s']], { quiet: true }),
   ...rows(
     'user',
     [
       [() => user.debugLogin('a b'), 'GET /user/login/debug?code=a%20b'],
-      [() => user.loginGuest(), 'GET /login/guest'],
       [
         () => user.loginWithAccount({ phone: '1', password: 'p', code: '' }),
         'POST /login/account',
@@ -59,7 +64,6 @@ export default [
     [() => user.friendList(), 'GET /user/friend/list'],
     [() => user.fansList(), 'GET /user/friend/fans'],
     [() => user.currency(), 'GET /user/currency'],
-    [() => user.messageCount(), 'GET /user/message/count'],
     [
       () => user.message(-1, 3, 4, 2, 9),
       'GET /user/message/list?type=-1&userId=3&operateId=4&pageIndex=2&pageSize=9',
@@ -127,7 +131,6 @@ export default [
   ...rows('tencent', [[() => api.tencent.report('c'), 'GET /tencent/report?clickId=c']]),
   ...rows('log', [[() => api.log.list({ a: 1 }), 'POST /log/list', { a: 1 }]]),
   ...rows('agent', [
-    [() => agent.join('s'), 'GET /agent/join?shareValue=s'],
     [() => agent.teams(page), 'GET /agent/members?pageIndex=2&pageSize=9'],
     [() => agent.images.remove(5), 'GET /agent/images/delete/5'],
   ]),

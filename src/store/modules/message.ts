@@ -40,7 +40,10 @@ export const useMessageStore = defineStore('message', () => {
     if (reply.msg === 1 && session.user?.id === owner) counts.value = reply.data
   }
 
-  events.on('user-changed', () => (counts.value = []))
+  events.on('user-changed', user => {
+    counts.value = []
+    if (user) setCount().catch(() => {})
+  })
 
   return { counts, msgCount, setCount }
 })

@@ -2,6 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import type { UserRecord } from '@/types/user'
+import { $cache } from '@/utils/cache'
+import { events } from '@/utils/events'
 import { session } from '@/utils/session'
 import { useUserStore } from './user'
 
@@ -9,12 +11,9 @@ const guest: UserRecord = { id: 1, token: 'guest' }
 const me: UserRecord = { id: 7, token: 'mine' }
 const other: UserRecord = { id: 8, token: 'theirs' }
 
-let user: ReturnType<typeof useUserStore>
-beforeEach(() => {
-  setActivePinia(createPinia())
-  user = useUserStore()
-  user.login(me)
-})
+setActivePinia(createPinia())
+const user = useUserStore()
+beforeEach(() => user.login(me))
 
 test('signing out leaves the guest, who is not kept, unless somebody signs in first', async () => {
   let answer = (_guest: UserRecord) => {}
@@ -30,6 +29,38 @@ test('signing out leaves the guest, who is not kept, unless somebody signs in fi
   answer(guest)
   await out
   expect([user.user, session.stored()]).toEqual([other, other])
+})
+
+test('a session that has ended, here or in another tab, leaves the guest', async () => {
+  vi.spyOn(api.user, 'loginGuest').mockResolvedValue(guest)
+  const entry = (value: UserRecord | null) => value && JSON.stringify({ value })
+  const otherTab = (before: UserRecord | null, now: UserRecord | null) => {
+    if (now) $cache.set('userInfo', now)
+    else $cache.remove('userInfo')
+    const change = { key: 'userInfo', oldValue: entry(before), newValue: entry(now) }
+    window.dispatchEvent(new StorageEvent('storage', change))
+  }
+  // Somebody else signs in and out over there.
+  otherTab(me, other)
+  otherTab(other, null)
+  expect(user.user).toEqual(me)
+  otherTab(me, null)
+  await vi.waitFor(() => expect(user.user).toEqual(guest))
+
+  user.login(me)
+  events.emit('session-expired')
+  await vi.waitFor(() => expect([user.user, session.stored()]).toEqual([guest, null]))
+
+  // The same account was signed in anew over there.
+  user.login(me)
+  otherTab(me, { ...me, token: 'newer' })
+  events.emit('session-expired')
+  expect(user.token).toBe('newer')
+
+  // Signing out here leaves the other tab's account alone.
+  otherTab(me, other)
+  await user.logout()
+  expect([user.user, session.stored()]).toEqual([guest, other])
 })
 
 test('the balance is asked for while there is none, or when told to, and belongs to one account', async () => {

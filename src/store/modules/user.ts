@@ -15,8 +15,8 @@ export const useUserStore = defineStore('user', () => {
   const tempLogin = (record: UserRecord) => session.hold(record)
 
   async function logout() {
+    session.forget(session.user)
     session.hold(null)
-    session.forget()
     const guest = await api.user.loginGuest()
     // Somebody may have signed in meanwhile.
     if (!('msg' in guest) && !session.user) tempLogin(guest)
@@ -30,8 +30,18 @@ export const useUserStore = defineStore('user', () => {
     if (data && session.user?.id === owner) balance.value = data.clanBalance
   }
 
+  // A guest's account that does not come now is asked for at the next navigation.
+  const follow = () => void logout().catch(() => {})
+
   events.on('user-changed', () => (balance.value = 0))
-  events.on('session-expired', logout)
+  events.on('session-expired', () => {
+    const kept = session.stored()
+    const { id, token } = session.user ?? {}
+    // Another tab has signed the same account in anew.
+    if (kept && kept.id === id && kept.token !== token) session.hold(kept)
+    else follow()
+  })
+  session.onSignOut(follow)
 
   return {
     balance,
