@@ -23,8 +23,7 @@ const LIMIT = 10_000
 
 let firstRun = true
 
-const visitor = () =>
-  httpWrapper.post('/user/platform', null, { auth: false, quiet: true })
+const visitor = () => httpWrapper.post('/user/platform', null, { auth: false, quiet: true })
 
 /** Keeps the referral that the app was opened with, until an account can join it. */
 function setAgentParam() {

@@ -9,13 +9,7 @@ const signedOut = { auth: false }
 
 export default [
   ...rows('user', [[() => user.check(), 'GET /user/check/user']]),
-  ...rows(
-    'user',
-    [
-      [() => user.check('old'), 'GET /user/check/user'],
-    ],
-    { token: 'old' },
-  ),
+  ...rows('user', [[() => user.check('old'), 'GET /user/check/user']], { token: 'old' }),
   ...rows('user', [[() => user.check2('push', 'old'), 'POST /user/check/user', { cid: 'push' }]], {
     token: 'old',
     quiet: true,

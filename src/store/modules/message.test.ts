@@ -18,7 +18,9 @@ test('unread messages are summed by kind', async () => {
 })
 
 test('the counts follow the account', async () => {
-  const counts = vi.spyOn(api.user, 'messageCount').mockResolvedValue({ msg: 1, data: [{ type: 9, unread: 1 }] })
+  const counts = vi
+    .spyOn(api.user, 'messageCount')
+    .mockResolvedValue({ msg: 1, data: [{ type: 9, unread: 1 }] })
   setActivePinia(createPinia())
   const store = useMessageStore()
   session.hold({ id: 7, token: 'mine' })
