@@ -3,6 +3,7 @@ import { forUsers, ok, refuse, type Call, type Operation, type Operations } from
 import { stamp } from '../base/time'
 import { saveFile } from '../base/uploads'
 import {
+  forgetMember,
   lineagesOf,
   needEdit,
   openFamily,
@@ -17,7 +18,6 @@ import {
   corrections,
   memberFavourites,
   members,
-  places,
   type Member,
 } from '../family/records'
 import { houseName, putAt, rankedWith, renumber, windowRoot } from '../family/tree'
@@ -153,8 +153,7 @@ function remove(call: Call) {
   db(memberFavourites).remove(ofMember)
   db(corrections).remove(ofMember)
   db(applications).remove(ofMember)
-  // Whoever looked after this branch has nothing left to edit.
-  for (const place of db(places).where(row => row.headId === id)) Object.assign(place, { role: 8, headId: 0 })
+  forgetMember(db, id)
   return access
 }
 

@@ -10,8 +10,9 @@ import { accounts } from '../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { table, type Row } from '../base/records'
 import { friendlyTime, stamp } from '../base/time'
-import { roleRecord, standing } from '../family/access'
+import { roleIn, standing } from '../family/access'
 import { families, places } from '../family/records'
+import { roleRecord } from '../family/rights'
 import { sampleContent } from '../sample/content'
 import { frameOf } from './userAvatar'
 
@@ -144,12 +145,10 @@ const pledgesOf = ({ db }: Call, campaignId: number) =>
 
 /** What feeds and pages show alike. */
 function common(call: Call, item: ContentRow) {
-  const role = call
-    .db(places)
-    .find(row => row.projectId === item.projectId && row.userId === item.userId)?.role
+  const family = familyOf(call, item)
   return {
     ...author(call, item.userId),
-    identity: familyOf(call, item) ? roleRecord(role ?? 0) : null,
+    identity: family ? roleRecord(roleIn(call.db, item.userId, family.id)) : null,
     createTime: friendlyTime(item.createTime),
     isMine: item.userId === call.user.id,
     isLike: likesOf(call, item.id).some(row => row.userId === call.user.id),

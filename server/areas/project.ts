@@ -3,7 +3,7 @@ import type { FamilyCircle, FamilyDetails, FamilyEntry, FamilyGroup, ProjectAcce
 import { accounts } from '../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
-import { familyOf, giveTicket, lineagesOf, manages, openFamily, roleRecord, standing } from '../family/access'
+import { familyOf, giveTicket, lineagesOf, openFamily, standing } from '../family/access'
 import {
   families,
   familyFavourites,
@@ -14,10 +14,8 @@ import {
   type Family,
   type Lineage,
 } from '../family/records'
+import { COLLABORATOR, EXAMPLE, INVITED, manages, roleRecord, VISITOR } from '../family/rights'
 import { fullName, memberCount } from '../family/views'
-
-const COLLABORATOR = 4
-const EXAMPLE = 6
 
 function entry(call: Call, family: Family): FamilyEntry {
   const { id, name, firstName, ancestor, hall, city, createTime } = family
@@ -44,7 +42,7 @@ function inOrder({ db, user }: Call, list: FamilyEntry[]) {
 
 function groups(call: Call): FamilyGroup[] {
   const all = call.db(families).all.map(family => entry(call, family))
-  const mine = all.filter(({ identity }) => identity.value && identity.value !== EXAMPLE)
+  const mine = all.filter(({ identity }) => ![VISITOR, INVITED, EXAMPLE].includes(identity.value))
   const examples = all.filter(({ identity }) => identity.value === EXAMPLE)
   return [
     { id: 0, isExample: 0, name: '我的家族', projects: inOrder(call, mine) },
@@ -219,7 +217,7 @@ export default {
     const family = familyOf(call, projectId)
     if (standing(call, family).canView) return ok()
     if (!family.appConfig.isScan) refuse('您无权限查看该族谱')
-    giveTicket(call, projectId, int('days'))
+    giveTicket(call, projectId, int('days'), 'scan')
     return ok()
   },
   'POST /project/add-history': call => {

@@ -7,11 +7,12 @@ import { friendlyTime, stamp } from '../base/time'
 import {
   familyOf,
   giveTicket,
-  manages,
+  join,
+  leave,
   openFamily,
   openLineage,
   openMember,
-  roleRecord,
+  roleIn,
   standing,
 } from '../family/access'
 import {
@@ -23,17 +24,12 @@ import {
   type Family,
   type Member,
 } from '../family/records'
+import { ADMINISTRATOR, CO_MANAGER, manages, roleRecord } from '../family/rights'
 import { fullName, mayBind, profile } from '../family/views'
 import { contents, follows } from './content'
 
-const ADMINISTRATOR = 1
-const CO_MANAGER = 3
-const MEMBER = 8
 const [TO_JOIN, TO_BIND] = [1, 2] as const
 const PASSWORD_DAYS = 30
-
-const placeOf = ({ db }: Call, userId: number, projectId: number) =>
-  db(places).find(row => row.userId === userId && row.projectId === projectId)
 
 const boundMember = ({ db }: Call, userId: number, projectId: number) =>
   db(bindings).find(row => row.userId === userId && row.projectId === projectId)?.memberId
@@ -43,7 +39,7 @@ function userCard(call: Call, userId: number, projectId: number): UserCard | nul
   const account = db(accounts).get(userId)
   if (!account) return null
   const { id, nickName, photo, phone } = account
-  const role = placeOf(call, id, projectId)?.role
+  const role = roleIn(db, id, projectId)
   const following = db(follows).all
   return {
     id,
@@ -61,7 +57,7 @@ function userCard(call: Call, userId: number, projectId: number): UserCard | nul
 /** Why a user cannot leave the family or be removed from it; empty when that is possible. */
 function quitFault(call: Call, family: Family, userId: number): string {
   const role = standing(call, family).role
-  const theirs = placeOf(call, userId, family.id)?.role
+  const theirs = roleIn(call.db, userId, family.id)
   if (!theirs) return '该用户不是家族成员'
   if (userId === family.userId) return '家族的创建者不能离开家族'
   if (userId === call.user.id) return ''
@@ -86,16 +82,12 @@ function details(call: Call): MemberDetails {
   }
 }
 
-function join(call: Call, userId: number, projectId: number) {
-  if (!placeOf(call, userId, projectId)) call.db(places).add({ userId, projectId, role: MEMBER })
-}
-
 /** A user stands for one member of a family, and a member for one user. */
 function bind(call: Call, userId: number, { id, clanId }: Member, projectId: number) {
   const { db } = call
   db(bindings).remove(row => row.memberId === id || (row.userId === userId && row.projectId === projectId))
   db(bindings).add({ userId, projectId, clanId, memberId: id })
-  join(call, userId, projectId)
+  join(call.db, userId, projectId)
 }
 
 /** Files an application; one that is still pending for the same is replaced. */
@@ -166,7 +158,7 @@ function mayReview(call: Call, type: number) {
 function approve(call: Call, { type, userId, projectId, memberId = 0 }: Application) {
   const { db } = call
   if (type === TO_JOIN) {
-    join(call, userId, projectId)
+    join(call.db, userId, projectId)
     return true
   }
   const member = db(members).get(memberId)
@@ -216,9 +208,10 @@ export default {
     return ok()
   }),
   'POST /project/bind/level': forUsers(call => {
-    const place = placeOf(call, call.user.id, call.projectId)
-    if (place?.role !== CO_MANAGER) refuse('您没有可以卸任的管理角色')
-    place.role = MEMBER
+    const { db, user, projectId } = call
+    if (roleIn(db, user.id, projectId) !== CO_MANAGER) refuse('您没有可以卸任的管理角色')
+    db(places).remove(row => row.role === CO_MANAGER && row.userId === user.id && row.projectId === projectId)
+    join(db, user.id, projectId)
     return ok()
   }),
   'POST /project/bind/quit': forUsers(call => {
@@ -226,16 +219,13 @@ export default {
     const userId = call.int('userId')
     const fault = quitFault(call, familyOf(call, projectId), userId)
     if (fault) refuse(fault)
-    const left = (row: { userId: number; projectId: number }) =>
-      row.userId === userId && row.projectId === projectId
-    db(bindings).remove(left)
-    db(places).remove(left)
+    leave(db, userId, projectId)
     return ok()
   }),
 
   'POST /project/bind/request': forUsers(call => {
     const { id, appConfig } = familyOf(call, call.projectId)
-    if (placeOf(call, call.user.id, id)) refuse('您已经是家族成员')
+    if (roleIn(call.db, call.user.id, id)) refuse('您已经是家族成员')
     if (!appConfig.isJoinRequest) refuse('该家族未开放成员申请')
     return apply(call, { type: TO_JOIN, projectId: id, fatherName: call.text('fatherName').slice(0, 50) })
   }),
@@ -243,8 +233,8 @@ export default {
     const { id, appConfig, password } = familyOf(call, call.projectId)
     if (!appConfig.isPassword || !password) refuse('该家族未开放密码访问')
     if (call.text('password') !== password) return ok(false)
-    if (appConfig.isAutoJoinForPassword) join(call, call.user.id, id)
-    else giveTicket(call, id, PASSWORD_DAYS)
+    if (appConfig.isAutoJoinForPassword) join(call.db, call.user.id, id)
+    else giveTicket(call, id, PASSWORD_DAYS, 'password')
     return ok(true)
   }),
 

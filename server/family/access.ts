@@ -1,7 +1,11 @@
-import type { DateAudience, FamilyRole, PermissionFlags } from '@/types/project'
+import type { DateAudience, PermissionFlags } from '@/types/project'
+import { accounts, type Account } from '../base/accounts'
 import { refuse, type Call } from '../base/operations'
+import type { Database } from '../base/records'
+import { stamp } from '../base/time'
 import {
   bindings,
+  councilRoles,
   families,
   lineages,
   members,
@@ -10,85 +14,126 @@ import {
   type Family,
   type Lineage,
   type Member,
+  type Place,
+  type Scope,
+  type Ticket,
 } from './records'
+import {
+  COLLABORATOR,
+  EXAMPLE,
+  flagsOf,
+  INVITED,
+  manages,
+  MEMBER,
+  rightsOfRole,
+  VISITOR,
+  type Right,
+} from './rights'
 import { Tree } from './tree'
 
-const VISITOR = 0
-const ADMINISTRATOR = 1
-const CO_MANAGER = 3
-const COLLABORATOR = 4
-const EXAMPLE = 6
+/** Says of users whether they register a household with a family. Collections know that. */
+type Invitation = (db: Database, userId: number, projectId: number) => boolean
+const invitations: Invitation[] = []
+export const countAsInvited = (isInvited: Invitation) => void invitations.push(isInvited)
 
-const roleNames: Record<number, string> = {
-  [ADMINISTRATOR]: '管理员',
-  [CO_MANAGER]: '协管员',
-  [COLLABORATOR]: '协作员',
-  [EXAMPLE]: '范例',
-  7: '采丁员',
-  8: '成员',
+/** Whose place it is: the account's that was named or, until there was one, of whoever has the phone. */
+export const holds = ({ id, phone }: Account, place: Place) =>
+  place.userId ? place.userId === id : !!place.phone && place.phone === phone
+
+/** What an account is in a family, without what it is barred from. */
+const placesOf = (db: Database, account: Account | undefined, projectId: number) =>
+  account ? db(places).where(row => row.projectId === projectId && !row.isBarred && holds(account, row)) : []
+
+/** Somebody who is several things in a family is known by the first of them. */
+const strongest = (held: Place[]) => held.reduce((role, place) => Math.min(role || Infinity, place.role), 0)
+
+/** A user's role in a family; 0 for none. */
+export const roleIn = (db: Database, userId: number, projectId: number) =>
+  strongest(placesOf(db, db(accounts).get(userId), projectId))
+
+/** Makes a user a member of a family, whatever else they are there. */
+export function join(db: Database, userId: number, projectId: number) {
+  const isMember = db(places).find(
+    row => row.userId === userId && row.projectId === projectId && row.role === MEMBER,
+  )
+  if (!isMember) db(places).add({ userId, projectId, role: MEMBER, createTime: stamp() })
 }
 
-export const roleRecord = (value: number): FamilyRole => ({ value, label: roleNames[value] ?? '访客' })
-
-/** Looks after the family's affairs. */
-export const manages = (role: number) => role === ADMINISTRATOR || role === CO_MANAGER
-
-const managing: PermissionFlags = {
-  projectEdit: true,
-  projectEditMember: true,
-  projectEditCollect: true,
-  projectEditArticle: true,
-  projectEditBook: true,
-  projectEditClan: true,
-  projectEditHall: true,
-  projectTran: true,
-  projectTranEdit: true,
-  projectTranTeam: true,
-  projectTranPost: true,
-  projectTranRequest: true,
-  projectTranBind: true,
-  projectTranCorrection: true,
-  projectTranLog: true,
+/** Ends everything that ties a user to a family. */
+export function leave(db: Database, userId: number, projectId: number) {
+  const account = db(accounts).get(userId)
+  db(places).remove(row => row.projectId === projectId && !!account && holds(account, row))
+  db(bindings).remove(row => row.projectId === projectId && row.userId === userId)
+  db(tickets).remove(row => row.projectId === projectId && row.holder === String(userId))
 }
 
-const rights: Record<number, PermissionFlags> = {
-  [ADMINISTRATOR]: {
-    ...managing,
-    projectTranAdmin: true,
-    projectTranPrivacy: true,
-    clanPermission: true,
-    clanHall: true,
-    clanContribution: true,
-  },
-  [CO_MANAGER]: managing,
-  [COLLABORATOR]: { projectEdit: true, projectEditMember: true },
+const rightsOf = ({ role, permissions = [] }: Place) =>
+  role === COLLABORATOR ? permissions : (rightsOfRole[role] ?? [])
+
+/** The part of a lineage that a place is for: all of it, the branches below some members, or nothing. */
+function scopeIn({ role, scopes = [] }: Place, clanId: number): Scope | undefined {
+  const isWhole = manages(role) || scopes === null
+  return isWhole ? { clanId, memberIds: [] } : scopes.find(scope => scope.clanId === clanId)
+}
+
+/** The rights that come with the roles of the council, which the members of the tree have and their users use. */
+function councilRights(db: Database, userId: number, projectId: number): Right[] {
+  const bound = db(bindings).find(row => row.userId === userId && row.projectId === projectId)
+  if (!bound) return []
+  return db(councilRoles)
+    .where(row => row.projectId === projectId && row.memberIds.includes(bound.memberId))
+    .flatMap(({ rights }) => rights)
 }
 
 const holderOf = ({ signedIn, user, token }: Call) => (signedIn ? String(user.id) : token)
 
 /** Lets the caller read a family for some days. */
-export function giveTicket(call: Call, projectId: number, days: number) {
+export function giveTicket(call: Call, projectId: number, days: number, source: Ticket['source']) {
   const holder = holderOf(call) || refuse('请先登录', 401)
   const until = Date.now() + Math.min(Math.max(days, 1), 30) * 24 * 60 * 60 * 1000
   call.db(tickets).remove(row => row.until < Date.now())
-  call.db(tickets).add({ projectId, holder, until })
+  call.db(tickets).add({ projectId, holder, until, source })
 }
+
+/** Ends what was won in one way, as with a password that has changed. */
+export const endTickets = (db: Database, projectId: number, source: Ticket['source']) =>
+  db(tickets).remove(row => row.projectId === projectId && row.source === source)
 
 /** What the calling user is in a family and may do there. */
 export function standing(call: Call, family: Family) {
   const { db, user } = call
-  const place = db(places).find(row => row.projectId === family.id && row.userId === user.id)
-  const role = place?.role ?? (family.isExample ? EXAMPLE : VISITOR)
-  const permission: PermissionFlags = { ...rights[role], isCreator: family.userId === user.id }
+  const held = placesOf(db, user, family.id)
+  const ofCouncil = councilRights(db, user.id, family.id)
+  const isInvited = () => call.signedIn && invitations.some(test => test(db, user.id, family.id))
+  const other = family.isExample ? EXAMPLE : VISITOR
+  const flags = (rights: Right[]): PermissionFlags => ({
+    ...flagsOf([...rights, ...ofCouncil]),
+    isCreator: family.userId === user.id,
+  })
+
+  /** What is left of the rights in one lineage, and the members below whom alone the user may edit; none for everywhere. */
+  function inLineage(clanId: number) {
+    const there = held.flatMap(place => {
+      const scope = scopeIn(place, clanId)
+      return scope ? [{ rights: rightsOf(place), heads: scope.memberIds }] : []
+    })
+    const editing = there.filter(({ rights }) => rights.includes('projectEditMember'))
+    const isEverywhere = ofCouncil.includes('projectEditMember') || editing.some(({ heads }) => !heads.length)
+    return {
+      permission: flags(there.flatMap(({ rights }) => rights)),
+      headIds: isEverywhere ? [] : editing.flatMap(({ heads }) => heads),
+    }
+  }
+
   const hasTicket = () =>
     !!db(tickets).find(
       row => row.projectId === family.id && row.holder === holderOf(call) && row.until > Date.now(),
     )
   return {
-    role,
-    permission,
-    headId: place?.headId ?? 0,
-    canView: !!place || !!family.isExample || family.appConfig.privacyType === 1 || hasTicket(),
+    role: strongest(held) || (isInvited() ? INVITED : other),
+    permission: flags(held.flatMap(rightsOf)),
+    inLineage,
+    canView: !!held.length || !!family.isExample || family.appConfig.privacyType === 1 || hasTicket(),
   }
 }
 
@@ -101,6 +146,12 @@ export function openFamily(call: Call, id = call.projectId) {
   return own.canView ? { ...own, family } : refuse('您无权限查看该族谱')
 }
 
+/** Lets only those on who hold a right in the family or lineage that was opened. */
+export const needRight = <T extends { permission: PermissionFlags }>(
+  opened: T,
+  right: keyof PermissionFlags,
+): T => (opened.permission[right] ? opened : refuse('您没有访问权限', 405))
+
 export const lineagesOf = ({ db }: Call, projectId: number) =>
   db(lineages).where(row => row.projectId === projectId)
 
@@ -109,6 +160,7 @@ export interface LineageAccess extends ReturnType<typeof openFamily> {
   lineage: Lineage
   tree: Tree
   isTeamEditor: boolean
+  headIds: number[]
   /** The member that the user's account is bound to here; 0 for none. */
   bindId: number
   /** The account is bound to somebody of the family. */
@@ -123,21 +175,25 @@ export function openLineage(call: Call, clanId = call.clanId): LineageAccess {
   const lineage =
     (clanId ? db(lineages).get(clanId) : lineagesOf(call, call.projectId)[0]) ?? refuse('谱系不存在或已删除')
   const opened = openFamily(call, lineage.projectId)
+  const { permission, headIds } = opened.inLineage(lineage.id)
   const tree = new Tree(db(members).where(row => row.clanId === lineage.id))
   const bound = db(bindings).find(row => row.userId === user.id && row.projectId === opened.family.id)
   const bindId = bound?.clanId === lineage.id ? bound.memberId : 0
   const isTeamEditor = opened.role === COLLABORATOR
+  const isEditor = isTeamEditor && !!permission.projectEditMember
   let team: Set<number> | undefined
   let line: Set<number> | undefined
+  const teamOf = () => new Set(headIds.flatMap(id => [...tree.branch(id)]))
   return {
     ...opened,
+    permission,
     lineage,
     tree,
     isTeamEditor,
+    headIds,
     bindId,
     isBind: !!bound,
-    inTeam: member =>
-      isTeamEditor && (!opened.headId || (team ??= tree.branch(opened.headId)).has(tree.holder(member).id)),
+    inTeam: member => isEditor && (!headIds.length || (team ??= teamOf()).has(tree.holder(member).id)),
     isBlood: member => !!bindId && (line ??= tree.bloodline(bindId)).has(member.id),
   }
 }
@@ -165,6 +221,16 @@ export function needEdit(access: LineageAccess, member: Member) {
 /** Whether a date may leave the server for this user. */
 export function maySee(access: LineageAccess, member: Member, audience: DateAudience) {
   if (member.id === access.bindId || mayEdit(access, member) || audience === 1) return true
-  if (audience === 2) return access.role !== VISITOR && access.role !== EXAMPLE
+  if (audience === 2) return ![VISITOR, INVITED, EXAMPLE].includes(access.role)
   return audience === 3 && access.isBlood(member)
+}
+
+/** Takes a deleted member out of what others look after. Whoever had only that branch has nothing left to edit. */
+export function forgetMember(db: Database, id: number) {
+  for (const place of db(places).where(({ scopes }) => !!scopes))
+    place.scopes = place.scopes!.flatMap(scope => {
+      const memberIds = scope.memberIds.filter(other => other !== id)
+      return memberIds.length || !scope.memberIds.length ? [{ ...scope, memberIds }] : []
+    })
+  for (const role of db(councilRoles).all) role.memberIds = role.memberIds.filter(other => other !== id)
 }

@@ -54,7 +54,8 @@ test('a collaborator edits the branch in charge, and a bound user what the famil
     projectId: small.projectId,
     userId: STRANGER,
     role: 4,
-    headId: small.ids['甲'],
+    permissions: ['projectEditMember'],
+    scopes: [{ clanId: small.clanId, memberIds: [small.ids['甲']!] }],
   })
   as(STRANGER)
   const edit = async (name: string) => {

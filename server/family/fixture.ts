@@ -3,10 +3,11 @@ import { beforeEach } from 'vitest'
 import projectApi from '@/utils/projectApi'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
+import { people } from '../sample/people'
 import { families, lineages, members, places, type Member } from './records'
 
 /** An account that has no place in any family. */
-export const STRANGER = 13
+export const STRANGER = people.liSiyuan.id
 
 /**
  * Gives every test of a file a small family of the sample user: 祖 with his sons 甲 and 乙 and daughter 丙, and below 甲
@@ -24,7 +25,7 @@ export function useSmallFamily() {
     as: (id: number) => session.hold(signIn(db, db(accounts).get(id)!)),
     family: () => db(families).get(small.projectId)!,
     member: (name: string) => db(members).find(row => row.clanId === small.clanId && row.name === name)!,
-    client: () => projectApi(small.projectId, small.clanId),
+    client: (clanId?: number) => projectApi(small.projectId, clanId ?? small.clanId),
   }
 
   beforeEach(() => {

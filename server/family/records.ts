@@ -3,6 +3,7 @@ import type { CorrectionRequest, EliteType, MemberForm, MemorialStyle } from '@/
 import type { AppConfig, ProjectRecord } from '@/types/project'
 import { table, type Row } from '../base/records'
 import { sampleFamilies } from '../sample/families'
+import type { Right } from './rights'
 
 export interface Family extends Omit<ProjectRecord, 'id' | 'type'>, Row {
   /** Who created it. */
@@ -48,13 +49,48 @@ export interface Member extends Partial<MemberForm>, Row {
   elite?: EliteType[]
 }
 
-/** A user's role in a family: 1 administrator, 3 co-manager, 4 collaborator, 7 collector, 8 member. */
+/** The part of a lineage that somebody looks after. */
+export interface Scope {
+  clanId: number
+  /** The members below whom it lies; none for the whole lineage. */
+  memberIds: number[]
+}
+
+/** What somebody is in a family. A member who is also a co-manager or collaborator has a place for each. */
 export interface Place extends Row {
   projectId: number
+  /** 0 while no account has the phone. */
   userId: number
+  /** 1 administrator, 3 co-manager, 4 collaborator, 7 collector, 8 member. */
   role: 1 | 3 | 4 | 7 | 8
-  /** Of a collaborator: the member below whom they may edit; 0 for everywhere. */
-  headId?: number
+  createTime?: string
+  /** Counts for nothing until it is allowed again. */
+  isBarred?: boolean
+  /** Of somebody who was invited by phone. */
+  phone?: string
+  remarks?: string
+  /** Of collaborators: the rights that they were given. */
+  permissions?: Right[]
+  /** Of collaborators and collectors: what they look after; null for everything. */
+  scopes?: Scope[] | null
+}
+
+/** A role of the family council: what it may do, and the members of the tree who have it. */
+export interface CouncilRole extends Row {
+  projectId: number
+  roleName: string
+  rights: Right[]
+  memberIds: number[]
+}
+
+/** Lets an account read a family until a moment. */
+export interface Ticket extends Row {
+  projectId: number
+  /** Guests share one account, so theirs is bound to the token. */
+  holder: string
+  until: number
+  /** How it was won. */
+  source: 'scan' | 'password' | 'kinship'
 }
 
 export interface Binding extends Row {
@@ -124,7 +160,7 @@ export const corrections = table<Correction>('corrections', from('corrections'))
 export const memberFavourites = table<MemberFavourite>('memberFavourites', from('memberFavourites'))
 export const familyFavourites = table<FamilyFavourite>('familyFavourites', from('familyFavourites'))
 export const visits = table<Visit>('visits', from('visits'))
-/** Lets an account read a family until a moment; guests share one account, so theirs is bound to the token. */
-export const tickets = table<Row & { projectId: number; holder: string; until: number }>('tickets')
+export const councilRoles = table<CouncilRole>('councilRoles')
+export const tickets = table<Ticket>('tickets')
 /** The order in which a user wants the families. */
 export const familyOrders = table<Row & { userId: number; ids: number[] }>('familyOrders')

@@ -9,8 +9,9 @@ import type {
   WindowSpouse,
 } from '@/types/member'
 import type { Call } from '../base/operations'
-import { lineagesOf, manages, mayEdit, maySee, type LineageAccess } from './access'
+import { lineagesOf, mayEdit, maySee, type LineageAccess } from './access'
 import { bindings, memberFavourites, members, type Member } from './records'
+import { manages } from './rights'
 import { houseName, ROWS } from './tree'
 
 export const fullName = ({ firstName, name }: Member) => `${firstName}${name}`
@@ -37,7 +38,7 @@ export function memberCount(call: Call, projectId: number) {
 }
 
 export function treeContext(call: Call, access: LineageAccess): TreeContext {
-  const { family, lineage, tree, permission, isTeamEditor, bindId, isBind, headId } = access
+  const { family, lineage, tree, permission, isTeamEditor, bindId, isBind, headIds } = access
   const { memberEditType } = family.appConfig
   const ancestorId = tree.ancestor?.id ?? 0
   return {
@@ -56,7 +57,7 @@ export function treeContext(call: Call, access: LineageAccess): TreeContext {
     isTeamEditor,
     bindId,
     isBind,
-    firstTeamMemberId: isTeamEditor && tree.get(headId) ? headId : 0,
+    firstTeamMemberId: headIds.find(id => tree.get(id)) ?? 0,
     mainMemberId: bindId || ancestorId,
     rankingType: lineage.settings.rankingType,
   }

@@ -13,6 +13,7 @@ import type {
   Place,
   Visit,
 } from '../family/records'
+import { COLLABORATOR, COLLECTOR } from '../family/rights'
 import { longyanLine, zhangzhouLine } from './chen'
 import type { Known } from './kin'
 import { sampleLineage } from './lineage'
@@ -93,13 +94,11 @@ const samples: SampleFamily[] = [
       [people.chenXiaolan.id, 1],
       [people.chenWenyuan.id, 3],
       [people.chenZhiming.id, 4],
-      ...[
-        people.chenJianguo.id,
-        people.linXiuying.id,
-        people.chenXiaofeng.id,
-        people.chenZixuan.id,
-        people.wuLihua.id,
-      ].map((account): [number, 8] => [account, 8]),
+      [people.chenXiaofeng.id, 7],
+      [people.chenJianguo.id, 8],
+      [people.linXiuying.id, 8],
+      [people.chenZixuan.id, 8],
+      [people.wuLihua.id, 8],
     ],
     head: '启贤',
     lineages: [
@@ -503,7 +502,13 @@ function build(): SampleRecords {
         projectId,
         userId,
         role,
-        ...(role === 4 && { headId: head?.id }),
+        createTime: `${createTime} 09:20:00`,
+        ...(head &&
+          role === COLLABORATOR && {
+            permissions: ['projectEditMember'],
+            scopes: [{ clanId: head.clanId, memberIds: [head.id] }],
+          }),
+        ...(role === COLLECTOR && { scopes: null }),
       })
   })
   return { ...all, ...recent(all.members) }

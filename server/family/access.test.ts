@@ -1,0 +1,133 @@
+import { accounts } from '@server/base/accounts'
+import { expect, test } from 'vitest'
+import api from '@/api/clanMember'
+import type { ApiReply } from '@/types/common'
+import type { TreeContext } from '@/types/member'
+import type { FamilyCircle, PermissionFlags } from '@/types/project'
+import { countAsInvited, endTickets, join, leave, roleIn } from './access'
+import { STRANGER, useSmallFamily } from './fixture'
+import { bindings, councilRoles, lineages, places, type Place } from './records'
+
+const small = useSmallFamily()
+const { db, as, family, client } = small
+const OWNER = 2
+
+const circle = () => client().get<ApiReply<FamilyCircle>>('/project/circle')
+const flags = async () => {
+  const { data = {} } = await client().get<ApiReply<PermissionFlags>>('/permission/v3/list')
+  return Object.keys(data).filter(name => data[name as keyof PermissionFlags])
+}
+
+/** Gives the stranger a place in the family and signs them in. */
+function place(fields: Partial<Place>) {
+  as(STRANGER)
+  return db(places).add({ projectId: small.projectId, userId: STRANGER, role: 8, ...fields })
+}
+
+const compiling = ['Member', 'Collect', 'Article', 'Book', 'Clan', 'Hall'].map(name => `projectEdit${name}`)
+const affairs = ['Edit', 'Team', 'Post', 'Request', 'Bind', 'Correction', 'Log'].map(
+  name => `projectTran${name}`,
+)
+const managing = ['projectEdit', ...compiling, 'clanHall', 'projectTran', ...affairs, 'clanContribution']
+const council = [{ clanId: 0, memberIds: [] }]
+
+test.each<[string, Partial<Place>, string[]]>([
+  [
+    'an administrator',
+    { role: 1 },
+    [...managing, 'projectTranAdmin', 'projectTranPrivacy', 'clanPermission'],
+  ],
+  ['a co-manager', { role: 3 }, managing],
+  ['a barred co-manager', { role: 3, isBarred: true }, []],
+  ['a collector', { role: 7, scopes: null }, ['projectEdit', 'projectEditCollect']],
+  ['a member', { role: 8 }, []],
+  ['a collaborator without rights', { role: 4, scopes: council }, []],
+  [
+    'a collaborator for halls',
+    { role: 4, permissions: ['projectEditHall'], scopes: council },
+    ['projectEdit', 'projectEditHall', 'clanHall'],
+  ],
+])('%s has these rights', async (_, fields, expected) => {
+  place(fields)
+  expect((await flags()).sort()).toEqual([...expected].sort())
+})
+
+test('who is several things has the rights of all and is known by the highest', async () => {
+  place({ role: 8 })
+  place({ role: 7, scopes: null })
+  const barred = place({ role: 4, permissions: ['projectEditBook'], scopes: null, isBarred: true })
+  expect((await circle()).data!.identity.value).toBe(7)
+  barred.isBarred = false
+  expect((await circle()).data!.identity.value).toBe(4)
+  expect(await flags()).toEqual(expect.arrayContaining(['projectEditBook', 'projectEditCollect']))
+  join(db, STRANGER, small.projectId)
+  expect(db(places).where(row => row.projectId === small.projectId && row.role === 8)).toHaveLength(1)
+  leave(db, STRANGER, small.projectId)
+  expect(roleIn(db, STRANGER, small.projectId)).toBe(0)
+})
+
+test('a phone that was invited has its place as soon as an account has the phone', () => {
+  const phone = '13700000000'
+  place({ role: 4, userId: 0, phone, scopes: null })
+  expect(roleIn(db, STRANGER, small.projectId)).toBe(0)
+  const { id: _, ...account } = db(accounts).get(STRANGER)!
+  const { id } = db(accounts).add({ ...account, phone })
+  expect(roleIn(db, id, small.projectId)).toBe(4)
+  // Guests have no phone, and invitations of old no number.
+  place({ role: 3, userId: 0, phone: '' })
+  expect(roleIn(db, 1, small.projectId)).toBe(0)
+})
+
+test('a collaborator’s rights end with the lineages and branches that were given', async () => {
+  const { id: _, ...lineage } = db(lineages).get(small.clanId)!
+  const other = db(lineages).add(lineage).id
+  const [first, second] = [small.ids['丁']!, small.ids['乙']!]
+  const scopes = [{ clanId: small.clanId, memberIds: [first, second] }]
+  const given = place({ role: 4, permissions: ['projectEditMember'], scopes })
+  const home = async (clanId: number) => {
+    const reply = await small.client(clanId).get<ApiReply<TreeContext>>('/clan-member/v3/home')
+    return [!!reply.data!.permission.projectEditMember, reply.data!.firstTeamMemberId]
+  }
+  expect(await home(small.clanId)).toEqual([true, first])
+  expect(await home(other)).toEqual([false, 0])
+
+  // With the last branch goes the lineage, and not the limit.
+  as(OWNER)
+  expect(await api.remove(second)).toMatchObject({ msg: 1 })
+  expect(given.scopes).toEqual([{ clanId: small.clanId, memberIds: [first] }])
+  for (const name of ['庚', '己', '戊', '丁']) await api.remove(small.ids[name]!)
+  expect(given.scopes).toEqual([])
+  as(STRANGER)
+  expect(await home(small.clanId)).toEqual([false, 0])
+})
+
+test('the council’s roles give their rights to whoever is bound to a member that has them', async () => {
+  place({ role: 8 })
+  const memberId = small.ids['甲']!
+  db(councilRoles).add({ ...small, roleName: '会长', rights: ['projectTranLog'], memberIds: [memberId] })
+  expect(await flags()).toEqual([])
+  db(bindings).add({ ...small, userId: STRANGER, memberId })
+  expect((await flags()).sort()).toEqual(['projectTran', 'projectTranLog'])
+})
+
+test('an invitation to a collection is a role of its own, and opens nothing', async () => {
+  const { projectId } = small
+  countAsInvited((_, userId, id) => userId === STRANGER && id === projectId)
+  as(STRANGER)
+  expect((await circle()).data!.identity.value).toBe(5)
+  family().appConfig.privacyType = 0
+  expect((await circle()).msg).toBe(0)
+})
+
+test('a new password ends what the old one opened', async () => {
+  Object.assign(family(), { password: 'abcdef' })
+  Object.assign(family().appConfig, { privacyType: 0, isScan: 1, isPassword: 1 })
+  as(STRANGER)
+  await client().post('/project/bind/password/abcdef')
+  expect((await circle()).msg).toBe(1)
+  endTickets(db, small.projectId, 'password')
+  expect((await circle()).msg).toBe(0)
+  await client().get('/project/v2/ticket/guest', { days: 1 })
+  endTickets(db, small.projectId, 'password')
+  expect((await circle()).msg).toBe(1)
+})

@@ -1,0 +1,31 @@
+import type { Call } from '../base/operations'
+import { table, type Row } from '../base/records'
+import { stamp } from '../base/time'
+import { roleIn } from './access'
+import { COLLABORATOR } from './rights'
+
+/** What somebody did in a family. */
+export interface LogEntry extends Row {
+  projectId: number
+  userId: number
+  /** The kind of operation, as in "编辑族员". */
+  title: string
+  /** What it was done to. */
+  content: string
+  /** Done by a collaborator or to one: it also stands in the collaborators' own log. */
+  isTeam: boolean
+  createTime: string
+}
+
+export const operationLog = table<LogEntry>('operationLog')
+
+/** Notes in a family's log what the caller has done there. */
+export function logOperation(
+  { db, user }: Pick<Call, 'db' | 'user'>,
+  projectId: number,
+  title: string,
+  content: string,
+  isTeam = roleIn(db, user.id, projectId) === COLLABORATOR,
+) {
+  db(operationLog).add({ projectId, userId: user.id, title, content, isTeam, createTime: stamp() })
+}
