@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/address'
 import type { DeliveryAddress } from '@/types/address'
 import { SAMPLE_USER } from '../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
@@ -79,4 +80,4 @@ export default {
     if (call.flag('isDefault')) makeDefault(call, address)
     return ok()
   }),
-} satisfies Operations
+} satisfies Operations<Replies>

@@ -1,6 +1,7 @@
+import type { Replies } from '@/api/area'
 import { ok, type Operations } from '../base/operations'
 import { regionsBelow } from '../base/regions'
 
 export default {
   'GET /area/list': call => ok(regionsBelow(call.int('level'), call.int('parentId'))),
-} satisfies Operations
+} satisfies Operations<Replies>

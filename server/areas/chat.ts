@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/chat'
 import type { ChatMessage, ConversationRecord, DeliveredMessage } from '@/types/message'
 import { accounts, COMPANION, SAMPLE_USER } from '../base/accounts'
 import { hubMethod, negotiation, tell } from '../base/hub'
@@ -106,4 +107,4 @@ export default {
     return ok()
   }),
   'GET /chat/unReadCount': forUsers(call => ok(unread(call).length)),
-} satisfies Operations
+} satisfies Operations<Replies, 'POST /chathub/negotiate'>

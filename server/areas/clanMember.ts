@@ -1,3 +1,5 @@
+import type { Replies } from '@/api/clanMember'
+import type { ApiReply } from '@/types/common'
 import type { MemberGroup, MemberShortcut } from '@/types/member'
 import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
@@ -36,7 +38,7 @@ const WINDOW = 10
 const MOST_FOUND = 100
 
 /** An operation that changes a lineage. The family notes the day. */
-const change = (operation: (call: Call) => LineageAccess): Operation =>
+const change = (operation: (call: Call) => LineageAccess): Operation<ApiReply> =>
   forUsers(call => {
     operation(call).family.editDate = stamp().slice(0, 10)
     return ok()
@@ -311,7 +313,7 @@ export default {
     const access = openMember(call)
     const labels = changedLabels(call, editRecord(access, access.member))
     if (!labels.length) refuse('您还没有修改任何内容')
-    return new Response(`将提交对${fullName(access.member)}的${labels.length}处纠正：${labels.join('、')}。`)
+    return `将提交对${fullName(access.member)}的${labels.length}处纠正：${labels.join('、')}。`
   }),
   'POST /clan-member/correction/save': forUsers(saveCorrection),
-} satisfies Operations
+} satisfies Operations<Replies, 'POST /clan-member/v2/changePhoto'>

@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/clanPrint'
 import type { FavoriteBook } from '@/types/book'
 import { forUsers, ok, type Operations } from '../base/operations'
 
@@ -16,4 +17,4 @@ const favourites: FavoriteBook[] = [
 
 export default {
   'GET /clan-print/v3/sample/favorite/list': forUsers(() => ok(favourites)),
-} satisfies Operations
+} satisfies Operations<Replies>

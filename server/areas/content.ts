@@ -1,3 +1,5 @@
+import type { Replies as ContentReplies } from '@/api/content'
+import type { Replies as ReportReplies } from '@/api/report'
 import type {
   ContentDetails,
   ContentItem,
@@ -326,6 +328,20 @@ function donationList(call: Call) {
   }
 }
 
+/** What a user who has no draft begins with. */
+const blank = (contentType: number): ContentItem => ({
+  id: 0,
+  contentType: contentType as ContentType,
+  publishType: 0,
+  lastName: '',
+  villageId: 0,
+  content: '',
+  media: [],
+  contentViewType: 0,
+  contentSyncType: 0,
+  status: 0,
+})
+
 export default {
   'GET /content/v2/list': list,
   'GET /content/:id': call => details(call, shown(call)),
@@ -339,7 +355,7 @@ export default {
         .where(
           row => row.userId === user.id && row.status === DRAFT && row.contentType === int('contentType'),
         )
-        .at(-1) ?? { id: 0 },
+        .at(-1) ?? blank(int('contentType')),
   ),
   'POST /content/add': forUsers(save),
   'GET /content/del/:id': forUsers(call => {
@@ -409,4 +425,4 @@ export default {
 
   'GET /content/donation/:id': call => shown(call).donation ?? refuse('没有捐款信息'),
   'GET /content/donation/list': donationList,
-} satisfies Operations
+} satisfies Operations<ContentReplies & ReportReplies>

@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/data'
 import type { VersionRecord } from '@/types/user'
 import { ok, paged, type Operations } from '../base/operations'
 import { regionOf } from '../base/regions'
@@ -59,4 +60,4 @@ export default {
       Math.hypot(north - latitude, (east - longitude) * Math.cos((latitude * Math.PI) / 180))
     return ok(regionOf(places.reduce((best, place) => (away(place) < away(best) ? place : best))[0]))
   },
-} satisfies Operations
+} satisfies Operations<Replies, 'GET /data/version'>

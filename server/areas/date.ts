@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/date'
 import { Lunar, LunarUtil, LunarYear, Solar, SolarMonth } from 'lunar-typescript'
 import type { DateConversion, DateMonth, DateYear, Dynasty } from '@/types/date'
 import { dynasties, eraOf, eraYearName } from '../base/eras'
@@ -101,4 +102,4 @@ export default {
 
   'GET /date/current': call =>
     ok(convert(call.int('type'), call.int('year'), call.int('month'), call.int('day'))),
-} satisfies Operations
+} satisfies Operations<Replies>

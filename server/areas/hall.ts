@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/hall'
 import type { HallRow } from '@/types/hall'
 import { forUsers, paged, type Operations } from '../base/operations'
 
@@ -22,4 +23,4 @@ const halls: HallRow[] = [
 
 export default {
   'GET /hall/favorite/list': forUsers(call => paged(call, halls)),
-} satisfies Operations
+} satisfies Operations<Replies>

@@ -1,3 +1,8 @@
+import type { Replies as ChargeReplies } from '@/api/charge'
+import type { Replies as CouponReplies } from '@/api/coupon'
+import type { Replies as CoinReplies } from '@/api/memberCenter/coin'
+import type { Replies as PaymentReplies } from '@/api/payment'
+import type { Replies as UserReplies } from '@/api/user'
 import type { CoinLogRecord, RechargePackage } from '@/types/wallet'
 import { couponRecord, coupons, fittingCoupons } from '../base/coupons'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
@@ -125,4 +130,7 @@ export default {
     )
   }),
   'POST /charge/confirm': confirm,
-} satisfies Operations
+} satisfies Operations<
+  ChargeReplies & CouponReplies & CoinReplies & PaymentReplies & UserReplies,
+  'GET /pay/:number' | 'POST /pay/:number'
+>

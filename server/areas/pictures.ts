@@ -6,4 +6,4 @@ export default {
     new Response(drawPicture(text('path')), {
       headers: { 'Content-Type': 'image/svg+xml; charset=utf-8', 'Cache-Control': 'max-age=86400' },
     }),
-} satisfies Operations
+} satisfies Operations<object, 'GET /images/:path*'>

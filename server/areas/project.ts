@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/project/project'
 import type { ClanRecord } from '@/types/clan'
 import type { FamilyCircle, FamilyDetails, FamilyEntry, FamilyGroup, ProjectAccess } from '@/types/project'
 import { accounts } from '../base/accounts'
@@ -230,4 +231,4 @@ export default {
   },
   // No family of this server has characters of its own.
   'GET /make-font/font-file/:id': () => new Response(null, { status: 204 }),
-} satisfies Operations
+} satisfies Operations<Replies, 'GET /make-font/font-file/:id'>

@@ -1,3 +1,5 @@
+import type { Replies as ProjectBindReplies } from '@/api/project/projectBind'
+import type { Replies as UserReplies } from '@/api/user'
 import type { BindApplicationRow, MemberDetails } from '@/types/member'
 import type { JoinApplicationRow } from '@/types/project'
 import type { UserCard } from '@/types/user'
@@ -256,4 +258,4 @@ export default {
       : page
   }),
   'POST /project/bind/examine': forUsers(examine),
-} satisfies Operations
+} satisfies Operations<ProjectBindReplies & UserReplies>

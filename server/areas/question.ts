@@ -1,3 +1,5 @@
+import type { Replies as QuestionReplies } from '@/api/contactCenter/question'
+import type { Replies as FeedbackReplies } from '@/api/feedback'
 import type { FeedbackForm, FeedbackType } from '@/types/user'
 import { forUsers, ok, refuse, type Operations } from '../base/operations'
 import { table, type Row } from '../base/records'
@@ -24,4 +26,4 @@ export default {
     })
     return ok()
   }),
-} satisfies Operations
+} satisfies Operations<QuestionReplies & FeedbackReplies>

@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { MemorialRow } from '@/types/sacrifice'
 import { forUsers, paged, type Operations } from '../base/operations'
 
@@ -15,4 +16,4 @@ const memorials: MemorialRow[] = [
 
 export default {
   'GET /sacrifice/list/favorite': forUsers(call => paged(call, memorials)),
-} satisfies Operations
+} satisfies Operations<Replies>

@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/surname'
 import type { SurnameGroup } from '@/types/surname'
 import { ok, type Operations } from '../base/operations'
 import { surnames } from '../base/surnames'
@@ -14,4 +15,4 @@ export default {
   },
   // The server has no surname halls yet; without one the app shows its other pages.
   'GET /surname/v3/check': () => ok(null),
-} satisfies Operations
+} satisfies Operations<Replies>

@@ -11,4 +11,4 @@ export default {
     return { msg: 1, path, cover: call.int('fileType') === 1 ? '/images/sample/scene-1.png' : '' }
   }),
   'GET /uploads/:name': giveFile,
-} satisfies Operations
+} satisfies Operations<object, 'POST /file2/upload' | 'POST /upload' | 'GET /uploads/:name'>

@@ -1,3 +1,6 @@
+import type { Replies as AgentReplies } from '@/api/agent'
+import type { Replies as User2Replies } from '@/api/memberCenter/user2'
+import type { Replies as UserReplies } from '@/api/user'
 import type { BaseInfo } from '@/types/user'
 import {
   accounts,
@@ -157,4 +160,7 @@ export default {
   'GET /user/detail': ({ db, int }) => ok(publicProfile(db(accounts).get(int('id')) ?? refuse('用户不存在'))),
   'GET /user/message/count': () =>
     ok(Array.from({ length: MESSAGE_TYPES }, (_, i) => ({ type: i + 1, unread: 0 }))),
-} satisfies Operations
+} satisfies Operations<
+  AgentReplies & User2Replies & UserReplies,
+  'POST /user/platform' | 'GET /dev-console/sms'
+>

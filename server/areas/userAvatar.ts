@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/memberCenter/userAvatar'
 import type { DressItem } from '@/types/user'
 import { accounts, type Account, type DressKind } from '../base/accounts'
 import { levelOf } from '../base/levels'
@@ -108,4 +109,4 @@ export default {
     if (!user.dress.userAvatar.worn) user.photo = user.ownPhoto
     return ok()
   }),
-} satisfies Operations
+} satisfies Operations<Replies>

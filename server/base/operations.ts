@@ -28,10 +28,18 @@ export interface Call {
   flag: (name: string) => boolean
 }
 
-export type Operation = (call: Call) => unknown
+export type Operation<Reply = unknown> = (call: Call) => Reply | Response | Promise<Reply | Response>
 
-/** Operations by verb and path, as in `'GET /address/get/:id'`. */
-export type Operations = Record<string, Operation>
+/** Values in a query arrive by name, so the server's paths end before it. */
+type Path<K> = K extends `${infer Start}?${string}` ? Start : K
+
+/**
+ * Operations by verb and path, as in `'GET /address/get/:id'`, answering what the app's `Replies` declare.
+ * `Others` names those that the app declares nowhere, such as pictures.
+ */
+export type Operations<Replies = Record<string, unknown>, Others extends string = never> = {
+  [K in keyof Replies as Path<K>]?: Operation<Replies[K]>
+} & { [K in Others]?: Operation }
 
 /** Ends an operation with a text for the user. */
 export class Refusal extends Error {
@@ -51,7 +59,7 @@ export const ok = <T = null>(data: T = null as T, msbox = ''): ApiReply<T> => ({
 
 /** Lets only signed-in users pass. */
 export const forUsers =
-  (operation: Operation): Operation =>
+  <Reply>(operation: Operation<Reply>): Operation<Reply> =>
   call =>
     call.signedIn ? operation(call) : refuse('请先登录', 401)
 

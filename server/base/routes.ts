@@ -1,4 +1,4 @@
-import type { Operation, Operations } from './operations'
+import type { Operation } from './operations'
 
 export interface Route {
   verb: string
@@ -9,7 +9,7 @@ export interface Route {
 }
 
 /** All operations of some files in the order in which a call looks for its own. Two for the same calls are refused. */
-export function routesOf(files: Record<string, { default?: Operations }>): Route[] {
+export function routesOf(files: Record<string, { default?: Record<string, Operation> }>): Route[] {
   const places = new Map<string, string>()
   const routes = Object.entries(files).flatMap(([file, { default: operations = {} }]) =>
     Object.entries(operations).map(([line, operation]): Route => {

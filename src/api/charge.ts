@@ -4,7 +4,7 @@ import { caller } from '@/utils/request'
 
 export interface Replies {
   'GET /charge/list': ApiReply<RechargePackage[]>
-  'GET /charge/payment': ApiReply<PaymentParams>
+  'GET /charge/payment': ApiReply<PaymentParams | null>
   'POST /charge/confirm': ApiReply
 }
 

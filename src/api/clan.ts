@@ -1,11 +1,12 @@
 import type { ClanForm, ClanSettings } from '@/types/clan'
-import type { ApiReply, Id, PageReply, RequestOptions } from '@/types/common'
+import type { ApiReply, FamilyScope, Id, PageReply, RequestOptions } from '@/types/common'
 import type { MemberPickGroup, MemberPickQuery } from '@/types/member'
 import { caller } from '@/utils/request'
 
 export interface Replies {
   'POST /clan/save': ApiReply
   'GET /clan/detail/:id': ApiReply<ClanForm>
+  'GET /clan/v2/config': ApiReply<ClanSettings>
   'GET /clan/config/:id': ApiReply<ClanSettings>
   'POST /clan/config/save/:id': ApiReply
   'GET /clan/area/:id': ApiReply
@@ -42,6 +43,8 @@ const signedOut: RequestOptions = { auth: false }
 export default {
   save: (clan: ClanForm) => call('POST /clan/save', clan),
   detail: (id: Id) => call('GET /clan/detail/:id', { id }),
+  /** How the lineage writes its members. */
+  settings: (family: FamilyScope) => call('GET /clan/v2/config', null, family),
   config: (id: Id) => call('GET /clan/config/:id', { id }),
   configSave: (id: Id, settings: ClanSettings) => call('POST /clan/config/save/:id', { id }, settings),
   area: (id: Id) => call('GET /clan/area/:id', { id }),

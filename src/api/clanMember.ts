@@ -1,4 +1,4 @@
-import type { ApiRefusal, ApiReply, Id, PageReply } from '@/types/common'
+import type { ApiRefusal, ApiReply, FamilyScope, Id, PageReply } from '@/types/common'
 import type {
   CorrectionMessage,
   CorrectionRequest,
@@ -6,9 +6,11 @@ import type {
   LineageTextQuery,
   LineageTextWindow,
   MemberAnchor,
+  MemberGroup,
   MemberRecord,
   MemberRelation,
   MemberSearchPage,
+  TreeContext,
   WindowMember,
 } from '@/types/member'
 import { caller } from '@/utils/request'
@@ -18,10 +20,19 @@ export interface Replies {
   'POST /clan-member/add/mother': ApiReply
   'POST /clan-member/save/child/v2?fatherId=:fatherId': ApiReply
   'POST /clan-member/save/wife?fatherId=:fatherId': ApiReply
+  'POST /clan-member/add/v2/ancestor': ApiReply
+  'POST /clan-member/add/v2/mother': ApiReply
+  'POST /clan-member/save/v2/child': ApiReply
+  'POST /clan-member/save/v2/wife': ApiReply
   'GET /clan-member/child/ranking': ApiReply
   'GET /clan-member/wife/ranking': ApiReply
   'GET /clan-member/delete': ApiReply
   'GET /clan-member/edit-data': ApiReply<MemberRecord>
+  'GET /clan-member/v3/home': ApiReply<TreeContext>
+  'GET /clan-member/v2/search': ApiReply<MemberSearchPage>
+  'GET /clan-member/groups/branch': ApiReply<MemberGroup[]>
+  'GET /clan-member/groups/favorite': ApiReply<MemberGroup[]>
+  'POST /clan-member/v3/preview/list': ApiReply<LineageTextWindow>
   'GET /clan-member/v2/home': ApiReply
   'GET /clan-member/family/v2': ApiReply
   'GET /clan-member/family/v3': ApiReply<WindowMember[]>
@@ -92,6 +103,10 @@ export default {
       return call('POST /clan-member/save/child/v2?fatherId=:fatherId', { fatherId }, member)
     return call('POST /clan-member/save/wife?fatherId=:fatherId', { fatherId }, member)
   },
+  saveIn: (family: FamilyScope, member: MemberRecord, relation: MemberRelation) =>
+    relation === 'ancestor' || relation === 'mother'
+      ? call(`POST /clan-member/add/v2/${relation}`, member, family)
+      : call(`POST /clan-member/save/v2/${relation}`, member, family),
   /** Places count from 1. */
   setChildRanking: (memberId: Id, ranking: number, fatherId: Id, rankingType: number) =>
     call('GET /clan-member/child/ranking', { memberId, ranking, fatherId, rankingType }),
@@ -99,6 +114,17 @@ export default {
     call('GET /clan-member/wife/ranking', { memberId, ranking, husbandId }),
   remove: (id: Id, fatherId?: Id | null) => call('GET /clan-member/delete', { id, fatherId }),
   editData: (id: Id, fatherId?: Id | null) => call('GET /clan-member/edit-data', { id, fatherId }),
+
+  /** What the tree of the lineage begins with. */
+  context: (family: FamilyScope) => call('GET /clan-member/v3/home', null, family),
+  find: (family: FamilyScope, name: string, showWomen = true) =>
+    call('GET /clan-member/v2/search', { name, showWomen }, family),
+  /** Members to jump to: where branches begin, or the user's favourites. */
+  groups: (family: FamilyScope, kind: 'branch' | 'favorite') =>
+    call(`GET /clan-member/groups/${kind}`, null, family),
+  /** A window of the lineage's text. */
+  text: (family: FamilyScope, query: LineageTextQuery, loading = true) =>
+    call('POST /clan-member/v3/preview/list', query, { ...family, loading }),
 
   home: (projectId: Id, clanId?: Id | null) => call('GET /clan-member/v2/home', { projectId, clanId }),
   family: (id: Id, location: string, women?: Switch, dna?: string | null) =>

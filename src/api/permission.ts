@@ -1,4 +1,4 @@
-import type { ApiReply, Id } from '@/types/common'
+import type { ApiReply, FamilyScope, Id } from '@/types/common'
 import type { PermissionFlags, PermissionToggle, RolePermissions, RoleRecord, RoleRow } from '@/types/project'
 import { caller } from '@/utils/request'
 
@@ -9,6 +9,7 @@ export interface Replies {
   'GET /permission/role/v2/list': ApiReply<RoleRow[]>
   'GET /permission/role/set': ApiReply
   'GET /permission/role/batch-set': ApiReply
+  'GET /permission/v3/list': ApiReply<PermissionFlags>
   'GET /permission/v2/list': ApiReply<PermissionFlags>
   'GET /permission/setting': ApiReply<PermissionToggle[]>
   'POST /permission/save': ApiReply
@@ -25,6 +26,8 @@ export default {
   setRole: (memberId: Id, roleId: Id) => call('GET /permission/role/set', { memberId, roleId }),
   batchSetRole: (memberIds: Id[], roleId: Id) =>
     call('GET /permission/role/batch-set', { memberIds, roleId }),
+  /** What the user may do in the family. */
+  rights: (family: FamilyScope) => call('GET /permission/v3/list', null, family),
   list: (projectId: Id) => call('GET /permission/v2/list', { projectId }),
   /** `msg` 405 when the user may not see a role's permissions. */
   setting: (roleId: Id) => call('GET /permission/setting', { roleId }),

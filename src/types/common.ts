@@ -50,3 +50,9 @@ export interface RequestOptions {
 }
 
 export type Id = number | string
+
+/** Names a family, and maybe one of its lineages, to the operations of its pages. A family's client is one, too. */
+export interface FamilyScope {
+  projectId: Id
+  clanId?: Id
+}

@@ -7,6 +7,8 @@ const host = BuildConfig.baseUrl
 
 const page = { pageIndex: 2, pageSize: 9 }
 
+const family = { projectId: 5, clanId: 8 }
+
 export default [
   { module: 'project', call: () => api.project.auth(), request: 'POST /project/auth', body: {} },
   {
@@ -593,4 +595,22 @@ export default [
       'GET /data/version/list?pageIndex=2&pageSize=9',
     ],
   ]),
+
+  ...rows(
+    'clanMember',
+    [
+      [
+        () => api.clanMember.saveIn(family, some({ id: 3 }), 'child'),
+        'POST /clan-member/save/v2/child',
+        { id: 3 },
+      ],
+      [
+        () => api.clanMember.saveIn(family, some({ id: 3 }), 'mother'),
+        'POST /clan-member/add/v2/mother',
+        { id: 3 },
+      ],
+      [() => api.clanMember.find(family, '陈'), 'GET /clan-member/v2/search?name=陈&showWomen=true'],
+    ],
+    family,
+  ),
 ] satisfies CallRow[]

@@ -1,5 +1,5 @@
 import type { ClanForm, ClanRecord } from '@/types/clan'
-import type { ApiReply, Id, PageReply } from '@/types/common'
+import type { ApiReply, FamilyScope, Id, PageReply } from '@/types/common'
 import type {
   AdminCheck,
   BoundFamily,
@@ -25,6 +25,12 @@ export interface Replies {
   'POST /project/auth': ApiReply<ProjectAccess>
   'GET /project/groups': ApiReply<FamilyGroup[]>
   'GET /project/get/:id': ApiReply<ProjectRecord>
+  'GET /project/circle': ApiReply<FamilyCircle>
+  'GET /project/details': ApiReply<FamilyDetails>
+  'GET /project/list/v2/clan': ApiReply<ClanRecord[]>
+  'POST /project/favotite': ApiReply
+  'POST /project/add-history': ApiReply
+  'GET /project/v2/ticket/guest': ApiReply
   'GET /project/detail/:id': ApiReply<FamilyDetails>
   'GET /project/circle/:id': ApiReply<FamilyCircle>
   'GET /project/privacy/:id': ApiReply<FamilyPrivacy>
@@ -70,6 +76,16 @@ export default {
     call('POST /project/auth', { projectId, clanId }),
   groups: () => call('GET /project/groups'),
   get: (id: Id) => call('GET /project/get/:id', { id }),
+  /** What the family's home shows. */
+  home: (family: FamilyScope) => call('GET /project/circle', null, family),
+  details: (family: FamilyScope) => call('GET /project/details', null, family),
+  lineages: (family: FamilyScope) => call('GET /project/list/v2/clan', null, family),
+  /** Adds the family to the favourites, or takes it out. */
+  favor: (family: FamilyScope) => call('POST /project/favotite', null, family),
+  /** Counts the visit. */
+  visit: (family: FamilyScope) => call('POST /project/add-history', null, family),
+  /** Lets a guest look at the family for some days. */
+  admit: (family: FamilyScope, days: number) => call('GET /project/v2/ticket/guest', { days }, family),
   detail: (id: Id) => call('GET /project/detail/:id', { id }),
   circle: (id: Id) => call('GET /project/circle/:id', { id }),
   privacy: (id: Id) => call('GET /project/privacy/:id', { id }),

@@ -1,9 +1,16 @@
-import type { ApiReply } from '@/types/common'
-import type { MemberCheck, RelativeQuiz } from '@/types/project'
+import type { ApiReply, FamilyScope, Id } from '@/types/common'
+import type { BindApplication } from '@/types/member'
+import type { JoinApplication, MemberCheck, RelativeQuiz } from '@/types/project'
 import { caller } from '@/utils/request'
 
 export interface Replies {
   'GET /project/bind/list': ApiReply
+  'POST /project/bind/request': ApiReply
+  'POST /project/bind/password/:password': ApiReply<boolean>
+  'POST /project/bind/bind-request': ApiReply
+  'POST /project/bind/unbind': ApiReply
+  'POST /project/bind/level': ApiReply
+  'POST /project/bind/quit': ApiReply
   'POST /project/bind/add': ApiReply
   'POST /project/bind/examine': ApiReply
   'POST /project/bind/bind': ApiReply
@@ -15,6 +22,20 @@ const call = caller<Replies>()
 /** Binding accounts to members of a family. */
 export default {
   list: (query?: object) => call('GET /project/bind/list', query),
+  join: (family: FamilyScope, application: JoinApplication) =>
+    call('POST /project/bind/request', application, family),
+  /** Answers in `data` whether the password lets the user in. */
+  enter: (family: FamilyScope, password: string) =>
+    call('POST /project/bind/password/:password', { password }, null, family),
+  /** Asks to be bound to a member; done at once for who needs nobody's consent. */
+  apply: (family: FamilyScope, application: BindApplication) =>
+    call('POST /project/bind/bind-request', application, family),
+  unbind: (family: FamilyScope, userId: Id, memberId: Id) =>
+    call('POST /project/bind/unbind', { userId, memberId }, family),
+  /** The user gives the co-manager's role back. */
+  resign: (family: FamilyScope) => call('POST /project/bind/level', null, family),
+  /** Removes a user from the family, or leaves it. */
+  quit: (family: FamilyScope, userId: Id) => call('POST /project/bind/quit', { userId }, family),
   add: (form: object) => call('POST /project/bind/add', form),
   examine: (decision: { ids: number[]; status: 1 | -1 }) => call('POST /project/bind/examine', decision),
   bind: (form: MemberCheck) => call('POST /project/bind/bind', form),
