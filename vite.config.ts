@@ -3,6 +3,7 @@ import { basename } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
+import type { Plugin as PostcssPlugin } from 'postcss'
 import pxToViewport from 'postcss-px-to-viewport-8-plugin'
 import subsetFont from 'subset-font'
 import type { ComponentResolverObject } from 'unplugin-vue-components/types'
@@ -61,6 +62,24 @@ const iconFont: Plugin = {
   },
 }
 
+/**
+ * Vant's lengths grow with the app's column as the app's own do, all but hairlines, and no text becomes smaller than
+ * 12 px, however narrow the screen is.
+ */
+const legibleSizes: PostcssPlugin = {
+  postcssPlugin: 'legible-sizes',
+  Once(root) {
+    const isVant = root.source?.input.file?.includes('/node_modules/vant/')
+    root.walkDecls(decl => {
+      if (isVant)
+        decl.value = decl.value.replace(/(?<![\w.#-])(\d*\.?\d+)px/g, (length, px) =>
+          px > 1 ? `${px * 2}rpx` : length,
+        )
+      if (/font-size/.test(decl.prop)) decl.value = decl.value.replace(/^([\d.]+rpx)$/, 'max(12px, $1)')
+    })
+  },
+}
+
 export default defineConfig({
   plugins: [
     vue(),
@@ -72,6 +91,7 @@ export default defineConfig({
   css: {
     postcss: {
       plugins: [
+        legibleSizes,
         // Layout lengths are written in rpx: 750 of them span the app's column, however wide the window is.
         pxToViewport({
           unitToConvert: 'rpx',

@@ -7,6 +7,7 @@ import { useMessageStore } from './store/modules/message'
 import { useUserStore } from './store/modules/user'
 import './styles/tokens.css'
 import './styles/base.css'
+import './styles/vant.css'
 import { httpInterceptors } from './utils/request'
 
 const app = createApp(App)
