@@ -1,10 +1,10 @@
 import { forUsers, ok, type Operations } from '../base/operations'
-import { giveFile, saveFile } from '../base/uploads'
+import { giveFile, pictureSize, saveFile } from '../base/uploads'
 
 export default {
   'POST /file2/upload': forUsers(async call => {
     const path = await saveFile(call)
-    return ok({ file: { path, cover: path, width: 0, height: 0 } })
+    return ok({ file: { path, cover: path, ...(await pictureSize(call.files[0])) } })
   }),
   'POST /upload': forUsers(async call => {
     const path = await saveFile(call)

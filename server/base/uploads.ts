@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { imageSize } from 'image-size'
 import { refuse, type Call } from './operations'
 
 /** What users may store, and how it is given back. Anything else is given as a download, never shown as a page. */
@@ -52,6 +53,16 @@ export async function saveFile(call: Call, file = call.files[0]): Promise<string
   const name = `${randomBytes(12).toString('hex')}.${known ?? 'bin'}`
   call.uploads.write(name, new Uint8Array(await file.arrayBuffer()))
   return `/uploads/${name}`
+}
+
+/** How large a picture is when it is shown; phones store upright photos lying, with a mark to turn them. */
+export async function pictureSize(file?: File): Promise<{ width: number; height: number }> {
+  try {
+    const { width, height, orientation = 1 } = imageSize(new Uint8Array(await file!.arrayBuffer()))
+    return orientation > 4 ? { width: height, height: width } : { width, height }
+  } catch {
+    return { width: 0, height: 0 }
+  }
 }
 
 export function giveFile(call: Call) {

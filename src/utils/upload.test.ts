@@ -33,7 +33,40 @@ test('one image gives its record, several give a list without the refused ones',
 
   userPicks(image(), image('empty.jpg', 0), image())
   expect(await $upload.file('image', 9)).toHaveLength(2)
-  expect(feedback.toast?.title).toBe('没有收到文件')
+  expect(feedback.toast?.title).toBe('第2张图片上传失败：没有收到文件')
+})
+
+test('what arrived is kept when the connection breaks; without any connection the rest is not tried', async () => {
+  userPicks(image(), image(), image())
+  const upload = vi.spyOn(httpWrapper, 'upload').mockRejectedValueOnce(new Error('no network'))
+  expect(await $upload.file('image', 9)).toHaveLength(2)
+  expect(feedback.toast?.title).toBe('第1张图片上传失败：网络异常')
+
+  upload.mockReset().mockRejectedValue(new Error('no network'))
+  await expect($upload.file('image', 9)).rejects.toThrow('no network')
+  expect(upload).toHaveBeenCalledTimes(2)
+  expect(feedback.loading).toBeNull()
+})
+
+test('a picture has the size in which it is seen', async () => {
+  /** A JPEG of 40 × 30, whose mark turns it by 90° when `turned`. */
+  const jpeg = (turned: boolean) =>
+    new File(
+      [
+        Buffer.from(
+          'ffd8ffe1002245786966000049492a000800000001001201030001000000' +
+            (turned ? '06' : '01') +
+            '00000000000000ffc0000b08001e002801011100ffd9',
+          'hex',
+        ),
+      ],
+      'a.jpg',
+    )
+  userPicks(jpeg(false), jpeg(true))
+  expect(await $upload.file('image', 9)).toMatchObject([
+    { width: 40, height: 30 },
+    { width: 30, height: 40 },
+  ])
 })
 
 test('a video is one file and gives the whole reply', async () => {

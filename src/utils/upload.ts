@@ -1,3 +1,4 @@
+import { dropFile } from '@/platform/files'
 import { chooseFile, chooseImage, chooseVideo, fileSize } from '@/platform/media'
 import type { ApiReply, Id } from '@/types/common'
 import type { UploadedFile } from '@/types/upload'
@@ -47,11 +48,53 @@ async function whileLoading<T>(text: string, send: () => Promise<T>): Promise<T>
   }
 }
 
-/** A reply that may be used; a refusal is told to the user. Some uploads answer with the file's record alone. */
-function accepted<T extends { msg?: number; msbox?: string }>(reply: T): T | undefined {
-  if (reply.msg === undefined || reply.msg === 1) return reply
-  $prompt.toast(reply.msbox ?? '')
+type Refusable = { msg?: number; msbox?: string }
+/** Some uploads answer with the file's record alone. */
+const isRefused = ({ msg }: Refusable) => msg !== undefined && msg !== 1
+
+/** A reply that may be used; a refusal is told to the user. */
+function accepted<T extends Refusable>(reply: T): T | undefined {
+  if (!isRefused(reply)) return reply
+  $prompt.toast(reply.msbox)
   return undefined
+}
+
+/**
+ * Sends the files that the user picked, one after another. Those that arrive are kept when others fail, and the user
+ * is told which did. Rejects when the connection let none through.
+ */
+async function sendEach<T extends Refusable>(
+  picked: Picked,
+  kind: FileKind,
+  text: string,
+  send: (path: string) => Promise<T>,
+): Promise<T[]> {
+  const paths = pathsOf(picked)
+  const stored: T[] = []
+  const failed: number[] = []
+  let reason: string | undefined
+  let fault: unknown
+  let broken = 0
+  for (const [i, path] of paths.entries()) {
+    // After two broken calls in a row there is no connection to wait for.
+    const reply =
+      broken < 2 ? await whileLoading(text, () => send(path)).catch(error => void (fault = error)) : undefined
+    broken = reply ? 0 : broken + 1
+    dropFile(path)
+    if (reply && !isRefused(reply)) {
+      stored.push(reply)
+    } else {
+      failed.push(i + 1)
+      reason = reply?.msbox || reason
+    }
+  }
+  if (fault && !stored.length) throw fault
+  if (failed.length) {
+    const which = `第${failed.join('、')}${kind === 'image' ? '张图片' : '个文件'}上传失败`
+    const title = paths.length > 1 ? `${which}：${reason ?? '网络异常'}` : (reason ?? '上传失败')
+    $prompt.toast({ title, duration: 3000 })
+  }
+  return stored
 }
 
 /** Lets the user pick files and hands them over as they are. */
@@ -61,27 +104,24 @@ async function choose(kind: FileKind = 'image', count = 1): Promise<Picked | und
   return picked ?? undefined
 }
 
+type FileReply = UploadedFile & Refusable
+
+async function send(filePath: string, kind: FileKind): Promise<FileReply> {
+  if (kind !== 'image')
+    return httpWrapper.upload<FileReply>('/upload', { filePath, formData: { fileType: codes[kind] } })
+  const reply = await httpWrapper.upload<ApiReply<{ file: UploadedFile }>>(
+    'file2/upload',
+    { filePath },
+    { fileType: IMAGE },
+  )
+  return reply.msg === 1 ? reply.data.file : { ...reply, path: '' }
+}
+
 /** Sends one file. Resolves with its record, or with nothing when it was refused. */
 async function base(filePath: string, kind: FileKind = 'image'): Promise<UploadedFile | undefined> {
-  const fileType = codes[kind]
-  if (fileType === undefined) {
-    $prompt.toast('上传类型错误')
-    return undefined
-  }
-  if (kind === 'image') {
-    const reply = await whileLoading('上传中', () =>
-      httpWrapper.upload<ApiReply<{ file: UploadedFile }>>('file2/upload', { filePath }, { fileType: IMAGE }),
-    )
-    return accepted(reply)?.data?.file
-  }
-  return accepted(
-    await whileLoading('上传中', () =>
-      httpWrapper.upload<UploadedFile & { msg?: number; msbox?: string }>('/upload', {
-        filePath,
-        formData: { fileType },
-      }),
-    ),
-  )
+  if (codes[kind] !== undefined) return accepted(await whileLoading('上传中', () => send(filePath, kind)))
+  $prompt.toast('上传类型错误')
+  return undefined
 }
 
 /** Picks files and sends them, or sends the one at `path`. A count above 1 gives a list. */
@@ -97,11 +137,7 @@ async function file(kind: FileKind = 'image', count = 1, path = '') {
   if (path) return base(path, kind)
   const picked = await pick(kind, count)
   if (!picked) return undefined
-  const sent: UploadedFile[] = []
-  for (const filePath of pathsOf(picked)) {
-    const result = await base(filePath, kind)
-    if (result) sent.push(result)
-  }
+  const sent = await sendEach(picked, kind, '上传中', path => send(path, kind))
   return count > 1 && kind !== 'video' ? sent : sent[0]
 }
 
@@ -122,24 +158,16 @@ async function activity<T>(projectId: Id, activityId: Id, kind: keyof typeof act
   if (!(await mayRead())) return undefined
   const picked = await pick(kind, count)
   if (!picked) return undefined
-  const paths = pathsOf(picked)
-  return whileLoading('上传中...', async () => {
-    const sizes = await Promise.all(paths.map(fileSize))
-    const formData = {
-      activityId,
-      subType: activityCodes[kind],
-      totalSize: Math.trunc(sizes.reduce((sum, size) => sum + size, 0) / 1024),
-    }
-    const stored: T[] = []
-    for (const filePath of paths) {
-      const reply = await projectApi(projectId).upload<ApiReply<T>>('/project/activity/upload', {
-        filePath,
-        formData,
-      })
-      if (reply.msg === 1) stored.push(reply.data)
-    }
-    return stored
-  })
+  const sizes = await Promise.all(pathsOf(picked).map(fileSize))
+  const formData = {
+    activityId,
+    subType: activityCodes[kind],
+    totalSize: Math.trunc(sizes.reduce((sum, size) => sum + size, 0) / 1024),
+  }
+  const replies = await sendEach(picked, kind, '上传中...', filePath =>
+    projectApi(projectId).upload<ApiReply<T>>('/project/activity/upload', { filePath, formData }),
+  )
+  return replies.map(reply => reply.data as T)
 }
 
 /** Lets the user pick files on the phone and sends them to the server. */
