@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { reactive } from 'vue'
 import type { ApiReply, PageReply } from '@/types/common'
 import { usePagedList } from './list'
 
@@ -75,4 +76,18 @@ test.each([
   const source = usePagedList(async () => ({ msg: 1, data }) as Reply)
   await source.restart()
   expect(source).toMatchObject({ list: [], state: 'empty', total: 0 })
+})
+
+test('a later page belongs to what was searched, not to what is being typed', async () => {
+  const query = reactive({ name: '陈' })
+  const asked: string[] = []
+  const source = usePagedList(async (index, { name }) => {
+    asked.push(`${name}${index}`)
+    return page([name], true)
+  }, query)
+  await source.next()
+  query.name = '陈晓'
+  await source.next()
+  await source.restart()
+  expect(asked).toEqual(['陈1', '陈2', '陈晓1'])
 })

@@ -1,4 +1,5 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, toValue, type MaybeRefOrGetter } from 'vue'
+import { hideToast } from '@/platform/feedback'
 import type { ApiReply, PageReply } from '@/types/common'
 
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
@@ -10,7 +11,7 @@ export interface PagedList<T> {
   /** Why the last page failed, as far as the server said. */
   error: string
   total: number
-  /** Loads the next page, unless one is on its way or there is none. */
+  /** Loads the next page, or the first, unless one is on its way or there is none. */
   next: () => Promise<void>
   /** Starts again from the first page, at once, and drops what earlier calls still answer. Items stay until the new ones are there when `keep` is set. */
   restart: (options?: { keep?: boolean }) => Promise<void>
@@ -19,10 +20,19 @@ export interface PagedList<T> {
 type Answer<T> = ApiReply<PageReply<T> | T[]>
 
 /**
- * One list that loads page by page; call `restart` to begin. `load` asks for a page; a bare list in the reply is the whole list.
- * `<h-list :source="list">` draws its states and asks for more while its end is in view.
+ * One list that loads page by page. `load` asks for a page; a bare list in the reply is the whole list. `<h-list :source="list">`
+ * begins it, draws its states and asks for more when its end comes near.
+ * What the user searches or filters by goes into `query`. `load` gets it as it stood when the list last started, so that no
+ * later page belongs to what is only being typed; call `restart` to search.
+ *
+ *     const query = reactive({ name: '' })
+ *     const members = usePagedList((pageIndex, query) => api.member.list({ ...query, pageIndex }), query)
  */
-export function usePagedList<T>(load: (pageIndex: number) => Promise<Answer<T>>): PagedList<T> {
+export function usePagedList<T, Q extends object = object>(
+  load: (pageIndex: number, query: Q) => Promise<Answer<T>>,
+  query?: MaybeRefOrGetter<Q>,
+): PagedList<T> {
+  let searched: Q
   let page = 0
   let run = 0
   let busy = false
@@ -31,11 +41,13 @@ export function usePagedList<T>(load: (pageIndex: number) => Promise<Answer<T>>)
     const mine = run
     busy = true
     source.state = 'loading'
-    // A call that gets no answer has been told by the HTTP layer; the list offers another try.
-    const reply = await load(page + 1).catch(() => undefined)
+    if (first) searched = { ...toValue(query) } as Q
+    const reply = await load(page + 1, searched).catch(() => undefined)
     if (mine !== run) return
     busy = false
     if (reply?.msg !== 1) {
+      // The end of the list says so, unless the items that were kept hide it.
+      if (!reply && !(first && source.list.length)) hideToast()
       source.error = reply?.msbox ?? ''
       source.state = 'failed'
       return
@@ -54,7 +66,7 @@ export function usePagedList<T>(load: (pageIndex: number) => Promise<Answer<T>>)
     error: '',
     total: 0,
     async next() {
-      if (!busy && (source.state === 'more' || source.state === 'failed')) await fetchPage(!page)
+      if (!busy && source.state !== 'end' && source.state !== 'empty') await fetchPage(!page)
     },
     async restart({ keep = false } = {}) {
       run++

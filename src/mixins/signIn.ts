@@ -3,12 +3,10 @@ import type { UserRecord } from '@/types/user'
 import { stackDepth } from '@/platform/pages'
 import { $auth, $cache, $navigate, $prompt } from '@/utils'
 import { messageOf } from '@/utils/reply'
-import { usePage } from '.'
+import { toBackHome } from './actions'
 
 /** What follows the answer to a sign-in: the same on every page that signs in. */
 export function useSignIn() {
-  const { toBackHome } = usePage()
-
   /** The account that a sign-in answered. A refusal, or an answer that is no account, is told to the user. */
   function accountOf(reply: UserRecord | ApiRefusal): UserRecord | undefined {
     // What stands between the phone and the server may answer with a page of its own.

@@ -48,6 +48,8 @@ export const device = {
   platform: `App-${info.osName}`,
   appVersion: info.appVersion,
   isIos: info.osName === 'ios',
+  /** These phones' shops do not allow some entries; pages hide them. */
+  isTemp: ['huawei', 'oppo'].includes(info.deviceBrand) || info.romName === 'ColorOS',
   /** The advertising ids. They reject where there is none, as in a browser. */
   oaid: () => native?.oaid?.() ?? Promise.reject(new Error('no advertising id')),
   idfa: () => native?.idfa?.() ?? Promise.reject(new Error('no advertising id')),

@@ -6,6 +6,8 @@ export function watchVisible(element: Element, tell: (visible: boolean) => void,
   }
   const observer = new IntersectionObserver(entries => tell(entries.at(-1)!.isIntersecting), {
     rootMargin: `${margin}px`,
+    // Pages scroll inside the window, whose own margin does not reach into them.
+    scrollMargin: `${margin}px`,
   })
   observer.observe(element)
   return () => observer.disconnect()

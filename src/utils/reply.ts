@@ -16,3 +16,23 @@ export function messageOf(reply: unknown): string {
   const text = (reply as ApiRefusal | null | undefined)?.msbox
   return text || (accepted(reply) ? '' : '操作失败，请重试')
 }
+
+/** A refusal, thrown where somebody above tells the user about it. */
+export class Refusal extends Error {
+  override name = 'Refusal'
+}
+
+/** Ends a page's first read: the user may not go on, and is told why. */
+export function refuse(reason?: string): never {
+  throw new Refusal(reason)
+}
+
+/** What an answer carries: the `data` of an envelope, or a bare answer itself. */
+export type DataOf<R> = R extends ApiRefusal ? never : R extends { msg: 1; data: infer T } ? T : R
+
+/** The data of an answer. For code that a page's `load` runs, which tells the user when the server refuses. */
+export function dataOf<R>(reply: R): DataOf<R> {
+  if (!reply || typeof reply !== 'object' || !('msg' in reply)) return reply as DataOf<R>
+  if (reply.msg !== 1) refuse(messageOf(reply))
+  return (reply as { data?: unknown }).data as DataOf<R>
+}

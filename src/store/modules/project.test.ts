@@ -86,3 +86,14 @@ test('what belongs to one account never shows up under the next, even when it ar
   await late
   expect(store.projects).toBeNull()
 })
+
+test('the held family is not asked for again, and another one that is refused gives nothing', async () => {
+  const get = vi.spyOn(api.project, 'get').mockResolvedValue({ msg: 0, msbox: '没有权限' })
+  const store = useProjectStore()
+  const info = { id: 7 } as never
+  Object.assign(store, { id: 7, info })
+  expect(await store.getProject('7')).toEqual(info)
+  expect(get).not.toHaveBeenCalled()
+  expect(await store.getProject(8)).toBeNull()
+  expect(feedback.toast?.title).toBe('没有权限')
+})

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
 import { api } from '@/api'
+import { topPage } from '@/platform/pages'
 import type { Id } from '@/types/common'
 import type { FamilyGroup, ProjectRecord } from '@/types/project'
 import { events } from '@/utils/events'
@@ -56,8 +57,9 @@ export const useProjectStore = defineStore('project', () => {
     showGuide.value = !reply.data.some(group => !group.isExample && group.projects.length)
   }
 
-  /** Saves the order in which the groups' entries now stand. */
+  /** Saves the order in which the groups' entries now stand, and closes the page unless the user has left it. */
   async function sort() {
+    const page = topPage()
     const entries = (group: number) => projects.value?.find(({ id }) => id === group)?.projects ?? []
     const reply = await api.project.sort({
       projectIds: entries(0).map(({ id }) => id),
@@ -66,7 +68,7 @@ export const useProjectStore = defineStore('project', () => {
     $prompt.toast(reply.msbox ?? '')
     if (reply.msg !== 1) return
     events.emit('clan-swiper-update')
-    await $navigate.back()
+    if (topPage() === page) await $navigate.back()
   }
 
   async function get(projectId: Id) {
@@ -78,6 +80,13 @@ export const useProjectStore = defineStore('project', () => {
     info.value = reply.data
   }
 
+  /** The record of a family; the held one is not asked for again. */
+  async function getProject(projectId: Id) {
+    const isHeld = () => !!info.value && String(id.value) === String(projectId)
+    if (!isHeld()) await get(projectId)
+    return isHeld() ? info.value : null
+  }
+
   events.on('user-changed', () => {
     projects.value = null
     showGuide.value = false
@@ -85,5 +94,5 @@ export const useProjectStore = defineStore('project', () => {
     info.value = null
   })
 
-  return { keyword, projects, showGuide, id, info, groups, stat, getProjects, sort, get }
+  return { keyword, projects, showGuide, id, info, groups, stat, getProjects, sort, get, getProject }
 })

@@ -1,0 +1,65 @@
+import { api } from '@/api'
+import { copyText } from '@/platform/clipboard'
+import { dial } from '@/platform/phone'
+import type { Id } from '@/types/common'
+import { $auth } from '@/utils/auth'
+import { $cache } from '@/utils/cache'
+import { openablePath } from '@/utils/links'
+import { $navigate } from '@/utils/navigate'
+import { requestPermissions } from '@/utils/permission'
+import { $prompt } from '@/utils/prompt'
+import { session } from '@/utils/session'
+import { delay } from '@/utils/sign-in'
+
+/** What a tap does on many pages. */
+
+export const toBackHome = () =>
+  $navigate.launch(session.user?.defaultPage === 1 ? '/pages/index/index' : '/pages/mobrin/index')
+
+/** Opens a family: its home for who may see it, else its public page. */
+export async function toProjectDetails(id: Id, openHome?: boolean, skipSignIn = false) {
+  if (!skipSignIn) await $auth.check()
+  $navigate.nav(`${openHome ? '/clan/index' : '/clan/detail'}?id=${id}`)
+}
+
+/** Opens a memorial, or the one of a member, in its own style. */
+export async function toSacrificeDetails(id: Id | null = null, memberId: Id | null = null) {
+  const reply = await api.sacrifice.redirect(id, memberId)
+  if (reply.msg !== 1) return $prompt.toast(reply.msbox)
+  const { data } = reply
+  if (data.vrId) return $navigate.nav(`/sacrifice/tomb-vr2?id=${data.vrId}`)
+  const name = { 1: 'abstract', 2: 'modern' }[data.style as number] ?? 'detail'
+  $navigate.nav(`/sacrifice/${name}?${data.id > 0 ? `id=${data.id}` : `memberId=${data.memberId}`}`)
+}
+
+export function toVideo(url: string, poster = '') {
+  $cache.set('video-url', url, true)
+  $cache.set('video-poster', poster, true)
+  $navigate.nav('/pages/other/video')
+}
+
+export async function toChat(userId: Id) {
+  await $auth.check()
+  if (String(session.user?.id) === String(userId)) $prompt.toast('不能和自己发消息')
+  else $navigate.nav(`/pages/chat/index?id=${userId}`)
+}
+
+export async function callPhone(phone: string) {
+  if ((await requestPermissions('CALL_PHONE')) === 1) dial(phone)
+}
+
+export async function onCopy(value: unknown, showToast = true) {
+  if ((await copyText(String(value))) && showToast) $prompt.success('复制成功')
+}
+
+/** Acts on a scanned code: confirms a sign-in elsewhere, or opens a page. Any other text is left alone. */
+export async function onScanHandle(text: string) {
+  const code = /^login:\/\/(.+)/s.exec(text)?.[1]
+  const path = code
+    ? `/pages/account/scan?code=${encodeURIComponent(code)}`
+    : openablePath(/^qrvl:\/\/(.+)/s.exec(text)?.[1] ?? '')
+  if (!path) return
+  // The scanner has to be gone before another page opens.
+  await delay(800)
+  $navigate.nav(path)
+}

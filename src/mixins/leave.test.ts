@@ -1,0 +1,50 @@
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, test, vi, type MockInstance } from 'vitest'
+import { callHook, PAGE, pages, type Page } from '@/platform/pages'
+import { $navigate } from '@/utils/navigate'
+import { useLeave } from './leave'
+
+enableAutoUnmount(afterEach)
+
+let back: MockInstance<typeof $navigate.back>
+
+/** A form on top of the stack; gives what closes it. */
+function open() {
+  const page = { hooks: {}, told: {} } as Page
+  pages.push(page)
+  let leave!: () => Promise<void>
+  mount(
+    { setup: () => ((leave = useLeave()), () => null) },
+    { global: { provide: { [PAGE as symbol]: page } } },
+  )
+  return leave
+}
+
+beforeEach(() => {
+  pages.splice(0, pages.length, {} as Page)
+  back = vi.spyOn($navigate, 'back').mockImplementation(async () => void pages.pop())
+})
+
+test('a form that is done closes, once it is seen', async () => {
+  await open()()
+  expect(pages).toHaveLength(1)
+  const leave = open()
+  const page = pages.at(-1)!
+  pages.push({} as Page)
+  void leave()
+  await flushPromises()
+  expect(back).toHaveBeenCalledTimes(1)
+  pages.pop()
+  callHook(page, 'show')
+  await flushPromises()
+  expect(back).toHaveBeenCalledTimes(2)
+  expect(pages).toHaveLength(1)
+})
+
+test('whoever has left the form stays where they are', async () => {
+  const leave = open()
+  pages.pop()
+  void leave()
+  await flushPromises()
+  expect(back).not.toHaveBeenCalled()
+})

@@ -1,0 +1,64 @@
+import { reactive, shallowReactive } from 'vue'
+import { hideToast } from '@/platform/feedback'
+import { $prompt } from '@/utils/prompt'
+import { dataOf, Refusal, type DataOf } from '@/utils/reply'
+import { RequestError } from '@/utils/request'
+
+/** What a read gives in the end: the data of the server's reply, or what it answers itself. */
+export type Read<R> = DataOf<Awaited<R>>
+
+export type LoadState = 'loading' | 'ready' | 'failed'
+
+/** Something that is read from the server before it can be shown. `<h-page-body :page>` draws its states. */
+export interface Loaded<T> {
+  /** What was read. Typed as if it were always there, since nothing that needs it is drawn before `state` is "ready". */
+  data: T
+  state: LoadState
+  /** Why the read failed, as far as the server said. */
+  error: string
+  /** Reads anew and drops what earlier calls still answer. What is shown stays until the new data are there. */
+  reload: () => Promise<void>
+}
+
+/**
+ * Reads what a part of a page shows; call `reload` to begin. `read` may give the server's reply as it is.
+ * `ended` sees what the read threw before anything is shown, and tells whether it has dealt with that.
+ */
+export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = () => false): Loaded<Read<R>> {
+  type Data = Read<R>
+  let run = 0
+
+  function fail(error: unknown) {
+    if (ended(error)) return
+    const refused = error instanceof Refusal
+    if (!refused && !(error instanceof RequestError)) console.error(error)
+    if (source.state === 'ready') {
+      if (refused) $prompt.toast(error.message)
+      return
+    }
+    // The page itself says so, where it offers another try.
+    if (!refused) hideToast()
+    source.error = refused ? error.message : ''
+    source.state = 'failed'
+  }
+
+  const source: Loaded<Data> = shallowReactive<Loaded<Data>>({
+    data: undefined as Data,
+    state: 'loading',
+    error: '',
+    async reload() {
+      const mine = ++run
+      if (source.state === 'failed') source.state = 'loading'
+      try {
+        const data = dataOf(await read())
+        if (mine !== run) return
+        // Forms edit the record in place.
+        source.data = data && typeof data === 'object' ? (reactive(data) as Data) : data
+        source.state = 'ready'
+      } catch (error) {
+        if (mine === run) fail(error)
+      }
+    },
+  })
+  return source
+}

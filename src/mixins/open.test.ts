@@ -1,0 +1,183 @@
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, expectTypeOf, test, vi } from 'vitest'
+import { h, shallowReactive } from 'vue'
+import { api } from '@/api'
+import HPageBody from '@/components/h-page-body/h-page-body.vue'
+import { feedback } from '@/platform/feedback'
+import { callHook, PAGE, pages, type Page, type PageQuery } from '@/platform/pages'
+import type { ApiReply } from '@/types/common'
+import { $navigate } from '@/utils/navigate'
+import { $prompt } from '@/utils/prompt'
+import { dataOf, refuse } from '@/utils/reply'
+import { RequestError } from '@/utils/request'
+import type { Loaded } from './load'
+import { openInstead, useFamilyPage, usePageLoad } from './open'
+
+enableAutoUnmount(afterEach)
+
+const entry = (query: PageQuery = {}) =>
+  shallowReactive({ hooks: {}, told: {}, title: '', query }) as unknown as Page
+const silent = () => Promise.reject(new RequestError('no answer'))
+const refusal = (msbox: string) => ({ msg: 0 as const, msbox })
+
+/** What the user was shown, and where she was taken, in that order. */
+let acts: string[]
+
+beforeEach(() => {
+  acts = []
+  pages.length = 0
+  feedback.toast = null
+  vi.spyOn($prompt, 'error').mockImplementation(async text => void acts.push(`error ${text ?? ''}`))
+  vi.spyOn($prompt, 'toast').mockImplementation(text => void (text && acts.push(`toast ${text}`)))
+  vi.spyOn($navigate, 'redirect').mockImplementation(url => void acts.push(`redirect ${url}`))
+  vi.spyOn(api.project, 'auth').mockImplementation(async (projectId, clanId) => ({
+    msg: 1,
+    data: { projectId: Number(projectId ?? 5), clanId: Number(clanId ?? 9) },
+  }))
+  vi.spyOn(api.project, 'checkAdmin').mockResolvedValue({ msg: 1, data: null })
+})
+
+/** Opens a page on top of the stack, as its frame does. */
+async function open<P extends Loaded<unknown>>(use: () => P, query: PageQuery = {}) {
+  const page = entry(query)
+  pages.push(page)
+  let opened!: P
+  const frame = mount(
+    {
+      setup() {
+        opened = use()
+        return () => h(HPageBody, { page: opened }, { default: () => 'content' })
+      },
+    },
+    { global: { provide: { [PAGE as symbol]: page } } },
+  )
+  const show = async () => {
+    callHook(page, 'show')
+    await flushPromises()
+  }
+  callHook(page, 'load', query)
+  await show()
+  return { opened, page, frame, show }
+}
+
+test('a family page gets its ids, the lineage that the server settled, and what it reads', async () => {
+  const { opened, page, frame } = await open(
+    () =>
+      useFamilyPage({
+        ids: ['projectId', 'id', 'clanId?'],
+        right: 'projectEditClan',
+        load: async (family, { id }, { name }): Promise<ApiReply<{ text: string }>> => ({
+          msg: 1,
+          data: { text: `${family.projectId}-${family.clanId}-${id}-${name}` },
+        }),
+        title: ({ text }, { id }) => `${id}: ${text}`,
+      }),
+    { projectId: '5', id: '7', name: 'x' },
+  )
+  expectTypeOf(opened.data).toEqualTypeOf<{ text: string }>()
+  expectTypeOf(opened.ids).toEqualTypeOf<{ projectId: number; id: number; clanId: number }>()
+  expect(opened).toMatchObject({
+    ids: { projectId: 5, id: 7, clanId: 0 },
+    data: { text: '5-9-7-x' },
+    family: { projectId: 5, clanId: 9 },
+  })
+  expect(frame.text()).toBe('content')
+  expect(page.title).toBe('7: 5-9-7-x')
+  expect(acts).toEqual([])
+})
+
+test('a lineage alone leads to its family, by whatever name the address gives it', async () => {
+  const ids = ({ id }: PageQuery) => (id ? { clanId: Number(id) } : null)
+  const { opened } = await open(() => useFamilyPage({ ids }), { id: '12' })
+  expect(opened).toMatchObject({ state: 'ready', family: { projectId: 5, clanId: 12 } })
+  await open(() => useFamilyPage({ ids }))
+  expect(acts).toEqual(['error '])
+})
+
+test.each<[string, PageQuery, () => void, string[]]>([
+  ['an id is missing', { projectId: 'x' }, () => {}, ['error ']],
+  [
+    'the right is missing',
+    { projectId: '5' },
+    () => vi.mocked(api.project.checkAdmin).mockResolvedValue(refusal('')),
+    ['error 您没有访问权限'],
+  ],
+  [
+    'the family is closed',
+    { projectId: '5' },
+    () => vi.mocked(api.project.auth).mockResolvedValue(refusal('没有权限')),
+    ['toast 没有权限', 'redirect /pages/other/not-found'],
+  ],
+])('reads nothing when %s, and says so', async (_, query, arrange, expected) => {
+  arrange()
+  const load = vi.fn()
+  await open(() => useFamilyPage({ right: 'any', load }), query)
+  expect(load).not.toHaveBeenCalled()
+  expect(acts).toEqual(expected)
+})
+
+test('a refused read closes the page, unless the page knows better', async () => {
+  const load = async () => dataOf(refusal('已删除') as ApiReply<string>)
+  await open(() => usePageLoad({ load: async () => refusal('已删除') }))
+  await open(() => usePageLoad({ load: () => refuse() }))
+  await open(() => usePageLoad({ load, refused: reason => acts.push(`own ${reason}`) }))
+  await open(() => usePageLoad({ load: () => openInstead('/clan/collect/create') }))
+  expect(acts).toEqual(['error 已删除', 'error ', 'own 已删除', 'redirect /clan/collect/create'])
+
+  const { frame } = await open(() => usePageLoad({ load, refused: 'stay' }))
+  expect(frame.text()).toContain('已删除')
+  expect(acts).toHaveLength(4)
+})
+
+test('a silent server leaves a page that can be tried again, and says so once', async () => {
+  feedback.toast = { title: '网络异常，请稍后重试' }
+  vi.mocked(api.project.auth).mockImplementationOnce(silent)
+  const load = vi.fn<() => Promise<string>>().mockImplementationOnce(silent).mockResolvedValue('read')
+  const { opened, frame, show } = await open(() => useFamilyPage({ load }), { projectId: '5' })
+  expect(frame.text()).toContain('加载失败')
+  expect(feedback.toast).toBeNull()
+  await frame.get('button').trigger('click')
+  await flushPromises()
+  expect(opened.state).toBe('failed')
+  // Coming back tries again too.
+  await show()
+  expect(opened.data).toBe('read')
+  expect(api.project.auth).toHaveBeenCalledTimes(2)
+  expect(acts).toEqual([])
+})
+
+test('a reload keeps what is shown, and only the latest answer counts', async () => {
+  const answers: ((reply: ApiReply<string>) => void)[] = []
+  const load = () => new Promise<ApiReply<string>>(resolve => answers.push(resolve))
+  const { opened, frame, show } = await open(() => usePageLoad({ load, reloadOnShow: true }))
+  expect(frame.text()).toBe('')
+  answers[0]!({ msg: 1, data: 'first' })
+  await flushPromises()
+  await show()
+  void opened.reload()
+  expect(frame.text()).toBe('content')
+  answers[2]!({ msg: 1, data: 'third' })
+  answers[1]!({ msg: 1, data: 'second' })
+  await flushPromises()
+  expect(opened.data).toBe('third')
+
+  void opened.reload()
+  answers[3]!(refusal('稍后再试'))
+  await flushPromises()
+  expect(opened).toMatchObject({ data: 'third', state: 'ready' })
+  expect(acts).toEqual(['toast 稍后再试'])
+})
+
+test('a late refusal waits until the page is seen again, and is dropped with it', async () => {
+  const answers: ((reply: ApiReply) => void)[] = []
+  const load = () => new Promise<ApiReply>(resolve => answers.push(resolve))
+  await open(() => usePageLoad({ load }))
+  const { page: covered, show } = await open(() => usePageLoad({ load }))
+  pages.push(entry())
+  for (const answer of answers) answer(refusal('已删除'))
+  await flushPromises()
+  expect(acts).toEqual([])
+  pages.splice(0, pages.length, covered)
+  await show()
+  expect(acts).toEqual(['error 已删除'])
+})

@@ -1,0 +1,184 @@
+import { watchEffect } from 'vue'
+import { api } from '@/api'
+import { BuildConfig } from '@/config'
+import { loadRareCharacters } from '@/platform/fonts'
+import { onLoad, onShow, usePageEntry, whenShown, type PageQuery } from '@/platform/pages'
+import type { PermissionFlags, ProjectAccess } from '@/types/project'
+import { $navigate } from '@/utils/navigate'
+import { $prompt } from '@/utils/prompt'
+import { queryId } from '@/utils/query'
+import { Refusal } from '@/utils/reply'
+import { useLoad, type Loaded, type Read } from './load'
+
+/** Names of ids in the address, or a function that reads them there and gives null when one is missing. */
+type IdSource = readonly string[] | ((query: PageQuery) => object | null)
+
+/** The ids that a page was opened with. One whose name ends in "?" may be missing, and is 0 then. */
+type Ids<I extends IdSource> = I extends readonly string[]
+  ? { [K in I[number] as K extends `${infer Name}?` ? Name : K]: number }
+  : I extends (query: PageQuery) => infer Q
+    ? NonNullable<Q>
+    : never
+
+interface PageOptions<I extends IdSource, R> {
+  ids?: I
+  /** The text of the top bar, where it depends on what was read. */
+  title?: (data: Read<R>, ids: Ids<I>) => string
+  /** Also reads anew whenever the user comes back to the page. */
+  reloadOnShow?: boolean
+  /**
+   * What follows when the server refuses the first read. Without it the user is told why, and the page closes;
+   * "stay" keeps it open, with the reason and another try.
+   */
+  refused?: 'stay' | ((reason: string) => unknown)
+}
+
+export interface PageLoadOptions<I extends IdSource, R> extends PageOptions<I, R> {
+  load?: (ids: Ids<I>, query: PageQuery) => R
+}
+
+export interface FamilyPageOptions<I extends IdSource, R> extends PageOptions<I, R> {
+  /** What the user must be allowed to do in the family; "any" lets everybody in who manages something there. */
+  right?: keyof PermissionFlags | 'any'
+  load?: (family: ProjectAccess, ids: Ids<I>, query: PageQuery) => R
+}
+
+export interface OpenedPage<I extends IdSource, R> extends Loaded<Read<R>> {
+  ids: Ids<I>
+  /** All that the address says, for what is no id. */
+  query: PageQuery
+}
+
+export interface FamilyPage<I extends IdSource, R> extends OpenedPage<I, R> {
+  /** The family and the lineage that the page shows, as the operations of a family take them; there once the page is ready. */
+  family: ProjectAccess
+}
+
+/** Ends the first read without data: the page cannot go on, and `act` takes the user elsewhere. */
+class Ended extends Error {
+  constructor(readonly act: () => unknown) {
+    super('page ended')
+  }
+}
+
+/** For a page's `load`: another page takes this one's place, or with "launch" that of all pages. */
+export function openInstead(url: string, mode: 'redirect' | 'launch' = 'redirect'): never {
+  throw new Ended(() => $navigate[mode](url))
+}
+
+const NO_RIGHT = '您没有访问权限'
+const end = (reason?: string): never => {
+  throw new Ended(() => $prompt.error(reason))
+}
+
+function readIds(source: IdSource, query: PageQuery) {
+  if (typeof source === 'function') return source(query)
+  const ids = source.map(key => [key, queryId(query[key.replace('?', '')])] as const)
+  if (ids.some(([key, id]) => !id && !key.endsWith('?'))) return null
+  return Object.fromEntries(ids.map(([key, id]) => [key.replace('?', ''), id]))
+}
+
+function open<I extends IdSource, R>(
+  { ids = [] as unknown as I, title, reloadOnShow, refused }: PageOptions<I, R>,
+  read: (ids: Ids<I>, query: PageQuery) => unknown,
+): OpenedPage<I, R> {
+  const entry = usePageEntry()
+  const query = entry?.query ?? {}
+  const found = readIds(ids, query) as Ids<I> | null
+  let ended = false
+
+  /** What a late answer asks for waits until the page is seen again, and is dropped with the page. */
+  async function finish(act: () => unknown) {
+    ended = true
+    await whenShown(entry)
+    await act()
+  }
+
+  const page: OpenedPage<I, R> = Object.assign(
+    useLoad(
+      () => read(found ?? end(), query),
+      error => {
+        if (error instanceof Ended) void finish(error.act)
+        else if (!(error instanceof Refusal) || page.state === 'ready' || refused === 'stay') return false
+        else void finish(() => (refused ? refused(error.message) : $prompt.error(error.message)))
+        return true
+      },
+    ) as Loaded<Read<R>>,
+    { ids: found ?? ({} as Ids<I>), query },
+  )
+
+  onLoad(() => page.reload())
+  let shown = false
+  onShow(() => {
+    // Whoever had to sign in first, or found the network again, need not ask for another try.
+    const again = shown && !ended && (reloadOnShow || page.state === 'failed')
+    shown = true
+    return again ? page.reload() : undefined
+  })
+  if (title)
+    watchEffect(() => {
+      if (entry && page.state === 'ready') entry.title = title(page.data, page.ids)
+    })
+  return page
+}
+
+/**
+ * Opens a page outside the families: the ids of its address, and what it reads first.
+ *
+ *     const page = usePageLoad({ ids: ['id'], load: ({ id }) => api.address.get(id) })
+ *     <HPageBody v-slot="{ data }" :page="page">…</HPageBody>
+ */
+export function usePageLoad<const I extends IdSource = [], R = undefined>({
+  load,
+  ...options
+}: PageLoadOptions<I, R> = {}): OpenedPage<I, R> {
+  return open<I, R>(options, (ids, query) => load?.(ids, query))
+}
+
+/** Asks for the right and for access to the family. The server settles the lineage. */
+async function enter(
+  { projectId, clanId }: { projectId?: number; clanId?: number },
+  right?: string,
+): Promise<ProjectAccess> {
+  if (!projectId && !clanId) end()
+  const permission = right === 'any' ? '' : right
+  const [allowed, access] = await Promise.all([
+    permission == null || api.project.checkAdmin({ projectId: projectId ?? 0, permission, team: false }),
+    api.project.auth(projectId || null, clanId || null),
+  ])
+  if (allowed !== true && allowed.msg !== 1) end(NO_RIGHT)
+  if (access.msg !== 1)
+    throw new Ended(() => {
+      $prompt.toast(access.msbox)
+      $navigate.redirect('/pages/other/not-found')
+    })
+  const { data } = access
+  void loadRareCharacters(`${BuildConfig.baseUrl}/app/api/make-font/font-file/${data.projectId}`)
+  return data
+}
+
+/**
+ * Opens a page of a family: the ids of its address, the right that it needs, access to the family, and the first read.
+ * The ids `projectId` and `clanId` name the family; either will do.
+ *
+ *     const page = useFamilyPage({
+ *       ids: ['projectId', 'id'],
+ *       right: 'projectEditMember',
+ *       load: (family, { id }) => api.clanMember.editData(id),
+ *     })
+ */
+export function useFamilyPage<const I extends IdSource = ['projectId'], R = undefined>({
+  ids = ['projectId'] as unknown as I,
+  right,
+  load,
+  ...options
+}: FamilyPageOptions<I, R> = {}): FamilyPage<I, R> {
+  const page: FamilyPage<I, R> = Object.assign(
+    open<I, R>({ ids, ...options }, async (opened, query) => {
+      page.family ??= await enter(opened, right)
+      return load?.(page.family, opened, query)
+    }),
+    { family: undefined as unknown as ProjectAccess },
+  )
+  return page
+}
