@@ -8,6 +8,8 @@ import { useUserStore } from './store/modules/user'
 import './styles/tokens.css'
 import './styles/base.css'
 import './styles/vant.css'
+import { events } from './utils/events'
+import { findPaid } from './utils/payments'
 import { httpInterceptors } from './utils/request'
 
 const app = createApp(App)
@@ -18,6 +20,7 @@ httpInterceptors()
 // These follow every change of account, whichever page is open.
 useUserStore()
 useMessageStore()
+events.on('user-changed', () => void findPaid())
 app.config.errorHandler = error => console.error('App Error', error)
 watchApp({
   show: () => console.log('App Show'),

@@ -1,14 +1,17 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi, type MockInstance } from 'vitest'
-import { accounts } from '@server/base/accounts'
+import { accounts, signIn } from '@server/base/accounts'
 import { orders } from '@server/base/payment'
 import { api } from '@/api'
 import { device } from '@/platform/device'
 import { feedback } from '@/platform/feedback'
 import { appStore, type Transaction } from '@/platform/payment'
 import type { PaymentParams, PayType } from '@/types/wallet'
+import { $cache } from '@/utils/cache'
+import { events } from '@/utils/events'
+import { findPaid } from '@/utils/payments'
 import { $prompt } from '@/utils/prompt'
-import { httpWrapper } from '@/utils/request'
+import { httpWrapper, RequestError } from '@/utils/request'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
 import { usePayment } from './payment'
@@ -19,8 +22,9 @@ const provider = vi.hoisted(() => ({ outcome: 'paid', calls: 0 }))
 vi.mock('@/platform/payment', () => ({
   async requestPayment({ outTradeNo, provider: name }: PaymentParams): Promise<Transaction | null> {
     provider.calls++
-    await fetch(`http://localhost/pay/${outTradeNo}`, { method: 'POST', body: JSON.stringify(provider) })
-    if (provider.outcome === 'cancelled') throw new Error('payment:cancel')
+    const outcome = provider.outcome === 'left' ? 'paid' : provider.outcome
+    await fetch(`http://localhost/pay/${outTradeNo}`, { method: 'POST', body: JSON.stringify({ outcome }) })
+    if (['cancelled', 'left'].includes(provider.outcome)) throw new Error('payment:cancel')
     if (provider.outcome === 'failed') throw new Error('no network')
     return name === 'appleiap' ? { ...transaction, username: outTradeNo } : null
   },
@@ -40,9 +44,10 @@ const account = server.db(accounts).get(user.id)!
 /** A page that takes payments. */
 function open() {
   let taken!: ReturnType<typeof usePayment>
-  mount({ setup: () => ((taken = usePayment()), () => null) })
-  return taken
+  const page = mount({ setup: () => ((taken = usePayment()), () => null) })
+  return { ...taken, leave: () => page.unmount() }
 }
+const noAnswer = () => Promise.reject(new RequestError('no answer'))
 const coins = (payType: PayType = 1) => api.charge.payment({ id: 1, payType, returnUrl: '/mine/task/coin' })
 
 let modal: MockInstance<typeof $prompt.modal>
@@ -50,6 +55,7 @@ const userAnswers = (confirm: boolean) =>
   modal.mockResolvedValue({ confirm, cancel: !confirm, errMsg: 'showModal:ok' })
 
 beforeEach(() => {
+  $cache.clear()
   Object.assign(provider, { outcome: 'paid', calls: 0 })
   Object.assign(feedback, { toast: null, loading: null })
   device.isIos = false
@@ -60,18 +66,18 @@ beforeEach(() => {
 })
 
 test.each([
-  ['paid', 1, undefined, 10_00],
-  ['cancelled', undefined, undefined, 0],
-  ['failed', undefined, '支付失败', 0],
-])('a payment that is %s', async (outcome, msg, toast, gained) => {
-  provider.outcome = outcome
+  ['paid', 'paid', undefined, 10_00],
+  ['cancelled', 'cancelled', undefined, 0],
+  ['failed', 'refused', '支付失败', 0],
+])('a payment that is %s', async (end, outcome, toast, gained) => {
+  provider.outcome = end
   const { payment, pay } = open()
   const before = account.balance
   payment.isShowPayment = true
   const run = pay(() => coins(), 1)
   expect(payment).toMatchObject({ disabled: true, loading: true })
-  expect((await run)?.msg).toBe(msg)
-  expect(payment).toMatchObject({ disabled: false, loading: false, isShowPayment: !msg })
+  expect(await run).toBe(outcome)
+  expect(payment).toMatchObject({ disabled: false, loading: false, isShowPayment: outcome !== 'paid' })
   expect(feedback.toast?.title).toBe(toast)
   expect(feedback.loading).toBeNull()
   expect(account.balance).toBe(before + gained)
@@ -86,24 +92,80 @@ test('further taps do nothing until the outcome is known, also while the order i
 
 test('a refused order says why and releases the page', async () => {
   const { payment, pay } = open()
-  const reply = await pay(async () => ({ msg: 0, msbox: '谱币余额不足' }), 0)
-  expect(reply?.msg).toBe(0)
+  expect(await pay(async () => ({ msg: 0, msbox: '谱币余额不足' }), 0)).toBe('refused')
   expect(feedback.toast?.title).toBe('谱币余额不足')
-  await expect(pay(() => Promise.reject(new Error('no answer')), 1)).rejects.toThrow()
+  expect(await pay(noAnswer, 1)).toBe('refused')
+  expect(await pay(coins, 1)).toBe('paid')
   expect(payment).toMatchObject({ disabled: false, loading: false })
 })
 
-test('after an unclear answer the next tap asks about that order and charges nothing', async () => {
+test('an earlier payment that proves paid is told, and is not the new one', async () => {
   provider.outcome = 'unclear'
-  const { pay } = open()
   const before = account.balance
-  expect((await pay(() => coins(), 1))?.msg).toBe(0)
+  expect(await open().pay(() => coins(), 1)).toBe('unclear')
   expect(modal).toHaveBeenCalledWith('确认支付结果失败,请联系客服或稍后再次确认订单状态', false)
   expect(account.balance).toBe(before)
-  expect((await pay(() => coins(), 1))?.msg).toBe(1)
-  expect(modal).toHaveBeenLastCalledWith('上一次的支付已经成功，这次没有再扣款', false)
-  expect(provider.calls).toBe(1)
+
+  // Its page is gone, and so is the sheet; another account has nothing to do with it.
+  provider.outcome = 'paid'
+  session.hold(signIn(server.db, server.db(accounts).get(3)!))
+  expect(await open().pay(() => coins(), 1)).toBe('paid')
+  session.hold(user)
+  const heard = vi.fn()
+  const stop = events.on('payment-paid', heard)
+  const { pay } = open()
+  expect(await pay(() => coins(), 1)).toBe('cancelled')
+  stop()
+  expect(heard).toHaveBeenCalledTimes(1)
+  expect(modal).toHaveBeenLastCalledWith(
+    '之前的一笔支付已经成功。这次没有扣款，如仍需购买请再次支付。',
+    false,
+  )
   expect(account.balance).toBe(before + 10_00)
+  expect(await pay(() => coins(), 1)).toBe('paid')
+  expect(account.balance).toBe(before + 20_00)
+})
+
+test('the next start tells of a payment that was made while nobody looked', async () => {
+  provider.outcome = 'cancelled'
+  expect(await open().pay(() => coins(), 1)).toBe('cancelled')
+  await findPaid()
+  expect(modal).not.toHaveBeenCalled()
+  // The provider finishes what the user has left.
+  server.db(orders).all.at(-1)!.outcome = 'paid'
+  await Promise.all([findPaid(), findPaid()])
+  expect(modal.mock.calls).toEqual([['之前的一笔支付已经成功。', false]])
+})
+
+test('leaving the provider’s page while it finishes is a payment', async () => {
+  provider.outcome = 'left'
+  expect(await open().pay(() => coins(), 1)).toBe('paid')
+})
+
+test('a guest is asked to sign in, and can pay afterwards', async () => {
+  session.hold({ id: 1, token: 'guest' })
+  const { payment, pay } = open()
+  userAnswers(false)
+  const create = vi.fn(() => coins())
+  expect(await pay(create, 1)).toBe('refused')
+  expect(modal).toHaveBeenCalledWith(expect.objectContaining({ content: '您还没有登录，是否现在登录?' }))
+  expect(payment).toMatchObject({ disabled: false, loading: false })
+  expect(create).not.toHaveBeenCalled()
+  session.hold(user)
+  expect(await pay(create, 1)).toBe('paid')
+})
+
+test('an order that comes after its page was left, or for somebody else, is not paid', async () => {
+  const { pay, leave } = open()
+  const late = async (act: () => void) => {
+    const reply = await coins()
+    act()
+    return reply
+  }
+  expect(await pay(() => late(() => session.hold({ id: 3, token: 'theirs' })), 1)).toBe('cancelled')
+  session.hold(user)
+  expect(await pay(() => late(leave), 1)).toBe('cancelled')
+  expect(provider.calls).toBe(0)
 })
 
 test('a page goes on once the user has read that the outcome is unclear, and is not locked till then', async () => {
@@ -125,32 +187,29 @@ test('a page goes on once the user has read that the outcome is unclear, and is 
 test('while the earlier order stays unclear, only the user can let a second one be made', async () => {
   const { pay } = open()
   const post = vi.spyOn(httpWrapper, 'post').mockRejectedValue(new Error('no answer'))
-  expect(await pay(() => coins(), 1)).toBeUndefined()
+  expect(await pay(() => coins(), 1)).toBe('unclear')
   expect(modal).toHaveBeenCalledTimes(1)
 
   userAnswers(false)
   const create = vi.fn(() => coins())
-  expect(await pay(create, 1)).toBeUndefined()
+  expect(await pay(create, 1)).toBe('cancelled')
   expect(create).not.toHaveBeenCalled()
 
   userAnswers(true)
   post.mockRejectedValueOnce(new Error('no answer')).mockResolvedValueOnce({ msg: 1 })
-  expect((await pay(create, 1))?.msg).toBe(1)
+  expect(await pay(create, 1)).toBe('paid')
   expect(provider.calls).toBe(2)
 })
 
 test('coins that got no answer are not spent twice unasked', async () => {
   const { pay } = open()
-  const spend = vi
-    .fn()
-    .mockRejectedValueOnce(new Error('no answer'))
-    .mockResolvedValue({ msg: 1, data: null })
-  await expect(pay(spend, 0)).rejects.toThrow()
+  const spend = vi.fn().mockImplementationOnce(noAnswer).mockResolvedValue({ msg: 1, data: null })
+  expect(await pay(spend, 0)).toBe('unclear')
   userAnswers(false)
   await pay(spend, 0)
   expect(spend).toHaveBeenCalledTimes(1)
   userAnswers(true)
-  expect((await pay(spend, 0))?.msg).toBe(1)
+  expect(await pay(spend, 0)).toBe('paid')
 })
 
 test('an order’s own confirmation path holds for the later ones, too', async () => {
@@ -175,7 +234,7 @@ test('an Apple purchase is finished only once the server has confirmed it', asyn
   await vi.waitFor(() => expect(payment.disabled).toBe(false))
   await pay(() => coins(3), 3)
   expect(appStore.finish).not.toHaveBeenCalled()
-  expect((await pay(() => coins(3), 3))?.msg).toBe(1)
+  expect(await pay(() => coins(3), 3)).toBe('cancelled')
   expect(appStore.finish).toHaveBeenCalledWith({ ...transaction, username: payment.outTradeNo })
 
   const orderInfo = { productid: 'not on sale' }

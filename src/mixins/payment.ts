@@ -1,31 +1,41 @@
-import { onMounted, reactive } from 'vue'
+import { onMounted, onScopeDispose, reactive } from 'vue'
 import { api } from '@/api'
 import { device } from '@/platform/device'
 import { onShow } from '@/platform/pages'
-import { appStore, requestPayment as callProvider, type Transaction } from '@/platform/payment'
+import { appStore, requestPayment as callProvider } from '@/platform/payment'
 import type { ApiReply } from '@/types/common'
-import type { CouponRecord, PaymentParams, PayType } from '@/types/wallet'
+import type { CouponRecord, PaymentOutcome, PaymentParams, PayType } from '@/types/wallet'
+import { events } from '@/utils/events'
+import {
+  attemptsOf,
+  closeAttempt,
+  findPaid,
+  isPaid,
+  isPaidByNow,
+  keepAttempt,
+  type Attempt,
+} from '@/utils/payments'
 import { $prompt } from '@/utils/prompt'
-import { httpWrapper } from '@/utils/request'
+import { RequestError } from '@/utils/request'
+import { session } from '@/utils/session'
+import { check } from '@/utils/sign-in'
 import { finishTransaction, iapProductIds, rememberStarter, restoreOrder } from './appStore'
 
 /** A reply that opens an order. The order that a shop pays again brings its pay type along. */
 type OrderReply = ApiReply<(PaymentParams & { payType?: PayType }) | null>
 
-interface Attempt {
-  outTradeNo: string
-  confirmUrl: string
-  resultData: Transaction | null
-}
+type CreateOrder = () => Promise<OrderReply | undefined>
 
+const COINS = 0
 const APPLE = 3
 
 /**
  * The payment of one page or component. Bind `payment` to the payment sheet and let every payment run through `pay`:
  *
  *     const { payment, pay } = usePayment()
- *     const reply = await pay(() => api.charge.payment({ id, payType, returnUrl }), payType)
- *     if (reply?.msg === 1) … // paid; in every other case the user has been told
+ *     const outcome = await pay(() => api.charge.payment({ id, payType, returnUrl }), payType)
+ *     if (outcome === 'paid') $prompt.success('充值成功')
+ *     useEvent('payment-paid', reload)
  */
 export function usePayment() {
   const payment = reactive({
@@ -43,12 +53,15 @@ export function usePayment() {
     outTradeNo: '',
   })
   let ready = !device.isIos
-  let running = false
-  /** The last attempt, when nobody could tell whether it was paid. Coins that got no answer have no order number. */
-  let unclear: Attempt | null = null
+  /** The number of the payment that runs; 0 for none. */
+  let running = 0
+  let runs = 0
+  let left = false
+  onScopeDispose(() => (left = true))
 
   function release() {
-    running = payment.loading = false
+    running = 0
+    payment.loading = false
     payment.disabled = !ready
     $prompt.hideLoading()
   }
@@ -60,13 +73,14 @@ export function usePayment() {
   }
 
   /** One payment at a time, from the tap to the outcome. */
-  async function alone<T>(run: () => Promise<T>): Promise<T | undefined> {
-    if (running) return undefined
-    running = payment.disabled = payment.loading = true
+  async function alone(run: () => Promise<PaymentOutcome>): Promise<PaymentOutcome> {
+    if (running) return 'refused'
+    const mine = (running = ++runs)
+    payment.disabled = payment.loading = true
     try {
       return await run()
     } finally {
-      release()
+      if (running === mine) release()
     }
   }
 
@@ -84,7 +98,7 @@ export function usePayment() {
       await appStore.init()
       payment.productList = await appStore.products(iapProductIds)
       ready = true
-      payment.disabled = running
+      payment.disabled = !!running
     } catch (error) {
       console.error('app store', error)
       void $prompt.modal('发生错误，请重试', false)
@@ -94,101 +108,121 @@ export function usePayment() {
     if (ready) await restoreOrder()
   }
 
-  /** Asks the server whether an order is paid. No answer is no confirmation. */
-  async function ask({ outTradeNo, confirmUrl, resultData }: Attempt): Promise<ApiReply | undefined> {
-    if (!outTradeNo) return undefined
-    $prompt.loading('正在确认订单支付结果...')
-    const reply = await httpWrapper
-      .post<ApiReply>(confirmUrl, { outTradeNo, resultData }, { loading: false })
-      .catch(() => undefined)
-    $prompt.hideLoading()
-    if (reply?.msg !== 1) return reply
-    unclear = null
+  async function done(userId: number, attempt: Attempt): Promise<PaymentOutcome> {
+    closeAttempt(userId, attempt)
+    payment.isShowPayment = false
+    events.emit('payment-paid')
+    const { resultData } = attempt
     if (resultData) await finishTransaction(resultData).catch(error => console.error('app store', error))
-    return reply
+    return 'paid'
   }
 
-  async function confirm(resultData: Transaction | null = null) {
-    const { outTradeNo, confirmUrl } = payment
-    if (!outTradeNo || !confirmUrl) {
-      $prompt.toast('无法确认支付结果')
-      return undefined
-    }
-    const before = unclear?.outTradeNo === outTradeNo ? unclear.resultData : null
-    const attempt = { outTradeNo, confirmUrl, resultData: resultData ?? before }
-    const reply = await ask(attempt)
-    if (reply?.msg !== 1) {
-      unclear = attempt
-      await notice('确认支付结果失败,请联系客服或稍后再次确认订单状态')
-    }
-    return reply
+  async function confirm(userId: number, attempt: Attempt): Promise<PaymentOutcome> {
+    $prompt.loading('正在确认订单支付结果...')
+    const paid = await isPaid(attempt)
+    $prompt.hideLoading()
+    if (paid) return done(userId, attempt)
+    payment.isShowPayment = false
+    // Somebody else has no use for this.
+    if (session.user?.id === userId) await notice('确认支付结果失败,请联系客服或稍后再次确认订单状态')
+    return 'unclear'
   }
 
-  async function handOver(payType: PayType, params: PaymentParams) {
+  async function handOver(userId: number, payType: PayType, params: PaymentParams): Promise<PaymentOutcome> {
     const { orderInfo, outTradeNo, confirmUrl } = params
     const product = typeof orderInfo === 'object' ? orderInfo.productid : undefined
     if (payType === APPLE && !payment.productList.some(({ productid }) => productid === product)) {
       await notice('支付参数错误')
-      return undefined
+      return 'refused'
     }
     payment.outTradeNo = outTradeNo
     if (confirmUrl) payment.confirmUrl = confirmUrl
     if (payType === APPLE) rememberStarter(outTradeNo)
-    let transaction: Transaction | null
+    const attempt: Attempt = {
+      time: Date.now(),
+      outTradeNo,
+      confirmUrl: payment.confirmUrl,
+      doubtful: false,
+    }
+    // The app may be closed at any time from here on.
+    keepAttempt(userId, attempt)
     $prompt.loading('正在支付中...')
     try {
-      transaction = await callProvider({ ...params })
+      const transaction = await callProvider({ ...params })
+      Object.assign(attempt, { doubtful: true, resultData: payType === APPLE ? transaction : null })
+      keepAttempt(userId, attempt)
     } catch (error) {
       const reason = error instanceof Error ? error.message : String(error)
       console.warn('payment', reason)
-      if (!reason.includes('cancel')) $prompt.toast('支付失败')
-      return undefined
-    } finally {
       $prompt.hideLoading()
+      // The provider may have finished what the user has left.
+      if (await isPaidByNow(attempt)) return done(userId, attempt)
+      if (reason.includes('cancel')) return 'cancelled'
+      $prompt.toast('支付失败')
+      return 'refused'
     }
-    const reply = await confirm(payType === APPLE ? transaction : null)
-    payment.isShowPayment = false
-    return reply
+    return confirm(userId, attempt)
   }
 
-  async function order(createOrder: () => Promise<OrderReply | undefined>, payType?: PayType) {
+  async function order(userId: number, createOrder: CreateOrder, payType?: PayType): Promise<PaymentOutcome> {
+    // Coins are taken while the order is made: one that gets no answer may be paid.
+    const coins: Attempt = { time: Date.now(), outTradeNo: '', confirmUrl: '', doubtful: true }
+    if (payType === COINS) keepAttempt(userId, coins)
     let reply: OrderReply | undefined
     try {
       reply = await createOrder()
     } catch (error) {
-      if (payType === 0) unclear = { outTradeNo: '', confirmUrl: '', resultData: null }
-      throw error
+      if (!(error instanceof RequestError)) throw error
+      if (payType === COINS && error.status !== 401) return 'unclear'
+      closeAttempt(userId, coins)
+      return 'refused'
     }
+    closeAttempt(userId, coins)
     if (reply?.msg !== 1) {
       if (reply) $prompt.toast(reply.msbox)
-      return reply
+      return 'refused'
     }
-    // Coins have paid the order by now.
-    if (payType !== 0 && reply.data) return handOver(payType ?? reply.data.payType ?? 1, reply.data)
-    payment.isShowPayment = false
-    return reply
+    // Coins have paid the order by now, and one that costs nothing needs no payment.
+    if (payType === COINS || !reply.data) return done(userId, coins)
+    // Nobody pays on a page that was left, or for somebody else.
+    if (left || session.user?.id !== userId) return 'cancelled'
+    return handOver(userId, payType ?? reply.data.payType ?? 1, reply.data)
+  }
+
+  /** Looks after earlier payments whose end nobody has seen. Says whether another one may follow. */
+  async function settleEarlier(userId: number): Promise<boolean> {
+    if (!attemptsOf(userId).length) return true
+    const found = await findPaid('这次没有扣款，如仍需购买请再次支付。')
+    for (const { resultData } of found) if (resultData) await finishTransaction(resultData)
+    if (found.length) {
+      // By now the user may have chosen something else.
+      payment.isShowPayment = false
+      return false
+    }
+    const doubtful = attemptsOf(userId).filter(attempt => attempt.doubtful)
+    if (!doubtful.length) return true
+    const { confirm } = await $prompt.modal('上一次支付的结果还不明确，再次支付可能会重复扣款，是否继续？')
+    if (!confirm) return false
+    for (const attempt of doubtful) {
+      if (attempt.outTradeNo) keepAttempt(userId, { ...attempt, doubtful: false })
+      else closeAttempt(userId, attempt)
+    }
+    return true
   }
 
   /**
-   * Opens an order and has it paid; taps meanwhile do nothing. The reply's `msg` 1 means paid.
+   * Opens an order and has it paid, one at a time from the tap to the outcome: taps meanwhile do nothing.
    * `createOrder` may resolve with nothing when it has told the user itself why there is no order.
    */
-  async function pay(createOrder: () => Promise<OrderReply | undefined>, payType?: PayType) {
-    if (running) return undefined
-    const earlier = unclear
-    if (earlier) {
-      const reply = await alone(() => ask(earlier))
-      if (reply?.msg === 1) {
-        payment.isShowPayment = false
-        // By now the user may have chosen something else.
-        await notice('上一次的支付已经成功，这次没有再扣款')
-        return reply
-      }
-      const { confirm } = await $prompt.modal('上一次支付的结果还不明确，再次支付可能会重复扣款，是否继续？')
-      if (!confirm) return undefined
-      unclear = null
+  async function pay(createOrder: CreateOrder, payType?: PayType): Promise<PaymentOutcome> {
+    if (!session.hasLogin) {
+      void check()
+      return 'refused'
     }
-    return alone(() => order(createOrder, payType))
+    const userId = session.user!.id
+    return alone(async () =>
+      (await settleEarlier(userId)) ? order(userId, createOrder, payType) : 'cancelled',
+    )
   }
 
   onMounted(() => {
@@ -203,10 +237,16 @@ export function usePayment() {
     getCoupon,
     onIapInit,
     restoreOrder,
-    /** For an order that exists already. */
-    requestPayment: (payType: PayType, _returnUrl: string, params: PaymentParams) =>
-      alone(() => handOver(payType, params)),
     /** Asks about the last order again. */
-    confirmPayment: (resultData?: Transaction | null) => alone(() => confirm(resultData)),
+    async confirmPayment(): Promise<PaymentOutcome> {
+      const { outTradeNo, confirmUrl } = payment
+      const userId = session.user?.id ?? 0
+      if (!outTradeNo) {
+        $prompt.toast('无法确认支付结果')
+        return 'refused'
+      }
+      const known = attemptsOf(userId).find(attempt => attempt.outTradeNo === outTradeNo)
+      return alone(() => confirm(userId, known ?? { time: 0, outTradeNo, confirmUrl, doubtful: false }))
+    },
   }
 }

@@ -15,24 +15,30 @@ interface Layer {
 /** The open layers, the latest last. */
 const layers: Layer[] = []
 
+/** Lays something over the app, or over one page, that the way back closes first. Call the result once it is gone. */
+export function addLayer(close: () => unknown, page: Page | null = null): () => void {
+  const layer = { page, close }
+  layers.push(layer)
+  spareEntry()
+  return () => void (layers.includes(layer) && layers.splice(layers.indexOf(layer), 1))
+}
+
 /**
  * Lets the way back close what a control lays over the page. Vant's popups do this by themselves. When `close` leaves
  * the layer open, the user stays where they are.
  */
 export function useLayer(isOpen: () => boolean, close: () => unknown) {
-  const layer = { page: inject(PAGE, null), close }
-  const remove = () => void (layers.includes(layer) && layers.splice(layers.indexOf(layer), 1))
+  const page = inject(PAGE, null)
+  let remove = () => {}
   watch(
     isOpen,
     open => {
       remove()
-      if (!open) return
-      layers.push(layer)
-      spareEntry()
+      remove = open ? addLayer(close, page) : () => {}
     },
     { immediate: true, flush: 'sync' },
   )
-  onScopeDispose(remove)
+  onScopeDispose(() => remove())
 }
 
 /** Asks before the user leaves the page while `changed` says that typed text would be lost. */

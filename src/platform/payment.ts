@@ -1,5 +1,6 @@
 import { BuildConfig } from '@/config'
 import type { PaymentParams } from '@/types/wallet'
+import { addLayer } from './leaving'
 import { topPage } from './pages'
 import { storage } from './storage'
 
@@ -44,7 +45,7 @@ function payOnPage(address: URL): Promise<string> {
   return new Promise<string>(resolve => {
     const end = (outcome: string) => {
       window.removeEventListener('message', hear)
-      window.removeEventListener('popstate', leave)
+      removeLayer()
       frame.remove()
       if (before instanceof HTMLElement) before.focus()
       resolve(outcome)
@@ -54,9 +55,8 @@ function payOnPage(address: URL): Promise<string> {
         end(String(data.payment))
     }
     // The way out when the provider's page does not load.
-    const leave = () => end('cancelled')
+    const removeLayer = addLayer(() => end('cancelled'))
     window.addEventListener('message', hear)
-    window.addEventListener('popstate', leave)
     below.append(frame)
   })
 }

@@ -3,6 +3,13 @@ import type { Choice, Id, PageQuery, PageReply } from './common'
 /** 0 coins, 1 WeChat Pay, 2 Alipay, 3 Apple in-app purchase. */
 export type PayType = 0 | 1 | 2 | 3
 
+/**
+ * How a payment ended. In every case the user has been told what there is to tell, but for the success itself.
+ * paid: this purchase, and no other, is paid. cancelled: the user gave up. refused: there is no payment.
+ * unclear: it may be paid; the app asks the server again at its next start and before the next payment.
+ */
+export type PaymentOutcome = 'paid' | 'cancelled' | 'unclear' | 'refused'
+
 /** The order data with which the phone's payment provider is called. */
 export interface PaymentParams {
   provider: string
@@ -57,6 +64,8 @@ declare module '@/utils/events' {
   interface AppEvents {
     /** A coupon was picked for the payment at hand. */
     'payment-coupon-select': CouponRecord
+    /** Something was paid, now or earlier: what shows purchases or balances loads anew. */
+    'payment-paid': void
     /** Coins were bought; the balance has changed. */
     'clan-balance-recharge': void
   }

@@ -45,6 +45,23 @@ test('coins are asked about first, and must suffice', async () => {
   expect(sheet.emitted('onPayment')).toEqual([[0]])
 })
 
+test('closes only after a question, and not while it pays', async () => {
+  const { sheet, toast, modal } = open({ price: 30, loading: true })
+  const close = async () => {
+    await sheet.get('.van-popup__close-icon').trigger('click')
+    await flushPromises()
+  }
+  await close()
+  expect(toast).toHaveBeenLastCalledWith('正在支付，请稍候')
+  await sheet.setProps({ loading: false })
+  modal.mockResolvedValueOnce({ confirm: false })
+  await close()
+  expect(sheet.emitted('update:visible')).toBeUndefined()
+  await close()
+  expect(modal).toHaveBeenLastCalledWith('是否取消支付')
+  expect(sheet.emitted('update:visible')).toEqual([[false]])
+})
+
 test('takes the coupon that it asked for, and no other', async () => {
   const nav = vi.spyOn($navigate, 'nav').mockImplementation(() => {})
   const { sheet, tap } = open({ price: 30, coupon: coupon(5), couponMode: 1 })

@@ -34,6 +34,9 @@ export const useUserStore = defineStore('user', () => {
   const follow = () => void logout().catch(() => {})
 
   events.on('user-changed', () => (balance.value = 0))
+  events.on('payment-paid', () => {
+    if (balance.value) getBalance(true).catch(() => {})
+  })
   events.on('session-expired', () => {
     const kept = session.stored()
     const { id, token } = session.user ?? {}

@@ -1,0 +1,73 @@
+import type { Transaction } from '@/platform/payment'
+import type { ApiReply } from '@/types/common'
+import { $cache } from './cache'
+import { events } from './events'
+import { $prompt } from './prompt'
+import { httpWrapper } from './request'
+import { session } from './session'
+import { delay } from './sign-in'
+
+/** A payment whose end the app has not seen yet. */
+export interface Attempt {
+  /** Also its name. */
+  time: number
+  /** Empty for coins: nobody can be asked about them. */
+  outTradeNo: string
+  confirmUrl: string
+  /** What Apple's shop says about it. */
+  resultData?: Transaction | null
+  /** The money may be gone, so only the user can decide to pay again. */
+  doubtful: boolean
+}
+
+const DAYS = 3 * 24 * 60 * 60 * 1000
+/** For questions that the user has not asked. */
+const PATIENCE = 8000
+
+const keyOf = (userId: number) => `payments-${userId}`
+
+/** The open payments of an account on this phone. They outlive the page and the app. */
+export const attemptsOf = (userId: number) =>
+  ($cache.get<Attempt[]>(keyOf(userId)) ?? []).filter(({ time }) => Date.now() - time < DAYS)
+
+/** Says whether the attempt was still open. */
+export function closeAttempt(userId: number, { time }: Attempt): boolean {
+  const all = attemptsOf(userId)
+  const others = all.filter(attempt => attempt.time !== time)
+  if (others.length) $cache.set(keyOf(userId), others)
+  else $cache.remove(keyOf(userId))
+  return others.length < all.length
+}
+
+export function keepAttempt(userId: number, attempt: Attempt) {
+  closeAttempt(userId, attempt)
+  $cache.set(keyOf(userId), [...attemptsOf(userId), attempt])
+}
+
+/** Whether the server says that the order is paid. No answer is no confirmation. */
+export async function isPaid({ outTradeNo, confirmUrl, resultData }: Attempt): Promise<boolean> {
+  if (!outTradeNo) return false
+  const reply = await httpWrapper
+    .post<ApiReply>(confirmUrl, { outTradeNo, resultData }, { quiet: true })
+    .catch(() => undefined)
+  return reply?.msg === 1
+}
+
+/** The same, for as long as somebody would wait who has not asked. */
+export const isPaidByNow = (attempt: Attempt) =>
+  Promise.race([isPaid(attempt), delay(PATIENCE).then(() => false)])
+
+/** Closes those of the held user's open payments that have been paid by now, and tells about them. */
+export async function findPaid(note = ''): Promise<Attempt[]> {
+  const userId = session.user?.id
+  if (!userId) return []
+  const open = attemptsOf(userId)
+  const paid = await Promise.all(open.map(isPaidByNow))
+  if (session.user?.id !== userId) return []
+  // Another tab, or the start of the app, may have told already.
+  const found = open.filter((attempt, i) => paid[i] && closeAttempt(userId, attempt))
+  if (!found.length) return []
+  events.emit('payment-paid')
+  void $prompt.modal(`之前的一笔支付已经成功。${note}`, false)
+  return found
+}
