@@ -105,6 +105,21 @@ test.each([
   expect([numbers(sheet), sheet.text.value, toast.mock.calls.length]).toEqual([[0, 0, 0], '', 1])
 })
 
+test('a calendar without that date gives it back to the one that it came from, unless another was picked', async () => {
+  const birthday = record(SOLAR, [1990, 5, 3], { showEra: true, value: '公元1990年5月3日' })
+  const sheet = await open(birthday)
+  await sheet.onChangeTabs(REIGN)
+  expect(numbers(sheet)).toEqual([0, 0, 0])
+  await sheet.onChangeTabs(SOLAR)
+  expect(sheet.confirm()).toEqual(birthday)
+
+  await sheet.onChangeTabs(REIGN)
+  await sheet.onChangeDynasty(1)
+  await turn(sheet, [sheet.wheel.value!.years[1]!.year, 0, 0])
+  await sheet.onChangeTabs(SOLAR)
+  expect(sheet.wheel.value!.year.year).not.toBe(1990)
+})
+
 test('what another year lacks gives way to what is next to it', async () => {
   const sheet = await open(record(LUNAR, [2020, -4, 29]))
   await turn(sheet, [2021, -4, 29])

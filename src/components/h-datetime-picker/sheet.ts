@@ -97,6 +97,9 @@ export function useDateSheet(options: SheetOptions) {
     calendar.value === CUSTOM ? custom.value : wheel.value ? dateText(wheel.value, format) : '',
   )
 
+  /** How the calendars stood that were left since something was last picked: who comes back finds the date again. */
+  const left = new Map<CalendarType, { wheel: Wheel; format: DateFormat }>()
+
   let run = 0
   let again = () => {}
 
@@ -151,6 +154,7 @@ export function useDateSheet(options: SheetOptions) {
     const type = record?.type ?? (last && isOffered(last) ? last : LUNAR)
     const place = wheel.value?.place ?? { century: 0, dynasty: 0, monarch: 0 }
     wheel.value = undefined
+    left.clear()
     calendar.value = type
     Object.assign(format, record ? formatOf(record) : plain)
     custom.value = type === CUSTOM ? record!.value : ''
@@ -188,10 +192,17 @@ export function useDateSheet(options: SheetOptions) {
     if (!from || (to === calendar.value && state.value === 'ready')) return
     // The date can go on as free text.
     if (calendar.value !== CUSTOM) custom.value = text.value || custom.value
+    if (calendar.value === from.type) left.set(from.type, { wheel: from, format: { ...format } })
     calendar.value = to
     Object.assign(format, plain, { isMonarch: to === REIGN })
     return change('loading', async () => {
       if (to === CUSTOM) return () => {}
+      const before = left.get(to)
+      if (before)
+        return () => {
+          wheel.value = before.wheel
+          Object.assign(format, before.format)
+        }
       const found = await convert(from, to)
       if (!found) $prompt.toast('这个日期无法换算，请重新选择')
       const next = await fetchWheel(
@@ -208,6 +219,7 @@ export function useDateSheet(options: SheetOptions) {
   function onChangePlace(moved: Partial<Place>) {
     const from = wheel.value
     if (!from) return
+    left.clear()
     const place = { ...from.place, ...moved }
     return change('turning', async () => {
       const years = await fetchYears(from.type, place)
@@ -225,6 +237,7 @@ export function useDateSheet(options: SheetOptions) {
   /** The wheel was turned to these entries. */
   function onChange(date: Numbers & { time: string }) {
     const from = wheel.value!
+    left.clear()
     const year = from.years.find(entry => entry.year === date.year) ?? from.year
     wheel.value = { ...from, year, ...findDay(from.months, date), time: date.time }
     if (year === from.year) return
