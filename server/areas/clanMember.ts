@@ -22,7 +22,7 @@ import {
   members,
   type Member,
 } from '../family/records'
-import { houseName, putAt, rankedWith, renumber, windowRoot } from '../family/tree'
+import { houseName, putAt, rankedWith, renumber, standardRanking, windowRoot } from '../family/tree'
 import {
   editRecord,
   fullName,
@@ -90,12 +90,12 @@ function saveChild(call: Call) {
   return access
 }
 
-function addSpouse(call: Call, access: LineageAccess, husband: Member) {
+function addSpouse(call: Call, access: LineageAccess, husband: Member, place = call.int('ranking')) {
   const { defaultWifeRelation, defaultHusbandRelation } = access.lineage.settings
   const relation = husband.sex === '男' ? defaultWifeRelation : defaultHusbandRelation
   const sent = sentMember(call, { relation })
   const spouse = add(call, access, { ...sent, fatherId: 0, motherId: 0, husbandId: husband.id }, 1)
-  putAt(sent.ranking, spouse, access.tree.spouses(husband.id))
+  putAt(place, spouse, access.tree.spouses(husband.id))
   return spouse
 }
 
@@ -114,10 +114,11 @@ function addAncestor(call: Call) {
   const first = access.tree.ancestor ?? refuse('谱系中还没有族员')
   needEdit(access, first)
   const sent = sentMember(call, { relation: '生' })
-  const { rankingText } = first
-  const isTitled = rankingText === '始祖'
+  const isTitled = first.rankingText === '始祖'
+  const isTyped = sent.rankingText !== standardRanking(sent.ranking, sent.sex)
   const fields = { ...sent, fatherId: 0, motherId: 0, husbandId: 0, ranking: 1 }
-  const father = add(call, access, { ...fields, ...(isTitled && { rankingText }) }, 0)
+  const title = isTitled && !isTyped && { rankingText: first.rankingText }
+  const father = add(call, access, { ...fields, ...title }, 0)
   Object.assign(first, {
     fatherId: father.id,
     ...(isTitled && { rankingText: first.sex === '女' ? '长女' : '长子' }),
@@ -125,13 +126,13 @@ function addAncestor(call: Call) {
   return access
 }
 
-/** The mother of the member that the body's `id` names: a spouse of its father. */
+/** The mother of the member that the body's `id` names: the last of its father's spouses. */
 function addMother(call: Call) {
   const access = openMember(call)
   const child = access.member
   const father = access.tree.father(child) ?? refuse('请先添加父亲')
   needEdit(access, child)
-  child.motherId = addSpouse(call, access, father).id
+  child.motherId = addSpouse(call, access, father, access.tree.spouses(father.id).length + 1).id
   return access
 }
 
@@ -217,7 +218,7 @@ function search(call: Call) {
 /** The part of the lineage's text that begins at a position, or with a member. */
 function textWindow(call: Call) {
   const access = openLineage(call)
-  const { tree } = access
+  const { tree, family } = access
   const all = tree.order(call.int('type') === 1)
   const wanted = tree.get(call.int('memberId'))
   const at = wanted ? all.indexOf(tree.holder(wanted)) : call.int('index')
@@ -229,7 +230,7 @@ function textWindow(call: Call) {
     startIndex,
     endIndex: startIndex + list.length - 1,
     total: all.length,
-    lastTime: stamp().slice(0, 16),
+    lastTime: family.editDate,
   })
 }
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import api from '@/api/clanMember'
 import user from '@/api/user'
 import type { ApiReply } from '@/types/common'
+import type { DatePickerValue } from '@/types/date'
 import type {
   LineageTextWindow,
   MemberGroup,
@@ -15,6 +16,8 @@ import { members } from './records'
 const small = useSmallFamily()
 const { db, as, member, client } = small
 const idOf = (name: string) => small.ids[name]!
+
+const date = { type: 1, value: '1950年1月1日', year: 1950, month: 1, day: 1 } as DatePickerValue
 
 const send = (path: string, fields: object) =>
   client().post<ApiReply>(`/clan-member/${path}`, { firstName: '陈', sex: '男', ranking: 1, ...fields })
@@ -61,12 +64,17 @@ test('a new first ancestor and a new mother stand where they belong', async () =
     msg: 0,
     msbox: '请先添加父亲',
   })
-  await send('add/v2/ancestor', { id: idOf('祖'), name: '太' })
+  member('祖').rankingText = '始祖'
+  await send('add/v2/ancestor', { id: idOf('祖'), name: '太', rankingText: '长子' })
+  expect([member('太').rankingText, member('祖').rankingText]).toEqual(['始祖', '长子'])
   expect((await windowOf('祖')).fullName).toBe('陈太')
   expect((await windowOf('祖')).children![0]!.generation).toBe(2)
   await send('add/v2/mother', { id: idOf('祖'), name: '母', sex: '女' })
-  expect((await windowOf('祖')).wife).toMatchObject([{ fullName: '陈母' }])
-  expect(member('祖').motherId).toBe(member('母').id)
+  await send('add/v2/mother', { id: idOf('祖'), name: '继母', sex: '女' })
+  expect((await windowOf('祖')).wife).toMatchObject([{ fullName: '陈母' }, { fullName: '陈继母' }])
+  expect(member('祖').motherId).toBe(member('继母').id)
+  await send('add/v2/ancestor', { id: idOf('祖'), name: '远', rankingText: '三子' })
+  expect([member('远').rankingText, member('太').rankingText]).toEqual(['三子', '长子'])
 })
 
 test('an edit replaces what is known and keeps where the member stands', async () => {
@@ -114,7 +122,6 @@ test('only who may edit a member changes it', async () => {
 })
 
 test('dates that the viewer may not see stay on the server', async () => {
-  const date = { ...db(members).find(row => !!row.birthData)!.birthData!, value: '1950年1月1日' }
   Object.assign(member('乙'), { birthData: date, isPublicBirth: 1 })
   const read = async () =>
     JSON.stringify([
@@ -156,6 +163,13 @@ test('a correction is told before it is sent, and comes back as it was proposed'
   expect(await check({})).toMatchObject({ msg: 0 })
   const changes = { name: '叮', realName: '', memberStatus: 1 } as const
   expect(await check(changes)).toBe('将提交对陈丁的3处纠正：名、常用名、是否健在。')
+  // Cleared, and not mentioned.
+  Object.assign(member('丁'), { birthData: date, isPublicBirth: 1, lifeTime: 81 })
+  as(2)
+  const clear = { birthData: { ...date, value: '' }, lifeTime: undefined }
+  expect(await check(clear)).toBe('将提交对陈丁的1处纠正：出生日期。')
+  expect(await check({ birthData: undefined, lifeTime: undefined })).toMatchObject({ msg: 0 })
+  as(STRANGER)
 
   for (const name of ['叮叮', '叮'])
     await api.saveCorrection({ ...proposed, id: 0, status: 0, ...changes, name })

@@ -45,9 +45,12 @@ const otherLabels = {
 } satisfies Partial<Record<keyof MemberForm, string>>
 
 const isDate = (value: unknown): value is DatePickerValue =>
-  !!value && typeof value === 'object' && 'value' in value && typeof value.value === 'string' && !!value.value
+  !!value && typeof value === 'object' && 'value' in value && typeof value.value === 'string'
 
-/** The fields that every form about a member sends. An empty text is kept: a correction may propose to clear something. */
+/**
+ * The fields that every form about a member sends. An empty text is kept, and a date with an empty `value`: a correction
+ * may propose to clear something. It says nothing about what it does not name.
+ */
 export function sentForm({ input, text, int }: Call) {
   const texts = Object.keys(textLabels)
     .filter(key => typeof input[key] === 'string')
@@ -62,11 +65,13 @@ export function sentForm({ input, text, int }: Call) {
     relation: text('relation').trim().slice(0, 25),
     rankingText: text('rankingText').trim().slice(0, 25),
     married: int('married'),
-    lifeTime: int('lifeTime'),
+    ...(input.lifeTime != null && { lifeTime: int('lifeTime') }),
     ...(isDate(birthData) && { birthData }),
     ...(isDate(deathData) && { deathData }),
   } as const
 }
+
+const shown = (value: unknown) => (isDate(value) ? value.value : value) || ''
 
 /** A whole member record as it is stored; a cleared field is simply missing. The words of the place are never empty. */
 export function sentMember(call: Call, usual: { relation: string; rankingText?: string }) {
@@ -74,7 +79,7 @@ export function sentMember(call: Call, usual: { relation: string; rankingText?: 
   const form = sentForm(call)
   if (!form.firstName) refuse('请输入姓氏')
   const ranking = Math.max(int('ranking'), 1)
-  const filled = Object.entries(form).filter(([, value]) => value !== '')
+  const filled = Object.entries(form).filter(([, value]) => shown(value))
   return {
     ...(Object.fromEntries(filled) as Partial<typeof form>),
     firstName: form.firstName,
@@ -90,13 +95,12 @@ export function sentMember(call: Call, usual: { relation: string; rankingText?: 
   } satisfies Partial<Member>
 }
 
-const shown = (value: unknown) => (isDate(value) ? value.value : (value ?? '') || '')
-
 /** The labels of what a correction would change in a member, as its writer sees the member. */
 export function changedLabels(call: Call, current: MemberForm & { status: 0 | 1 }): string[] {
   const form = sentForm(call)
   const labels = Object.entries({ ...otherLabels, ...textLabels })
   const changed = labels.filter(([key]) => {
+    if (!(key in form)) return false
     const proposed = shown(form[key as keyof typeof form])
     // Portraits that are not sent stay.
     if (/photo/i.test(key) && !proposed) return false

@@ -202,10 +202,11 @@ export function textEntry(access: LineageAccess, { favourites }: Marks, member: 
       girl: list.filter(({ sex }) => sex === '女').map(mention),
     }
   }
-  const { id, clanId, rankingText } = member
+  const { id, clanId, sex, rankingText } = member
   return {
     id,
     clanId,
+    sex,
     relation: textRelation(member),
     rankingText,
     isWife: 0,
@@ -302,7 +303,10 @@ export function profile(access: LineageAccess, call: Call, member: Member): Memb
     deathDate: deathData?.value,
     showBirthDate,
     showDeathDate,
-    father: member.isWife ? [] : some(tree.father(member)),
+    // Beside the father stands how the member came to him.
+    father: member.isWife
+      ? []
+      : some(tree.father(member)).map(father => ({ ...father, relation: member.relation })),
     mother: some(tree.get(member.motherId)),
     wife: member.isWife ? [married(tree.holder(member))] : tree.spouses(member.id).map(relative),
     children: tree

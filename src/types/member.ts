@@ -389,7 +389,7 @@ export interface LineageTextWindow {
   endIndex: number
   /** Length of the whole text. */
   total: number
-  /** When the text was written. */
+  /** When the family last changed. */
   lastTime: string
 }
 
@@ -409,6 +409,7 @@ export interface LineageTextSpouse extends LineageTextPerson {
 }
 
 export interface LineageTextEntry extends LineageTextPerson {
+  sex?: Sex
   generation: Id
   name: string
   fatherId?: number | null
@@ -518,6 +519,8 @@ declare module '@/utils/events' {
     /** A member was saved or moved; one without an id is new. Trees of other lineages may be open below. */
     'clan-member-change': { id?: number; clanId: Id }
     'clan-member-delete': { id: number; fatherId: number; husbandId?: number; clanId: Id }
+    /** The user has marked a member as a favourite, or taken the mark away. */
+    'clan-member-favorite': { id: number; value: boolean }
     /** A member was picked in the search. */
     'clan-member-selected': MemberSearchResult
     /** A correction was accepted or rejected. */

@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest'
+import type { WindowMember } from '@/types/member'
 import { cornerBadge, isPhoto, rankingBadge } from './badges'
 import { member } from './fixtures'
 
-test.each([
+test.each<[Partial<WindowMember>, string, string]>([
   [{ chengTiao: true, chuSi: true }, '兼祧', '长子'],
   [{ chuTiao: true, relation: '抚' }, '抚', '长子'],
   [{ chuSi: true, relation: '嗣' }, '出嗣', '嗣子'],
+  [{ sex: '女', relation: '嗣' }, '', '嗣女'],
   [{}, '', '长子'],
 ])('a card of %o is marked %s and %s', (fields, corner, ranking) => {
   const card = member(1, fields)

@@ -10,9 +10,15 @@ export function cornerBadge(member: WindowMember): string {
   return chuSi ? '出嗣' : ''
 }
 
-/** The rank on a card; an heir is called one instead. */
-export const rankingBadge = ({ relation, rankingText }: Pick<WindowMember, 'relation' | 'rankingText'>) =>
-  relation === '祧' || relation === '嗣' ? `${relation}子` : rankingText
+/** The rank among the siblings; an heir is called one instead. */
+export const rankingBadge = ({
+  relation,
+  rankingText,
+  sex,
+}: Partial<Pick<WindowMember, 'sex'>> & Pick<WindowMember, 'relation' | 'rankingText'>) =>
+  relation === '祧' || relation === '嗣'
+    ? relation + ((sex ?? rankingText.at(-1)) === '女' ? '女' : '子')
+    : rankingText
 
 /** The server gives members without a portrait this picture. */
 export const isPhoto = (photo?: string | null) => !!photo && !photo.endsWith('default/photo-clan.png')

@@ -12,6 +12,7 @@ test.each([
   ['daughters alone', '', undefined, children('D养', 'E抚'), '生女D，抚女E'],
   ['groups in their own order', 'L', children('A抚', 'B', 'C祧'), [], 'L，生子B，祧子C，抚子A'],
   ['a life of several sentences', 'L。L。', children('A'), children('B'), 'L。L。生子A，生女B'],
+  ['a life that ends with a saying', '人称“善人。”', children('A'), [], '人称“善人。”生子A'],
   ['no children', 'L', [], [], 'L'],
   ['nothing at all', undefined, undefined, undefined, ''],
 ])('%s', (_name, life, boy, girl, sentence) => {

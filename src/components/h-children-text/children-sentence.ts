@@ -34,7 +34,7 @@ export function childrenSentence(
   ]
     .filter(part => part.length)
     .flatMap((part, i, parts) =>
-      // A life of several sentences ends with a full stop.
-      i && !parts[i - 1]!.at(-1)!.text.endsWith('。') ? [{ text: '，' }, ...part] : part,
+      // A life may end with a whole sentence, also a quoted one.
+      i && !/[。！？][”’」』）]*$/.test(parts[i - 1]!.at(-1)!.text) ? [{ text: '，' }, ...part] : part,
     )
 }

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import type { DatePickerValue } from '@/types/date'
 import type {
   CorrectionRequest,
   MemberAnchor,
@@ -19,6 +20,7 @@ import {
   mothersOf,
   newMember,
   parentText,
+  placesOf,
   readEditorQuery,
   savedMember,
   savePath,
@@ -137,6 +139,14 @@ test('another sex changes the words, not the answers', () => {
     '招赘',
   ])
 
+  const query: EditorQuery = { id: 5, ...family, type: 'child', ranking: 3, otherRanking: 1 }
+  const child = added(query)
+  changeSex(child, '女', placesOf(query))
+  expect(child).toMatchObject({ sex: '女', ranking: 1, rankingText: '长女' })
+  child.rankingText = '幺女'
+  changeSex(child, '男', placesOf(query))
+  expect(child).toMatchObject({ ranking: 3, rankingText: '幺子' })
+
   const wife = added({ type: 'wife', sex: '女' })
   changeSex(wife, '男')
   expect(wife.sex).toBe('女')
@@ -178,10 +188,20 @@ describe('a correction', () => {
     })
     expect(form).toMatchObject({ otherName: '阿大', deathKey: '卒于', lifeTime: 60, content: '' })
     for (const key of ['photo', 'generation', 'fatherId']) expect(form).not.toHaveProperty(key)
-    expect(correctionToCheck({ ...form, id: 33 })).toMatchObject({ id: 9, memberId: 9 })
+    expect(correctionToCheck({ ...form, id: 33 }, member)).toMatchObject({ id: 9, memberId: 9 })
     // The portrait editor was opened and closed without a picture.
-    const sent = JSON.stringify(sentCorrection({ ...form, photo: '', printPhoto: 'long.png' }))
+    const sent = JSON.stringify(sentCorrection({ ...form, photo: '', printPhoto: 'long.png' }, member))
     expect(JSON.parse(sent)).toEqual({ ...form, printPhoto: 'long.png' })
+  })
+
+  test('says that a date was cleared, and nothing of one that its writer may not see', () => {
+    const birthData = { type: 1, value: '1900年', year: 1900 } as DatePickerValue
+    const seen = { ...member, birthData, deathData: null, lifeTime: 0 }
+    const form: CorrectionRequest = { ...correctionOf(seen), birthData: null }
+    const sent = JSON.parse(JSON.stringify(sentCorrection(form, seen)))
+    expect(sent.birthData.value).toBe('')
+    for (const key of ['deathData', 'lifeTime']) expect(sent).not.toHaveProperty(key)
+    expect(correctionOf(seen, { ...sent, id: 33 }).birthData?.value).toBe('')
   })
 
   test('opens again as it was proposed', () => {

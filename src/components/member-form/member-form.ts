@@ -24,7 +24,9 @@ export interface EditorQuery {
   fatherId?: Id
   sex?: Sex
   firstName?: string
+  /** The new member's place, and the one that it would have with the other sex, where that differs. */
   ranking?: Id
+  otherRanking?: Id
 }
 
 const relationTypes: readonly string[] = ['child', 'wife', 'ancestor', 'mother'] satisfies MemberRelation[]
@@ -45,12 +47,13 @@ export function readEditorQuery(query: Partial<Record<string, string>>): EditorQ
     // Older links carry the text of a missing surname.
     firstName: firstName === 'null' ? '' : firstName,
     ranking: queryId(query.ranking) || 1,
+    otherRanking: queryId(query.otherRanking) || undefined,
   }
 }
 
 const queryKeys: readonly string[] = [
   ...(['id', 'type', 'projectId', 'clanId', 'action'] as const),
-  ...(['fatherId', 'sex', 'firstName', 'ranking'] as const),
+  ...(['fatherId', 'sex', 'firstName', 'ranking', 'otherRanking'] as const),
 ] satisfies (keyof EditorQuery)[]
 
 /** The address of the editor. A surname may hold any character, so the values are encoded. */
@@ -180,11 +183,23 @@ export const parentText = ({ motherId }: MemberForm, mothers: Choice[] = []) =>
 export const marriedText = ({ sex, married }: MemberForm) =>
   marriedList(sex).find(({ value }) => value === married)?.label ?? '未婚'
 
-/** A spouse's sex is fixed. */
-export function changeSex(form: MemberForm, sex: Sex) {
+/** Where a new member stands among the siblings, by its sex. */
+export type Places = Record<Sex, number>
+
+export function placesOf({ sex = '男', ranking, otherRanking }: EditorQuery): Places {
+  const own = Number(ranking) || 1
+  const other = Number(otherRanking) || own
+  return sex === '男' ? { 男: own, 女: other } : { 男: other, 女: own }
+}
+
+/** A spouse's sex is fixed. A new member takes its place among the others of that sex; a typed label stays. */
+export function changeSex(form: MemberForm, sex: Sex, places?: Places) {
   if (form.isWife === 1) return
+  const { sex: before = '男', rankingText = '' } = form
+  const isProposed = places && rankingText === rankingLabel(places[before], before)
   form.sex = sex
-  form.rankingText = rankingForSex(form.rankingText ?? '', sex)
+  if (places) form.ranking = places[sex]
+  form.rankingText = isProposed ? rankingLabel(places[sex], sex) : rankingForSex(rankingText, sex)
 }
 
 /** To be called when either date changes; a typed age stays when the dates don't tell it. */
@@ -247,15 +262,25 @@ export function correctionOf(member: MemberRecord, pending?: CorrectionRequest |
   }
 }
 
-/** A correction proposes a portrait only when there is one: the form does not begin with the member's own. */
-export const sentCorrection = (form: CorrectionRequest): CorrectionRequest => ({
-  ...form,
-  photo: form.photo || undefined,
-  printPhoto: form.printPhoto || undefined,
-})
+/**
+ * A correction proposes a portrait only when there is one: the form does not begin with the member's own. A date that was
+ * cleared goes with an empty `value`; nothing is said of one that its writer may not even see.
+ */
+export function sentCorrection(form: CorrectionRequest, member: MemberRecord): CorrectionRequest {
+  const date = (key: 'birthData' | 'deathData') =>
+    form[key]?.value ? form[key] : member[key]?.value ? { ...member[key], value: '' } : undefined
+  return {
+    ...form,
+    birthData: date('birthData'),
+    deathData: date('deathData'),
+    lifeTime: form.lifeTime || (member.lifeTime ? 0 : undefined),
+    photo: form.photo || undefined,
+    printPhoto: form.printPhoto || undefined,
+  }
+}
 
 /** The check knows a correction by its member; saving it takes the correction's own id. */
-export const correctionToCheck = (form: CorrectionRequest): CorrectionRequest => ({
-  ...sentCorrection(form),
+export const correctionToCheck = (form: CorrectionRequest, member: MemberRecord): CorrectionRequest => ({
+  ...sentCorrection(form, member),
   id: form.memberId,
 })

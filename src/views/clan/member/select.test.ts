@@ -40,7 +40,7 @@ beforeEach(() => {
     const { name } = config.params
     searched.push(`${name} in ${config.headers.get('clanId')}`)
     const list = name === '无人' ? [] : [member]
-    return answer({ list, total: list.length }, name === '拒绝' ? 0 : 1)
+    return answer({ list, total: name === '陈' ? 300 : list.length }, name === '拒绝' ? 0 : 1)
   }
 })
 
@@ -72,8 +72,10 @@ test('keeps the last six texts that were answered, also those that found nobody'
   expect(chips()).toEqual(['己', '戊', '丁', '丙', '无人', '甲'])
   expect($cache.get('clan-search-history')).toEqual(chips())
 
+  await search('陈')
+  expect(view.text()).toContain('搜索结果（300条，显示前1条）')
   await view.get('.search button').trigger('click')
-  expect(view.text()).toContain('搜索结果（0条）')
+  expect(view.text()).not.toContain('搜索结果')
   expect(view.get('.search button').text()).toBe('搜索')
   expect(chips()).toHaveLength(6)
 })

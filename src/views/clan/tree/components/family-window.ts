@@ -55,6 +55,8 @@ export function useFamilyWindow(lineage: { rankingType: number; showWomen: boole
       selectId.value = familyId
       return true
     }
+    // A tapped card is highlighted before its part of the tree has come.
+    selectId.value = current().familyId
     if (!layout.value) fault.value = reply?.msbox || '加载失败，请检查网络后重试'
     else if (reply) $prompt.toast(reply.msbox)
     return false

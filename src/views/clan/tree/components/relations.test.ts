@@ -95,7 +95,7 @@ describe('the editor opens with', () => {
       'a brother',
       'sibling',
       target(card(3), undefined, 2),
-      { id: '1', type: 'child', ranking: '3', firstName: '王' },
+      { id: '1', type: 'child', ranking: '3', otherRanking: '2', firstName: '王' },
     ],
     ["a wife's son", 'son', wifeOf(0), { id: '3', type: 'child', sex: '男', ranking: '3', firstName: '王' }],
     [

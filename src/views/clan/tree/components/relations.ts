@@ -135,15 +135,20 @@ export function relativePath(
   family: { projectId: Id; clanId: Id },
 ): string {
   const { id, fatherId, firstName, wife, children = [] } = mainData.member
-  const newChild = (sex: Sex) =>
-    editorPath({
-      id,
+  /** A child comes last among those that it is ranked with. */
+  const newChild = (father: Id, boys = 0, girls = 0, sex?: Sex) => {
+    const counts = sex === '女' ? [girls, boys] : [boys, girls]
+    const [ranking, otherRanking] = counts.map(count => (rankingType === 1 ? boys + girls : count) + 1)
+    return editorPath({
+      id: father,
       ...family,
       type: 'child',
       sex,
-      ranking: (rankingType === 1 ? children.length : countOf(children, sex)) + 1,
       firstName,
+      ranking,
+      ...(otherRanking !== ranking && { otherRanking }),
     })
+  }
   switch (relation) {
     case 'father':
       return editorPath({ id, ...family, type: 'ancestor', sex: '男', firstName })
@@ -153,15 +158,12 @@ export function relativePath(
       const sex = currentData.sex === '男' ? '女' : '男'
       return editorPath({ id, ...family, sex, type: 'wife', ranking: wife.length + 1 })
     }
-    case 'sibling': {
+    case 'sibling':
       // The editor begins with a brother.
-      const count = rankingType === 1 ? mainData.brotherCount : mainData.boyCount
-      return editorPath({ id: fatherId, ...family, type: 'child', ranking: (count ?? 0) + 1, firstName })
-    }
+      return newChild(fatherId, mainData.boyCount, mainData.girlCount)
     case 'son':
-      return newChild('男')
     case 'daughter':
-      return newChild('女')
+      return newChild(id, countOf(children, '男'), countOf(children, '女'), relation === 'son' ? '男' : '女')
   }
 }
 

@@ -18,6 +18,9 @@ beforeEach(() => {
   $cache.clear()
   session.hold({ id: 2, token: 't' })
   client.defaults.adapter = async config => {
+    const reply = (data: object) => ({ config, status: 200, statusText: '', headers: {}, data })
+    if (config.url!.includes('/user-and-member'))
+      return reply({ msg: 1, data: { member: { clanId: config.params.memberId / 10 } } })
     const id = Number(config.headers.get('clanId'))
     const context = {
       project: { id: 7, name: '颍川陈氏' },
@@ -25,8 +28,7 @@ beforeEach(() => {
       permission: {},
       mainMemberId: id * 10,
     }
-    const data = id === CLOSED ? { msg: 0, msbox: '谱系不存在' } : { msg: 1, data: context }
-    return { config, status: 200, statusText: '', headers: {}, data }
+    return reply(id === CLOSED ? { msg: 0, msbox: '谱系不存在' } : { msg: 1, data: context })
   }
 })
 
@@ -64,6 +66,7 @@ test.each([
     4,
     41,
   ],
+  ['the own lineage of a member', { projectId: 7, clanId: 3 }, { ...link, memberId: 50 }, 5, 50],
 ])('opens %s', async (_, last, opened, clan, member) => {
   $cache.set(KEY, last)
   const tree = page()

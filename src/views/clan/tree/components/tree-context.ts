@@ -1,4 +1,5 @@
 import { computed, nextTick, onScopeDispose, ref } from 'vue'
+import { api as server } from '@/api'
 import type { usePage } from '@/mixins'
 import { onShow } from '@/platform/pages'
 import type { ClanRecord } from '@/types/clan'
@@ -81,15 +82,26 @@ export function useTreeContext(
     return undefined
   }
 
+  /** A member without its lineage is sought: in another one, a child would be filed with the wrong relatives. */
+  async function withLineage(opened: Opened): Promise<Opened> {
+    const { projectId, clanId, memberId } = opened
+    if (!projectId || !memberId || clanId) return opened
+    const reply = await server.user.userAndMemberDetails(projectId, null, memberId)
+    const member = reply.msg === 1 ? reply.data.member : undefined
+    return member ? { ...opened, clanId: member.clanId } : { ...opened, memberId: 0 }
+  }
+
   /** Enters the family and shows its first lineage; `admit` may still refuse. Resolves with whether the page is ready. */
   async function open(opened: Opened, admit?: () => Promise<boolean>): Promise<boolean> {
     failed.value = false
     try {
       const client = await projectAuth(opened.projectId, opened.clanId)
       if (admit && !(await admit())) return false
-      const context = (await getLast(opened)) ?? (await getData(client))
+      const wanted = await withLineage(opened)
+      const own = wanted === opened ? client : projectApi(wanted.projectId, wanted.clanId)
+      const context = (await getLast(wanted)) ?? (await getData(own))
       if (!context) return false
-      await show(context, opened.memberId)
+      await show(context, wanted.memberId)
       ready.value = true
     } catch {
       failed.value = true

@@ -89,12 +89,14 @@ test('shows what was asked for last, whatever comes late', async () => {
 })
 
 test('keeps the tree when another part of it is refused, and returns to it after a change', async () => {
-  const { tree, names, chosen } = await show()
+  const { tree, names, chosen, tap } = await show()
   const before = names()
   await tree.setProps({ memberId: 5 })
   await flushPromises()
   await calls[1]!.answer({ msg: 0, msbox: '族员不存在' })
   expect($prompt.toast).toHaveBeenCalledWith('族员不存在')
+  await tap('member 2')
+  await calls[2]!.answer()
   expect([names(), chosen()]).toEqual([before, ['member 1']])
 
   // Another lineage's tree may lie above this one.
@@ -107,7 +109,7 @@ test('keeps the tree when another part of it is refused, and returns to it after
   expect(tree.emitted('update:memberCount')).toHaveLength(1)
   events.emit('clan-member-delete', { id: 3, fatherId: 2, clanId: 3 })
   events.emit('clan-member-delete', { id: 20, fatherId: 0, husbandId: 1, clanId: 3 })
-  expect(calls.slice(2).map(({ id }) => id)).toEqual([1, 1, 2, 1])
+  expect(calls.slice(3).map(({ id }) => id)).toEqual([1, 1, 2, 1])
 })
 
 test('shows nobody of the last lineage in the next one', async () => {
