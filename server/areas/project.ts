@@ -19,7 +19,7 @@ import { COLLABORATOR, EXAMPLE, INVITED, manages, roleRecord, VISITOR } from '..
 import { fullName, memberCount } from '../family/views'
 
 function entry(call: Call, family: Family): FamilyEntry {
-  const { id, name, firstName, ancestor, hall, city, createTime } = family
+  const { id, name, firstName, ancestor, hall, province, city, district, circleBanner, createTime } = family
   const { role, canView } = standing(call, family)
   return {
     id,
@@ -27,7 +27,10 @@ function entry(call: Call, family: Family): FamilyEntry {
     firstName,
     ancestor,
     hall,
+    province,
     city,
+    district,
+    circleBanner,
     createTime,
     identity: roleRecord(role),
     isCanView: canView,

@@ -22,7 +22,7 @@ export interface Replies {
   'GET /clan-collect/v3/get': ApiReply<CollectCampaign | null>
   'POST /clan-collect/family/save': ApiReply
   'GET /clan-collect/family/v3/get': ApiReply<HouseholdDetails>
-  'POST /clan-collect/family/v2/list': ApiReply<PageReply<HouseholdRow>>
+  'POST /clan-collect/family/v2/list': ApiReply<PageReply<HouseholdRow> & { totalPages: number }>
   'GET /clan-collect/family/check': ApiReply<DuplicateHousehold[]>
   'GET /clan-collect/family/finish': ApiReply
   'GET /clan-collect/family/delete': ApiReply

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { NETWORK_TIMEOUT } from '@/config'
 
 /** One download. Its sizes, in bytes, change while it runs. */
 export interface DownloadTask {
@@ -85,11 +86,12 @@ function create(link: string, name: string): DownloadTask {
   let stop = new AbortController()
   let running: Promise<'done' | 'stopped'> | undefined
 
-  async function receive({ signal }: AbortController) {
+  async function receive({ signal }: AbortController, heard: () => void) {
     const headers: HeadersInit = parts.length
       ? { Range: `bytes=${task.downloadedSize}-`, ...(version && { 'If-Range': version }) }
       : {}
     const reply = await fetch(link, { headers, signal })
+    heard()
     // A server that cannot go on in the middle sends the whole file again.
     if (reply.status !== 206) {
       parts = []
@@ -106,6 +108,7 @@ function create(link: string, name: string): DownloadTask {
     const reader = reply.body.getReader()
     for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
       signal.throwIfAborted()
+      heard()
       parts.push(chunk.value)
       task.downloadedSize += chunk.value.length
     }
@@ -114,12 +117,22 @@ function create(link: string, name: string): DownloadTask {
 
   async function run(): Promise<'done' | 'stopped'> {
     const mine = (stop = new AbortController())
+    // A large file may take long, but never be silent for so long.
+    const silent = new Error('no answer')
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const heard = () => {
+      clearTimeout(timer)
+      timer = setTimeout(() => mine.abort(silent), NETWORK_TIMEOUT)
+    }
+    heard()
     try {
-      await receive(mine)
+      await receive(mine, heard)
       return 'done'
     } catch (error) {
-      if (mine.signal.aborted) return 'stopped'
+      if (mine.signal.aborted && mine.signal.reason !== silent) return 'stopped'
       throw error
+    } finally {
+      clearTimeout(timer)
     }
   }
 

@@ -199,6 +199,8 @@ export interface FeedQuery extends PageQuery {
   firstName?: string
   userId?: Id
   memberId?: Id
+  /** The text that is searched for. */
+  key?: string
   isFeatured?: boolean
   lastId?: number
   isClanAdmin?: number

@@ -476,6 +476,8 @@ export interface EliteRow {
 export interface MemberPickQuery extends PageQuery {
   query: string
   clanId: Id
+  /** 1 once a lineage was chosen. */
+  type?: number
   status: number
   orderBy: string
   order: string

@@ -83,7 +83,7 @@ export interface ProjectRecord extends Region {
 }
 
 /** A family in a list. */
-export interface FamilyEntry {
+export interface FamilyEntry extends Region {
   id: number
   /** Entries of group 1 only, which are ordered by it. */
   familyId?: number
@@ -91,9 +91,10 @@ export interface FamilyEntry {
   firstName: string
   /** The first ancestor who settled there. */
   ancestor: string
-  city: string
   createTime: string
   hall: string
+  /** Address of the family's picture; none for the default one. */
+  circleBanner: string | null
   volume?: string
   identity: FamilyRole
   /** The user may open the family's home, not only its details. */

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
+import type { MediaItem } from '@/types/content'
 
 /** A photo, video or recording that was uploaded for an activity and still lacks its text. */
 export interface ActivityUpload {
@@ -8,7 +9,7 @@ export interface ActivityUpload {
   /** 1 picture, 2 video, 3 recording. */
   type: 1 | 2 | 3
   userFileId: number
-  media: string
+  media: Pick<MediaItem, 'path' | 'cover' | 'duration'>
   introduce: string
 }
 

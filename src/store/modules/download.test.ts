@@ -37,6 +37,7 @@ beforeEach(async () => {
 })
 
 afterEach(async () => {
+  vi.useRealTimers()
   for (const file of await downloads.list()) await downloads.remove(file.url)
   server.closeAllConnections()
   server.close()
@@ -121,6 +122,21 @@ test('a failed download stays, says so and can be tried again', async () => {
   broken = false
   store.retry()
   await vi.waitFor(() => expect(names()).toEqual(['a.pdf', 'b.pdf']))
+})
+
+test('a download that has gone silent fails after its time limit and goes on where it stopped', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const store = useDownloadStore()
+  await store.createDownload({ link: `${base}/slow.pdf` })
+  await vi.waitFor(() => expect(store.data?.dtask.downloadedSize).toBe(512))
+  await vi.advanceTimersByTimeAsync(50_000)
+  expect(store.data?.failed).toBe(false)
+  await vi.advanceTimersByTimeAsync(10_000)
+  await vi.waitFor(() => expect(store.data?.failed).toBe(true))
+  store.retry()
+  await vi.waitFor(() => expect(names()).toEqual(['slow.pdf']))
+  expect(ranges).toEqual([undefined, 'bytes=512-'])
 })
 
 test('deleting asks first, leaves nothing of the file, and lets the next one start', async () => {
