@@ -78,6 +78,6 @@ export default {
       ? Object.assign(wanted(call), fields)
       : call.db(addresses).add({ ...fields, userId: call.user.id, isDefault: 0 })
     if (call.flag('isDefault')) makeDefault(call, address)
-    return ok()
+    return ok(address.id)
   }),
 } satisfies Operations<Replies>

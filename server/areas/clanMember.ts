@@ -1,6 +1,7 @@
 import type { Replies } from '@/api/clanMember'
 import type { ApiReply } from '@/types/common'
 import type { MemberGroup, MemberShortcut } from '@/types/member'
+import { notify } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { saveFile } from '../base/uploads'
@@ -14,6 +15,7 @@ import {
   type LineageAccess,
 } from '../family/access'
 import { changedLabels, sentForm, sentMember } from '../family/forms'
+import { logOperation } from '../family/log'
 import {
   applications,
   bindings,
@@ -37,12 +39,28 @@ import {
 const WINDOW = 10
 const MOST_FOUND = 100
 
-/** An operation that changes a lineage. The family notes the day. */
-const change = (operation: (call: Call) => LineageAccess): Operation<ApiReply> =>
+type MemberAccess = LineageAccess & { member: Member }
+
+/** An operation that changes a lineage. The family notes the day, and in its log what was done to whom. */
+const change = (title: string, operation: (call: Call) => MemberAccess): Operation<ApiReply> =>
   forUsers(call => {
-    operation(call).family.editDate = stamp().slice(0, 10)
+    const { family, member } = operation(call)
+    family.editDate = stamp().slice(0, 10)
+    logOperation(call, family.id, title, fullName(member))
     return ok()
   })
+
+/** Saves a member who is there already, or adds a new one. */
+const save = (add: (call: Call) => MemberAccess): Operation<ApiReply> => {
+  const [changed, added] = [change('编辑族员', edit), change('新增族员', add)]
+  return call => (call.int('id') ? changed : added)(call)
+}
+
+/** The same operation for calls that name the lineage among their values. */
+const named =
+  <Reply>(operation: Operation<Reply>): Operation<Reply> =>
+  call =>
+    operation({ ...call, clanId: call.int('clanId') })
 
 const add = (
   call: Call,
@@ -73,8 +91,7 @@ function edit(call: Call) {
   return access
 }
 
-function saveChild(call: Call) {
-  if (call.int('id')) return edit(call)
+function addChild(call: Call) {
   const access = openMember(call, call.int('fatherId'))
   const { tree, lineage } = access
   const father = tree.holder(access.member)
@@ -87,7 +104,7 @@ function saveChild(call: Call) {
   }
   const child = add(call, access, { ...sent, ...place }, 0)
   putAt(sent.ranking, child, rankedWith(tree, child, lineage.settings.rankingType))
-  return access
+  return { ...access, member: child }
 }
 
 function addSpouse(call: Call, access: LineageAccess, husband: Member, place = call.int('ranking')) {
@@ -99,13 +116,11 @@ function addSpouse(call: Call, access: LineageAccess, husband: Member, place = c
   return spouse
 }
 
-function saveSpouse(call: Call) {
-  if (call.int('id')) return edit(call)
+function addToSpouses(call: Call) {
   const access = openMember(call, call.int('husbandId'))
   needEdit(access, access.member)
   if (access.member.isWife) refuse('配偶不能再添加配偶')
-  addSpouse(call, access, access.member)
-  return access
+  return { ...access, member: addSpouse(call, access, access.member) }
 }
 
 /** A new first ancestor goes above the one so far, and everybody below gains a generation. */
@@ -123,7 +138,7 @@ function addAncestor(call: Call) {
     fatherId: father.id,
     ...(isTitled && { rankingText: first.sex === '女' ? '长女' : '长子' }),
   })
-  return access
+  return { ...access, member: father }
 }
 
 /** The mother of the member that the body's `id` names: the last of its father's spouses. */
@@ -132,8 +147,9 @@ function addMother(call: Call) {
   const child = access.member
   const father = access.tree.father(child) ?? refuse('请先添加父亲')
   needEdit(access, child)
-  child.motherId = addSpouse(call, access, father, access.tree.spouses(father.id).length + 1).id
-  return access
+  const mother = addSpouse(call, access, father, access.tree.spouses(father.id).length + 1)
+  child.motherId = mother.id
+  return { ...access, member: mother }
 }
 
 function remove(call: Call) {
@@ -225,13 +241,13 @@ function textWindow(call: Call) {
   const startIndex = Math.max(Math.min(at, all.length - 1), 0)
   const known = marks(call)
   const list = all.slice(startIndex, startIndex + WINDOW).map(member => textEntry(access, known, member))
-  return ok({
+  return {
     list,
     startIndex,
     endIndex: startIndex + list.length - 1,
     total: all.length,
     lastTime: family.editDate,
-  })
+  }
 }
 
 const pendingOf = ({ db, user }: Call, memberId: number) =>
@@ -240,10 +256,10 @@ const pendingOf = ({ db, user }: Call, memberId: number) =>
 /** Keeps what a user proposes to change in a member. There is one pending correction of a member by each user. */
 function saveCorrection(call: Call) {
   const { db, user, int, text } = call
-  const { member } = openMember(call, int('memberId'))
+  const { member, lineage, family } = openMember(call, int('memberId'))
   const old = pendingOf(call, member.id)
   if (old) db(corrections).remove(row => row === old)
-  db(corrections).add({
+  const { id } = db(corrections).add({
     ...sentForm(call),
     memberId: member.id,
     isWife: member.isWife,
@@ -255,17 +271,32 @@ function saveCorrection(call: Call) {
     userId: user.id,
     createTime: stamp(),
   })
+  notify(db, family.userId, {
+    type: 10,
+    operateId: user.id,
+    bill: id,
+    content: `对《${lineage.name}》中${fullName(member)}的资料提出纠正`,
+    projectId: family.id,
+    clanId: lineage.id,
+  })
   return ok()
 }
 
+const saveChild = save(addChild)
+const saveSpouse = save(addToSpouses)
+
 export default {
-  'POST /clan-member/save/v2/child': change(saveChild),
-  'POST /clan-member/save/v2/wife': change(saveSpouse),
-  'POST /clan-member/add/v2/ancestor': change(addAncestor),
-  'POST /clan-member/add/v2/mother': change(addMother),
-  'GET /clan-member/delete': change(remove),
-  'GET /clan-member/child/ranking': change(moveChild),
-  'GET /clan-member/wife/ranking': change(moveSpouse),
+  'POST /clan-member/save/v2/child': saveChild,
+  'POST /clan-member/save/child/v2': saveChild,
+  'POST /clan-member/save/v2/wife': saveSpouse,
+  'POST /clan-member/save/wife': saveSpouse,
+  'POST /clan-member/add/v2/ancestor': change('新增族员', addAncestor),
+  'POST /clan-member/add/ancestor': named(change('新增族员', addAncestor)),
+  'POST /clan-member/add/v2/mother': change('新增族员', addMother),
+  'POST /clan-member/add/mother': change('新增族员', addMother),
+  'GET /clan-member/delete': change('删除族员', remove),
+  'GET /clan-member/child/ranking': change('调整排行', moveChild),
+  'GET /clan-member/wife/ranking': change('调整排行', moveSpouse),
   'POST /clan-member/v2/changePhoto': forUsers(async call => {
     openFamily(call)
     return ok(await saveFile(call))
@@ -299,6 +330,7 @@ export default {
     return ok()
   }),
   'GET /clan-member/v2/search': search,
+  'GET /clan-member/search': named(search),
   'GET /clan-member/groups/branch': call => groups(call, branches),
   'GET /clan-member/groups/favorite': call => {
     const { favourites } = marks(call)
@@ -306,7 +338,12 @@ export default {
       access.tree.members.filter(({ id }) => favourites.has(id)).map(member => shortcut(access, member)),
     )
   },
-  'POST /clan-member/v3/preview/list': textWindow,
+  'POST /clan-member/v3/preview/list': call => ok(textWindow(call)),
+  // The older form of the same answer counts up to the last position.
+  'POST /clan-member/v2/preview/list': named(call => {
+    const { lastTime: time, total, ...window } = textWindow(call)
+    return ok({ ...window, total: total - 1, time })
+  }),
 
   'GET /clan-member/correction/:id': forUsers(call => ok(pendingOf(call, call.int('id')) ?? null)),
   // Says in a sentence what is going to be proposed; the user confirms it.

@@ -9,6 +9,7 @@ import type {
   FeedItem,
 } from '@/types/content'
 import { accounts } from '../base/accounts'
+import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { table, type Row } from '../base/records'
 import { friendlyTime, stamp } from '../base/time'
@@ -60,12 +61,17 @@ export const pledges = table<PledgeRow>('pledges', from('pledges'))
 /** Who follows whom, and who does not want to see whom. */
 export const follows = table<Row & { userId: number; otherId: number }>('follows')
 const blocked = table<Row & { userId: number; otherId: number }>('blocked')
-const replies = table<ReplyRow>('contentReplies', from('replies'))
-const likes = table<ContentLike>('contentLikes', from('likes'))
+export const replies = table<ReplyRow>('contentReplies', from('replies'))
+export const likes = table<ContentLike>('contentLikes', from('likes'))
 const reports = table<Row & { userId: number; toUserId: number; content: string; media: unknown }>('reports')
 
+const [COMMENT, FOLLOWER, LIKE] = [6, 8, 9]
 const DRAFT = 0
 const PUBLISHED = 3
+
+function needVoice({ user }: Call) {
+  if (user.isMuted) refuse('您已被禁言')
+}
 
 const familyOf = ({ db }: Call, item: ContentRow) =>
   item.publishType === 1 ? db(families).get(item.projectId) : undefined
@@ -111,11 +117,12 @@ function author({ db }: Call, userId: number) {
 const likesOf = ({ db }: Call, contentId: number, replyId = 0) =>
   db(likes).where(row => row.contentId === contentId && row.replyId === replyId)
 
-/** Likes, or takes the like back. */
+/** Likes, or takes the like back. Tells whether it is liked now. */
 function toggleLike(call: Call, contentId: number, replyId = 0) {
   const own = likesOf(call, contentId, replyId).find(row => row.userId === call.user.id)
   if (own) call.db(likes).remove(row => row === own)
   else call.db(likes).add({ userId: call.user.id, contentId, replyId })
+  return !own
 }
 
 function showReply(call: Call, reply: ReplyRow): ContentReply {
@@ -266,6 +273,7 @@ function save(call: Call): number {
   const fresh = { userId: user.id, createTime: stamp(), isFeatured: false, isTop: false, shareCount: 0 }
   const item: ContentRow = { ...fresh, ...old, ...written, id: old?.id ?? 0 }
   if (written.status === PUBLISHED) {
+    needVoice(call)
     if (!written.content && !written.media.length) refuse('请输入内容')
     const family = familyOf(call, item)
     if (written.publishType === 1 && !(family && standing(call, family).canView))
@@ -278,6 +286,7 @@ function save(call: Call): number {
 
 function answer(call: Call): ContentReply {
   const { db, user, int, text } = call
+  needVoice(call)
   const item = shown(call, int('contentId'))
   const content = text('content').trim().slice(0, 100) || refuse('请输入回复内容')
   const answers = int('parentId') || int('pParentId')
@@ -293,6 +302,8 @@ function answer(call: Call): ContentReply {
     level: answered ? 0 : Math.max(0, ...levels) + 1,
     createTime: stamp(),
   })
+  const told = { type: COMMENT, operateId: user.id, bill: item.id, content }
+  for (const userId of new Set([item.userId, reply.toUserId])) if (userId) notify(db, userId, told)
   return showReply(call, reply)
 }
 
@@ -367,7 +378,8 @@ export default {
     return ok()
   }),
   'GET /content/like/:id': forUsers(call => {
-    toggleLike(call, shown(call).id)
+    const { id, userId } = shown(call)
+    if (toggleLike(call, id)) notify(call.db, userId, { type: LIKE, operateId: call.user.id, bill: id })
     return { nickname: call.user.nickName }
   }),
   'GET /content/share/:id': call => {
@@ -407,7 +419,10 @@ export default {
     if (otherId === user.id) refuse('不能关注自己')
     const own = db(follows).find(row => row.userId === user.id && row.otherId === otherId)
     if (own) db(follows).remove(row => row === own)
-    else db(follows).add({ userId: user.id, otherId })
+    else {
+      db(follows).add({ userId: user.id, otherId })
+      notify(db, otherId, { type: FOLLOWER, operateId: user.id })
+    }
     return ok()
   }),
   'GET /content/blacklist/add/:userId': forUsers(({ db, user, int }) => {

@@ -1,3 +1,4 @@
+import type { Replies } from '@/api/orderCenter'
 import { forUsers, paged, type Operations } from '../base/operations'
 import { ordersOf } from '../base/orders'
 
@@ -8,4 +9,4 @@ export default {
     const states = [text('payStatus'), text('expressStatus')].filter(state => state)
     return paged(call, ordersOf(db, user.id, kinds, states))
   }),
-} satisfies Operations
+} satisfies Operations<Replies>

@@ -20,8 +20,6 @@ import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { contents, follows } from './content'
 import { frameOf } from './userAvatar'
 
-const MESSAGE_TYPES = 10
-
 const byPhone = ({ db }: Call, phone: string) =>
   db(accounts).find(row => row.id !== GUEST_ID && row.phone === phone)
 
@@ -156,10 +154,8 @@ export default {
     return ok()
   }),
   'GET /user/first-name/count': ({ db }) => ok(128_600 + db(accounts).all.length),
-  'GET /user/is-publish-lock/:id': () => ok(false),
+  'GET /user/is-publish-lock/:id': ({ db, int }) => ok(!!db(accounts).get(int('id'))?.isMuted),
   'GET /user/detail': ({ db, int }) => ok(publicProfile(db(accounts).get(int('id')) ?? refuse('用户不存在'))),
-  'GET /user/message/count': () =>
-    ok(Array.from({ length: MESSAGE_TYPES }, (_, i) => ({ type: i + 1, unread: 0 }))),
 } satisfies Operations<
   AgentReplies & User2Replies & UserReplies,
   'POST /user/platform' | 'GET /dev-console/sms'

@@ -10,11 +10,13 @@ import type {
   MemberSearchPage,
   WindowMember,
 } from '@/types/member'
+import { notices } from '../base/notify'
 import { STRANGER, useSmallFamily } from './fixture'
-import { members } from './records'
+import { operationLog } from './log'
+import { members, places } from './records'
 
 const small = useSmallFamily()
-const { db, as, member, client } = small
+const { db, as, family, member, client } = small
 const idOf = (name: string) => small.ids[name]!
 
 const date = { type: 1, value: '1950年1月1日', year: 1950, month: 1, day: 1 } as DatePickerValue
@@ -214,4 +216,50 @@ test('the text runs branch by branch or generation by generation, ten entries at
   expect(await text({ type: 1, index: 0 })).toEqual([0, 9, '祖甲丙乙丁辛壬癸戊己'])
   expect(await text({ type: 1, index: 10 })).toEqual([10, 10, '庚'])
   expect(await text({ type: 0, memberId: idOf('乙') })).toEqual([7, 10, '乙辛壬癸'])
+})
+
+test('a call that names its lineage does the same as one that comes from it', async () => {
+  const { clanId } = small
+  const found = await api.search('丁', clanId)
+  expect(found.data?.list).toMatchObject([{ id: idOf('丁'), fullName: '陈丁' }])
+  const query = { clanId, type: 0, index: 0, memberId: null, refresh: false }
+  // Positions run up to the last one here.
+  expect((await api.previewList2(query)).data).toMatchObject({ startIndex: 0, endIndex: 7, total: 7 })
+
+  const { data: record } = await api.editData(idOf('丁'))
+  await api.save({ ...record!, realName: '阿丁' }, 'child')
+  expect(member('丁').realName).toBe('阿丁')
+  await api.save({ ...record!, id: 0, name: '妻', sex: '女', husbandId: idOf('丁') }, 'wife')
+  expect(member('妻')).toMatchObject({ isWife: 1, husbandId: idOf('丁') })
+  as(STRANGER)
+  expect((await api.save({ ...record!, realName: '客' }, 'child')).msg).toBe(405)
+})
+
+test('the family’s log tells who changed whom, and marks what collaborators did', async () => {
+  await send('save/v2/child', { name: '新', fatherId: idOf('祖') })
+  db(places).add({
+    projectId: small.projectId,
+    userId: STRANGER,
+    role: 4,
+    permissions: ['projectEditMember'],
+    scopes: null,
+  })
+  as(STRANGER)
+  await api.setChildRanking(idOf('乙'), 1, idOf('祖'), 2)
+  expect((await api.remove(idOf('祖'))).msg).toBe(0)
+  expect(db(operationLog).where(row => row.projectId === small.projectId)).toMatchObject([
+    { userId: 2, title: '新增族员', content: '陈新', isTeam: false },
+    { userId: STRANGER, title: '调整排行', content: '陈乙', isTeam: true },
+  ])
+})
+
+test('the creator hears of a correction', async () => {
+  as(STRANGER)
+  const { data } = await api.editData(idOf('丁'))
+  const memberId = idOf('丁')
+  await api.saveCorrection({ ...data!, id: 0, memberId, memberStatus: 0, content: '', status: 0 })
+  expect(db(notices).all.at(-1)).toMatchObject({
+    ...{ userId: family().userId, type: 10, operateId: STRANGER, projectId: small.projectId },
+    content: '对《漳州支谱》中陈丁的资料提出纠正',
+  })
 })

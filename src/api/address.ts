@@ -3,7 +3,8 @@ import type { DeliveryAddress } from '@/types/address'
 import { caller } from '@/utils/request'
 
 export interface Replies {
-  'POST /address/save': ApiReply
+  /** The address's id, which a new one does not have before. */
+  'POST /address/save': ApiReply<number>
   'GET /address/default/:id': ApiReply
   'GET /address/delete/:id': ApiReply
   'GET /address/get/:id': ApiReply<DeliveryAddress>

@@ -1,0 +1,74 @@
+import { accounts, signIn } from '@server/base/accounts'
+import { beforeEach, expect, test } from 'vitest'
+import content from '@/api/content'
+import user from '@/api/user'
+import { accepted } from '@/utils/reply'
+import { session } from '@/utils/session'
+import { signInSample, useLocalServer } from '../../tests/local'
+import { notify } from '../base/notify'
+import { people } from '../sample/people'
+
+const server = useLocalServer()
+const { chenWenyuan, chenXiaolan, liSiyuan, zhangWei } = people
+const as = ({ id }: { id: number }) => session.hold(signIn(server.db, server.db(accounts).get(id)!))
+
+beforeEach(() => void signInSample(server))
+
+const post = (text: string) =>
+  content.add({
+    ...{ id: 0, contentType: 0, publishType: 2, lastName: '陈', villageId: 0, content: text, media: [] },
+    ...{ contentViewType: 0, contentSyncType: 0, status: 3 },
+  })
+const list = async (type: number) => (await user.message(type, null, null, 1, 100)).data!.list
+const unread = async () => {
+  const { data = [] } = await user.messageCount()
+  return Object.fromEntries(data.filter(entry => entry.unread).map(entry => [entry.type, entry.unread]))
+}
+
+test('the sample user has news', async () => {
+  expect(Object.keys(await unread())).toEqual(expect.arrayContaining(['1', '9']))
+  expect((await list(0)).length).toBeGreaterThan(15)
+})
+
+test('what others do with a post reaches its author once, and is new until it was read', async () => {
+  as(liSiyuan)
+  const id = await post('寻找槟城的亲人')
+  if (!accepted(id)) throw new Error(id.msbox)
+  const comment = { contentId: id, toUserId: 0, parentId: 0, pParentId: 0 }
+  await content.like(id)
+  await content.reply({ ...comment, content: '自己说的' })
+
+  as(chenWenyuan)
+  for (let i = 0; i < 3; i++) await content.like(id)
+  await content.follow(liSiyuan.id)
+  await content.reply({ ...comment, content: '我认识一位' })
+  as(liSiyuan)
+  expect(await unread()).toEqual({ 6: 1, 8: 1, 9: 1 })
+  expect(await list(0)).toMatchObject([
+    { type: 6, content: '我认识一位', bill: id, operate: { nickName: '陈文渊' } },
+    { type: 8 },
+    { type: 9, contents: { title: '寻找槟城的亲人', type: 0 } },
+  ])
+  // Likes have a list of their own.
+  expect(await unread()).toEqual({ 9: 1 })
+  await content.del(id)
+  expect(await list(9)).toMatchObject([{ contents: null }])
+  expect(await unread()).toEqual({})
+})
+
+test('a system message is on its own page, beside nothing that others did', async () => {
+  notify(server.db, chenXiaolan.id, { type: 1, title: '续期', content: '存储空间已续期' })
+  const [first, ...others] = await list(-1)
+  expect(first).toMatchObject({ title: '续期', operate: null })
+  expect(others.every(({ type }) => type === 1)).toBe(true)
+})
+
+test('a muted user reads, and keeps drafts, but is heard by nobody', async () => {
+  as(zhangWei)
+  expect(await user.isPublishLock(zhangWei.id)).toMatchObject({ data: true })
+  expect(await post('广告')).toMatchObject({ msg: 0, msbox: '您已被禁言' })
+  const comment = { contentId: 1, toUserId: 0, parentId: 0, pParentId: 0, content: '广告' }
+  expect(await content.reply(comment)).toMatchObject({ msg: 0 })
+  as(chenXiaolan)
+  expect(await user.isPublishLock(chenXiaolan.id)).toMatchObject({ data: false })
+})
