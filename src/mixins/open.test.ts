@@ -87,10 +87,11 @@ test('a family page gets its ids, the lineage that the server settled, and what 
 })
 
 test('a lineage alone leads to its family, by whatever name the address gives it', async () => {
-  const ids = ({ id }: PageQuery) => (id ? { clanId: Number(id) } : null)
-  const { opened } = await open(() => useFamilyPage({ ids }), { id: '12' })
+  const use = () => useFamilyPage({ ids: ({ id }) => (id ? { clanId: Number(id) } : null) })
+  const { opened } = await open(use, { id: '12' })
+  expectTypeOf(opened.ids).toEqualTypeOf<{ clanId: number }>()
   expect(opened).toMatchObject({ state: 'ready', family: { projectId: 5, clanId: 12 } })
-  await open(() => useFamilyPage({ ids }))
+  await open(use)
   expect(acts).toEqual(['error '])
 })
 

@@ -10,20 +10,14 @@ import { queryId } from '@/utils/query'
 import { Refusal } from '@/utils/reply'
 import { useLoad, type Loaded, type Read } from './load'
 
-/** Names of ids in the address, or a function that reads them there and gives null when one is missing. */
-type IdSource = readonly string[] | ((query: PageQuery) => object | null)
-
 /** The ids that a page was opened with. One whose name ends in "?" may be missing, and is 0 then. */
-type Ids<I extends IdSource> = I extends readonly string[]
-  ? { [K in I[number] as K extends `${infer Name}?` ? Name : K]: number }
-  : I extends (query: PageQuery) => infer Q
-    ? NonNullable<Q>
-    : never
+type Named<K extends string> = { [N in K as N extends `${infer Name}?` ? Name : N]: number }
 
-interface PageOptions<I extends IdSource, R> {
-  ids?: I
+interface PageOptions<K extends string, I, R> {
+  /** Names of ids in the address, or a function that reads it and gives null when something is missing. */
+  ids?: readonly K[] | ((query: PageQuery) => I | null)
   /** The text of the top bar, where it depends on what was read. */
-  title?: (data: Read<R>, ids: Ids<I>) => string
+  title?: (data: Read<R>, ids: I) => string
   /** Also reads anew whenever the user comes back to the page. */
   reloadOnShow?: boolean
   /**
@@ -33,23 +27,23 @@ interface PageOptions<I extends IdSource, R> {
   refused?: 'stay' | ((reason: string) => unknown)
 }
 
-export interface PageLoadOptions<I extends IdSource, R> extends PageOptions<I, R> {
-  load?: (ids: Ids<I>, query: PageQuery) => R
+export interface PageLoadOptions<K extends string, I, R> extends PageOptions<K, I, R> {
+  load?: (ids: I, query: PageQuery) => R
 }
 
-export interface FamilyPageOptions<I extends IdSource, R> extends PageOptions<I, R> {
+export interface FamilyPageOptions<K extends string, I, R> extends PageOptions<K, I, R> {
   /** What the user must be allowed to do in the family; "any" lets everybody in who manages something there. */
   right?: keyof PermissionFlags | 'any'
-  load?: (family: ProjectAccess, ids: Ids<I>, query: PageQuery) => R
+  load?: (family: ProjectAccess, ids: I, query: PageQuery) => R
 }
 
-export interface OpenedPage<I extends IdSource, R> extends Loaded<Read<R>> {
-  ids: Ids<I>
+export interface OpenedPage<I, R> extends Loaded<Read<R>> {
+  ids: I
   /** All that the address says, for what is no id. */
   query: PageQuery
 }
 
-export interface FamilyPage<I extends IdSource, R> extends OpenedPage<I, R> {
+export interface FamilyPage<I, R> extends OpenedPage<I, R> {
   /** The family and the lineage that the page shows, as the operations of a family take them; there once the page is ready. */
   family: ProjectAccess
 }
@@ -71,20 +65,20 @@ const end = (reason?: string): never => {
   throw new Ended(() => $prompt.error(reason))
 }
 
-function readIds(source: IdSource, query: PageQuery) {
+function readIds(source: readonly string[] | ((query: PageQuery) => unknown), query: PageQuery) {
   if (typeof source === 'function') return source(query)
   const ids = source.map(key => [key, queryId(query[key.replace('?', '')])] as const)
   if (ids.some(([key, id]) => !id && !key.endsWith('?'))) return null
   return Object.fromEntries(ids.map(([key, id]) => [key.replace('?', ''), id]))
 }
 
-function open<I extends IdSource, R>(
-  { ids = [] as unknown as I, title, reloadOnShow, refused }: PageOptions<I, R>,
-  read: (ids: Ids<I>, query: PageQuery) => unknown,
+function open<K extends string, I, R>(
+  { ids = [], title, reloadOnShow, refused }: PageOptions<K, I, R>,
+  read: (ids: I, query: PageQuery) => unknown,
 ): OpenedPage<I, R> {
   const entry = usePageEntry()
   const query = entry?.query ?? {}
-  const found = readIds(ids, query) as Ids<I> | null
+  const found = readIds(ids, query) as I | null
   let ended = false
 
   /** What a late answer asks for waits until the page is seen again, and is dropped with the page. */
@@ -104,7 +98,7 @@ function open<I extends IdSource, R>(
         return true
       },
     ) as Loaded<Read<R>>,
-    { ids: found ?? ({} as Ids<I>), query },
+    { ids: found ?? ({} as I), query },
   )
 
   onLoad(() => page.reload())
@@ -128,18 +122,15 @@ function open<I extends IdSource, R>(
  *     const page = usePageLoad({ ids: ['id'], load: ({ id }) => api.address.get(id) })
  *     <HPageBody v-slot="{ data }" :page="page">…</HPageBody>
  */
-export function usePageLoad<const I extends IdSource = [], R = undefined>({
+export function usePageLoad<K extends string = never, I = Named<K>, R = undefined>({
   load,
   ...options
-}: PageLoadOptions<I, R> = {}): OpenedPage<I, R> {
-  return open<I, R>(options, (ids, query) => load?.(ids, query))
+}: PageLoadOptions<K, I, R> = {}): OpenedPage<I, R> {
+  return open<K, I, R>(options, (ids, query) => load?.(ids, query))
 }
 
 /** Asks for the right and for access to the family. The server settles the lineage. */
-async function enter(
-  { projectId, clanId }: { projectId?: number; clanId?: number },
-  right?: string,
-): Promise<ProjectAccess> {
+async function enter({ projectId, clanId }: Partial<ProjectAccess>, right?: string): Promise<ProjectAccess> {
   if (!projectId && !clanId) end()
   const permission = right === 'any' ? '' : right
   const [allowed, access] = await Promise.all([
@@ -167,15 +158,15 @@ async function enter(
  *       load: (family, { id }) => api.clanMember.editData(id),
  *     })
  */
-export function useFamilyPage<const I extends IdSource = ['projectId'], R = undefined>({
-  ids = ['projectId'] as unknown as I,
+export function useFamilyPage<K extends string = 'projectId', I = Named<K>, R = undefined>({
+  ids = ['projectId' as K],
   right,
   load,
   ...options
-}: FamilyPageOptions<I, R> = {}): FamilyPage<I, R> {
+}: FamilyPageOptions<K, I, R> = {}): FamilyPage<I, R> {
   const page: FamilyPage<I, R> = Object.assign(
-    open<I, R>({ ids, ...options }, async (opened, query) => {
-      page.family ??= await enter(opened, right)
+    open<K, I, R>({ ids, ...options }, async (opened, query) => {
+      page.family ??= await enter(opened as Partial<ProjectAccess>, right)
       return load?.(page.family, opened, query)
     }),
     { family: undefined as unknown as ProjectAccess },

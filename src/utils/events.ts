@@ -8,8 +8,6 @@ import type { UserRecord } from '@/types/user'
 export interface AppEvents {
   /** The user's families changed. */
   'clan-swiper-update': void
-  /** A list embedded in a page reached the end of its scroller; `type` names the list. */
-  onReachBottom: { type: string }
   /** A list embedded in pages shall start again from its first page. */
   onPullDownRefresh: { type: string }
   /** The server no longer accepts the held user's token. */

@@ -57,7 +57,6 @@ test('a feed whose first calls fail can be tried again', async () => {
 test('a restart drops what an older call still answers, and no item stands twice', async () => {
   const { feed, calls, texts } = place({ projectId: 1, userId: 5 })
   await calls[0]!.answer(page([9, 8], true))
-  events.emit('onReachBottom', { type: 'post' })
   expect(calls.map(({ query }) => query.pageIndex)).toEqual([1, 2])
   await feed.setProps({ type: 3, userId: 6 })
   expect(texts()).toEqual([])
