@@ -17,6 +17,8 @@ import { couponRecord, coupons } from '../base/coupons'
 import { levelOf } from '../base/levels'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
+import { roleIn } from '../family/access'
+import { identityOf } from '../family/identity'
 import { contents, follows } from './content'
 import { frameOf } from './userAvatar'
 
@@ -61,7 +63,9 @@ function baseInfo({ db, user }: Call): BaseInfo {
 /** The computers that show a code to be read by a signed-in phone; the code names the waiting sign-in. */
 const scanCode = /^[\w-]{6,64}$/
 
-const current = forUsers(call => ok(userRecord(call.user, call.token)))
+const currentUser = ({ db, user, token }: Call) => ok({ ...userRecord(user, token), ...identityOf(db, user) })
+const current = forUsers(currentUser)
+const enter = ({ db }: Call, account: Account) => ({ ...signIn(db, account), ...identityOf(db, account) })
 
 const publicProfile = ({ id, nickName, photo }: Account) => ({ id, nickName, photo })
 
@@ -73,7 +77,7 @@ export default {
   'POST /login/account': call => {
     const account = byPhone(call, call.text('phone'))
     if (!account || !passwordFits(account, call.text('password'))) refuse('手机号或密码错误')
-    return signIn(call.db, account)
+    return enter(call, account)
   },
   // A number that nobody has yet opens an account; a password beside the code becomes the account's own.
   'POST /login/phone': call => {
@@ -87,7 +91,7 @@ export default {
       account.password = hashPassword(password)
       endSessions(call.db, account.id)
     }
-    return signIn(call.db, account)
+    return enter(call, account)
   },
   'GET /sms/:phone': call => {
     sendCode(call, call.text('phone'))
@@ -101,6 +105,12 @@ export default {
 
   'GET /user/check/user': current,
   'POST /user/check/user': current,
+  'GET /user/bind/v2/change': forUsers(call => {
+    const projectId = call.int('projectId')
+    if (!roleIn(call.db, call.user.id, projectId)) refuse('您不是该家族的成员')
+    call.user.projectId = projectId
+    return currentUser(call)
+  }),
   'POST /user/change/phone': forUsers(call => {
     const phone = call.text('phone')
     if (call.text('oldPhone') !== call.user.phone) refuse('原号码与绑定号码不一致！')

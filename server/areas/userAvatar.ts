@@ -92,6 +92,7 @@ function operationsOf(kind: DressKind): Operations {
           title: `${titles[kind]}：${name}`,
           payType: call.int('payType'),
           data: id,
+          once: `${call.user.id}-${id}`,
           couponMode: couponModes[kind],
         }),
       )

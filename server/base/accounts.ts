@@ -28,6 +28,9 @@ export interface Account extends Row {
   dress: Record<DressKind, { owned: number[]; worn: number }>
   /** The user's own picture, shown while no avatar is worn. */
   ownPhoto: string
+  /** The family that the user switched to last, and the village that is theirs. */
+  projectId?: number
+  villageId?: number
   /** May not publish, comment or reply. */
   isMuted?: boolean
 }
@@ -107,6 +110,7 @@ export const accounts = table<Account>('accounts', () => {
         district: '芗城区',
         address: '新华东路 18 号',
       },
+      villageId: 1,
       point: 1260,
       growth: 430,
       dress: { userAvatar: { owned: [], worn: 0 }, userAvatarBox: { owned: [2], worn: 2 } },

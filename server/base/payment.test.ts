@@ -18,10 +18,10 @@ onSettled<string>('lantern', (_, order) => {
   settled.push(order.data)
 })
 
-function buy(payType: number, amount: number, data = 'lamp', couponId = 0) {
+function buy(payType: number, amount: number, data = 'lamp', couponId = 0, once?: number) {
   settled = []
   const call = { db, user, int: () => couponId } as unknown as Call
-  return createOrder(call, { kind: 'lantern', title: '灯笼', payType, amount, data, couponMode: 8 })
+  return createOrder(call, { kind: 'lantern', title: '灯笼', payType, amount, data, once, couponMode: 8 })
 }
 
 const post = async (path: string, body: object, bearer = token) => {
@@ -45,6 +45,18 @@ test('an order is settled once it is paid, and only once', async () => {
   for (let i = 0; i < 3; i++) expect(await confirm(order)).toMatchObject({ msg: 1 })
   expect(settled).toEqual(['lamp'])
   expect(await provider(order, 'failed')).toMatchObject({ msg: 0 })
+})
+
+test('what can be paid once is, though its payment was begun several times', async () => {
+  const [first, second] = [buy(1, 500, 'lamp', 0, 7)!, buy(2, 500, 'lamp', 0, 7)!]
+  expect(await provider(first, 'paid')).toMatchObject({ msg: 0 })
+  await provider(second, 'paid')
+  // Nobody has confirmed it yet.
+  expect(() => buy(0, 500, 'lamp', 0, 7)).toThrow('已经支付')
+  expect(settled).toEqual(['lamp'])
+  expect(await confirm(second)).toMatchObject({ msg: 1 })
+  expect(settled).toEqual(['lamp'])
+  expect(buy(0, 500, 'lamp', 0, 8)).toBeNull()
 })
 
 test('of an unclear payment the second question hears that it was paid', async () => {

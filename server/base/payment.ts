@@ -20,18 +20,25 @@ export interface Order<T = unknown> extends Row {
   payType: PayType
   couponId: number
   data: T
+  once?: Once
   outcome: Outcome
   settled: boolean
   createTime: string
 }
 
+/** What only one payment of a kind may be for, such as the id of a shop's order that can be paid later. */
+type Once = number | string
+
 interface NewOrder<T> {
   kind: string
   /** In cents. */
   amount: number
+  /** What the user reads on the provider's page and among the coins spent. */
   title: string
   payType: number
+  /** Comes back to whoever settles the order. */
   data: T
+  once?: Once
   /** The path that confirms it, when the area has one of its own. */
   confirmUrl?: string
   /** Takes the coupon that the call names, if it is one for this mode. */
@@ -54,8 +61,11 @@ export const coinLog = table<CoinChange>('coinLog')
 type Settle<T> = (db: Database, order: Order<T>) => void
 const settlers = new Map<string, Settle<never>>()
 
-/** Says what a payment of this kind brings about. It is called once for an order. */
-export const onSettled = <T>(kind: string, settle: Settle<T>) => void settlers.set(kind, settle)
+/** Says what a payment of this kind brings about. It is called once for an order; one that throws is tried again. */
+export function onSettled<T>(kind: string, settle: Settle<T>) {
+  if (settlers.has(kind)) throw new Error(`orders of the kind ${kind} are settled twice`)
+  settlers.set(kind, settle)
+}
 
 /** Adds coins to an account, or takes them. The amount is in cents. */
 export function changeCoins(db: Database, user: Account, change: number, title: string) {
@@ -71,6 +81,15 @@ function settle(db: Database, order: Order) {
   if (coupon) coupon.used = true
 }
 
+/** Ends the earlier payments for the same thing, unless one of them has been made. */
+function closeEarlier(db: Database, kind: string, once: Once) {
+  for (const order of db(orders).where(row => row.kind === kind && row.once === once)) {
+    if (order.outcome === 'paid') settle(db, order)
+    if (order.settled || order.outcome === 'unclear') refuse('已经支付，无需再次付款')
+    order.outcome = 'cancelled'
+  }
+}
+
 const providers: Record<number, string> = { 1: 'wxpay', 2: 'alipay', 3: 'appleiap' }
 
 /**
@@ -79,13 +98,14 @@ const providers: Record<number, string> = { 1: 'wxpay', 2: 'alipay', 3: 'appleia
  */
 export function createOrder<T>(
   { db, user, int }: Call,
-  { kind, amount, title, payType, data, confirmUrl, couponMode, appleProductId }: NewOrder<T>,
+  { kind, amount, title, payType, data, once, confirmUrl, couponMode, appleProductId }: NewOrder<T>,
 ): PaymentParams | null {
   if (!settlers.has(kind)) throw new Error(`nobody settles orders of the kind ${kind}`)
+  if (once !== undefined) closeEarlier(db, kind, once)
   const couponId = couponMode === undefined ? 0 : int('couponId')
   const coupon = fittingCoupons(db, user.id, couponMode ?? 0, amount / 100).find(({ id }) => id === couponId)
   if (couponId && !coupon) refuse('优惠券不可用')
-  const price = amount - Math.round((coupon?.discount ?? 0) * 100)
+  const price = Math.round(amount - (coupon?.discount ?? 0) * 100)
   if (payType !== 0 && !providers[payType]) refuse('支付方式错误')
   if (payType === 0 && user.balance < price) refuse('谱币余额不足')
 
@@ -98,6 +118,7 @@ export function createOrder<T>(
     payType: payType as PayType,
     couponId,
     data,
+    ...(once !== undefined && { once }),
     outcome: 'open',
     settled: false,
     createTime: stamp(),

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { api } from '@/api'
+import { session } from '@/utils/session'
+import { signInSample, useLocalServer } from '../../tests/local'
+import { places } from '../family/records'
+
+const server = useLocalServer()
+
+test('a user stands for one family at a time, and for none that she has left', async () => {
+  const { id } = signInSample(server)
+  const current = async () => {
+    await api.user.check()
+    const { projectId, clanId } = session.user!
+    return [projectId, clanId]
+  }
+  expect(await current()).toEqual([1, 1])
+  expect(session.user!.villageId).toBeTruthy()
+
+  expect(await api.user.bindChange(2)).toMatchObject({ msg: 1, data: { id, projectId: 2 } })
+  const [, clanId] = await current()
+  expect(clanId).toBeGreaterThan(1)
+
+  expect(await api.user.bindChange(999)).toMatchObject({ msg: 0, msbox: '您不是该家族的成员' })
+  expect(await current()).toEqual([2, clanId])
+
+  server.db(places).remove(row => row.projectId === 2 && row.userId === id)
+  expect(await current()).toEqual([1, 1])
+})

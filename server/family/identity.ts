@@ -1,0 +1,17 @@
+import type { UserRecord } from '@/types/user'
+import type { Account } from '../base/accounts'
+import type { Database } from '../base/records'
+import { roleIn } from './access'
+import { bindings, lineages } from './records'
+
+type Identity = Pick<UserRecord, 'projectId' | 'clanId' | 'villageId'>
+
+/** The family that an account stands for: the one it switched to, as long as it belongs there, else its first. */
+export function identityOf(db: Database, account: Account): Identity {
+  const { id, projectId: chosen = 0, villageId } = account
+  const bound = db(bindings).where(row => row.userId === id)
+  const projectId = roleIn(db, id, chosen) ? chosen : (bound[0]?.projectId ?? null)
+  const inFamily = (row: { projectId: number }) => row.projectId === projectId
+  const clanId = bound.find(inFamily)?.clanId ?? db(lineages).find(inFamily)?.id ?? null
+  return { projectId, clanId, villageId: villageId ?? null }
+}
