@@ -7,6 +7,7 @@ import { Refusal, type Call } from './base/operations'
 import { openDatabase } from './base/records'
 import { routesOf } from './base/routes'
 import { openUploads } from './base/uploads'
+import './sample/history'
 
 export interface ServerOptions {
   /** Where the records last. Without it they live as long as the server. */

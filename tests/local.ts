@@ -1,5 +1,6 @@
-import { signIn, accounts, SAMPLE_USER } from '@server/base/accounts'
+import { signIn, accounts } from '@server/base/accounts'
 import { createLocalServer, type LocalServer } from '@server/index'
+import { people } from '@server/sample/people'
 import type { UserRecord } from '@/types/user'
 import { client } from '@/utils/request'
 import { session } from '@/utils/session'
@@ -24,7 +25,7 @@ export function useLocalServer(): LocalServer {
 
 /** Signs the sample user in. */
 export function signInSample({ db }: LocalServer): UserRecord {
-  const user = signIn(db, db(accounts).get(SAMPLE_USER.id)!)
+  const user = signIn(db, db(accounts).get(people.chenXiaolan.id)!)
   session.hold(user)
   return user
 }

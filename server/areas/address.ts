@@ -1,8 +1,8 @@
 import type { Replies } from '@/api/address'
 import type { DeliveryAddress } from '@/types/address'
-import { SAMPLE_USER } from '../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { table } from '../base/records'
+import { people } from '../sample/people'
 
 interface StoredAddress extends DeliveryAddress {
   userId: number
@@ -11,9 +11,9 @@ interface StoredAddress extends DeliveryAddress {
 const addresses = table<StoredAddress>('addresses', () => [
   {
     id: 1,
-    userId: SAMPLE_USER.id,
+    userId: people.chenXiaolan.id,
     name: '陈晓岚',
-    phone: SAMPLE_USER.phone,
+    phone: people.chenXiaolan.phone,
     province: '福建省',
     city: '漳州市',
     district: '芗城区',
@@ -22,9 +22,9 @@ const addresses = table<StoredAddress>('addresses', () => [
   },
   {
     id: 2,
-    userId: SAMPLE_USER.id,
+    userId: people.chenXiaolan.id,
     name: '陈文渊',
-    phone: '13900000006',
+    phone: people.chenWenyuan.phone,
     province: '福建省',
     city: '漳州市',
     district: '龙海区',

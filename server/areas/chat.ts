@@ -1,10 +1,11 @@
 import type { Replies } from '@/api/chat'
 import type { ChatMessage, ConversationRecord, DeliveredMessage } from '@/types/message'
-import { accounts, COMPANION, SAMPLE_USER } from '../base/accounts'
+import { accounts } from '../base/accounts'
 import { hubMethod, negotiation, tell } from '../base/hub'
 import { forUsers, ok, type Call, type Operations } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
 import { friendlyTime, stamp } from '../base/time'
+import { people } from '../sample/people'
 
 interface StoredMessage extends Row {
   from: number
@@ -19,15 +20,15 @@ const messages = table<StoredMessage>('messages', () => {
   const talk = (id: number, from: number, time: string, body: string): StoredMessage => ({
     id,
     from,
-    to: from === COMPANION ? SAMPLE_USER.id : COMPANION,
+    to: from === people.chenWenyuan.id ? people.chenXiaolan.id : people.chenWenyuan.id,
     body,
     createTime: `${yesterday} ${time}`,
     read: id < 3,
   })
   return [
-    talk(1, COMPANION, '19:42:10', '晓岚，上次说的老族谱找到了，一共三册。'),
-    talk(2, SAMPLE_USER.id, '19:45:31', '太好了！能先拍几页发给我吗？'),
-    talk(3, COMPANION, '20:03:02', '好，周末回老家时拍。'),
+    talk(1, people.chenWenyuan.id, '19:42:10', '晓岚，上次说的老族谱找到了，一共三册。'),
+    talk(2, people.chenXiaolan.id, '19:45:31', '太好了！能先拍几页发给我吗？'),
+    talk(3, people.chenWenyuan.id, '20:03:02', '好，周末回老家时拍。'),
   ]
 })
 
@@ -59,11 +60,15 @@ const answers: [RegExp, string][] = [
 hubMethod('send', ({ db, user }, { to, body }) => {
   const text = String(body ?? '').trim()
   const receiver = db(accounts).get(to)
+  if (user.isMuted) throw new Error('muted')
   if (!text || !receiver || receiver.id === user.id) throw new Error('nobody to send this to')
   send(db, user.id, receiver.id, text)
   // The sample users have nobody behind them, so one of them answers by itself.
-  if (receiver.id === COMPANION)
-    setTimeout(() => send(db, COMPANION, user.id, answers.find(([asked]) => asked.test(text))![1]), 1200)
+  if (receiver.id === people.chenWenyuan.id)
+    setTimeout(
+      () => send(db, people.chenWenyuan.id, user.id, answers.find(([asked]) => asked.test(text))![1]),
+      1200,
+    )
 })
 
 const between = ({ db, user }: Call, other: number) =>

@@ -1,15 +1,17 @@
-import { accounts, COMPANION, signIn } from '@server/base/accounts'
+import { accounts, signIn } from '@server/base/accounts'
 import { beforeEach, expect, test } from 'vitest'
 import content from '@/api/content'
 import type { ContentItem, FeedQuery } from '@/types/content'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
+import { people } from '../sample/people'
+import { villages } from '../sample/villages'
 
 const server = useLocalServer()
 const as = (id: number) => session.hold(signIn(server.db, server.db(accounts).get(id)!))
 /** Has no place in any family. */
-const STRANGER = 13
+const STRANGER = people.liSiyuan.id
 
 beforeEach(() => void signInSample(server))
 
@@ -42,7 +44,7 @@ test.each([
   { type: 4, kinds: [0], query: { userId: 2 } },
   { type: 5, kinds: [2], query: { publishType: 1, projectId: 1 } },
   { type: 6, kinds: [3], query: { publishType: 1, projectId: 1 } },
-  { type: 7, kinds: [0], query: { publishType: 3, villageId: 1 } },
+  { type: 7, kinds: [0], query: { publishType: 3, villageId: villages.gutang } },
   { type: 8, kinds: [0], query: { publishType: 2, firstName: '陈', isFeatured: true } },
   { type: 9, kinds: [1], query: { publishType: 2, firstName: '陈', isFeatured: true } },
 ])('a feed of type $type has something to show, and nothing else', async ({ type, kinds, query }) => {
@@ -54,7 +56,7 @@ test('a draft is its author’s alone until it is published', async () => {
   const draft = post({ contentType: 1, content: '家书', status: 0 })
   const id = await add(draft)
   expect(await content.draft(1)).toMatchObject({ id, content: '家书' })
-  as(COMPANION)
+  as(people.chenWenyuan.id)
   expect(accepted(await content.get(id))).toBe(false)
   expect(await content.add({ ...draft, id, status: 3 })).toMatchObject({ msg: 405 })
 
@@ -70,7 +72,7 @@ test('only those who look after a family pin, delete and announce there', async 
   expect(await content.top(id)).toMatchObject({ msg: 405 })
   expect(await content.del(id)).toMatchObject({ msg: 405 })
   expect(await content.add(post({ contentType: 2 }))).toMatchObject({ msg: 405 })
-  as(COMPANION)
+  as(people.chenWenyuan.id)
   expect(await content.top(id)).toMatchObject({ msg: 1 })
   const [first] = (await feed({ type: 4, publishType: 1, projectId: 1 })).filter(({ isTop }) => isTop)
   expect(first).toMatchObject({ id, isManager: true, isMine: false })
@@ -83,7 +85,7 @@ test('who may see a post, and whom a reader does not want to see', async () => {
   await add(post({ content: '同族可见', contentViewType: 2 }))
   await add(post({ content: '只给自己', contentViewType: 3 }))
   expect(await seen()).toEqual(expect.arrayContaining(['同族可见', '只给自己']))
-  as(COMPANION)
+  as(people.chenWenyuan.id)
   expect(await seen()).toContain('同族可见')
   expect(await seen()).not.toContain('只给自己')
   as(STRANGER)
@@ -100,11 +102,11 @@ test('replies form threads, whatever the caller says about them', async () => {
     return reply
   }
   const first = await say('欢迎')
-  as(COMPANION)
+  as(people.chenWenyuan.id)
   const second = await say('同喜', first.id)
   expect(second).toMatchObject({ toUserId: 2, toNickname: '陈晓岚', pParentId: first.id, isMine: true })
   signInSample(server)
-  expect(await say('谢谢', second.id)).toMatchObject({ toUserId: COMPANION, pParentId: first.id })
+  expect(await say('谢谢', second.id)).toMatchObject({ toUserId: people.chenWenyuan.id, pParentId: first.id })
   expect(
     await content.reply({ contentId, toUserId: 0, content: ' ', parentId: 0, pParentId: 0 }),
   ).toMatchObject({

@@ -1,11 +1,9 @@
 import type { Replies } from '@/api/user'
 import type { MessageCount, MessageRecord } from '@/types/message'
 import { accounts } from '../base/accounts'
-import { notices, notify, type Notice } from '../base/notify'
+import { notices, type Notice } from '../base/notify'
 import { forUsers, ok, paged, type Call, type Operations } from '../base/operations'
-import { seedOnce } from '../base/records'
-import { people } from '../sample/people'
-import { contents, likes, replies } from './content'
+import { contents } from './content'
 
 const [COMMENT, FOLLOWER, LIKE, CORRECTION] = [6, 8, 9, 10]
 const TYPES = 10
@@ -38,30 +36,6 @@ function record({ db }: Call, notice: Notice): MessageRecord {
     ...(type === CORRECTION && { user: operate, status: notice.isRead ? 1 : 0, projectId, clanId }),
   }
 }
-
-/** What others have said to the sample user's posts; the latest is still new. */
-seedOnce('notices: answers to posts', db => {
-  const author = people.chenXiaolan.id
-  const own = db(contents).where(({ userId }) => userId === author)
-  const times = new Map(own.map(({ id, createTime }) => [id, createTime]))
-  const told = [
-    ...db(replies).all.map(({ userId, contentId, content, createTime }) => ({
-      ...{ type: COMMENT, operateId: userId, bill: contentId, content, createTime },
-    })),
-    ...db(likes).all.flatMap(({ userId, contentId, replyId }) =>
-      replyId ? [] : [{ type: LIKE, operateId: userId, bill: contentId, createTime: times.get(contentId)! }],
-    ),
-  ].filter(({ bill }) => times.has(bill))
-  told.sort((a, b) => a.createTime.localeCompare(b.createTime))
-  for (const one of told) notify(db, author, one)
-  const all = db(notices).where(({ userId }) => userId === author)
-  for (const notice of all.slice(0, -5)) notice.isRead = true
-  notify(db, author, {
-    type: 1,
-    title: '欢迎使用Qarvel',
-    content: '您的家族“颍川陈氏族谱”已经开修。长按族员可以添加配偶和子女。',
-  })
-})
 
 export default {
   'GET /user/message/count': ({ db, user }) =>

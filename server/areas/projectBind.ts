@@ -26,6 +26,7 @@ import {
   type Family,
   type Member,
 } from '../family/records'
+import { logOperation } from '../family/log'
 import { ADMINISTRATOR, CO_MANAGER, manages, roleRecord } from '../family/rights'
 import { fullName, mayBind, profile } from '../family/views'
 import { contents, follows } from './content'
@@ -179,7 +180,11 @@ function examine(call: Call) {
   )
   if (!pending.length) refuse('没有可以审核的申请')
   const done = pending.filter(application => status === -1 || approve(call, application))
-  for (const application of done) application.status = status
+  for (const application of done) {
+    application.status = status
+    const asked = application.type === TO_JOIN ? '成员申请' : '绑定申请'
+    logOperation(call, projectId, (status === 1 ? '通过' : '拒绝') + asked, application.name)
+  }
   if (!done.length) refuse('该族员已绑定其他用户')
   return ok(null, status === 1 ? '审核通过' : '已拒绝')
 }
@@ -203,10 +208,11 @@ export default {
   }),
   'POST /project/bind/unbind': forUsers(call => {
     const { db, user, int } = call
-    const { role, member } = openMember(call, int('memberId'))
+    const { role, member, family } = openMember(call, int('memberId'))
     const bound = db(bindings).find(row => row.memberId === member.id) ?? refuse('该族员没有绑定用户')
     if (bound.userId !== user.id && !manages(role)) refuse('您没有权限解除绑定', 405)
     db(bindings).remove(row => row === bound)
+    logOperation(call, family.id, '解除绑定', fullName(member))
     return ok()
   }),
   'POST /project/bind/level': forUsers(call => {
@@ -217,10 +223,12 @@ export default {
     return ok()
   }),
   'POST /project/bind/quit': forUsers(call => {
-    const { db, projectId } = call
+    const { db, user, projectId } = call
     const userId = call.int('userId')
     const fault = quitFault(call, familyOf(call, projectId), userId)
     if (fault) refuse(fault)
+    const name = db(accounts).get(userId)?.nickName ?? ''
+    logOperation(call, projectId, userId === user.id ? '离开家族' : '移出成员', name)
     leave(db, userId, projectId)
     return ok()
   }),

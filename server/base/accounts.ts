@@ -1,6 +1,7 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import type { ProfileForm, UserRecord } from '@/types/user'
 import { people } from '../sample/people'
+import { villages } from '../sample/villages'
 import { table, type Database, type Row } from './records'
 import { stamp } from './time'
 
@@ -41,12 +42,6 @@ interface Session extends Row {
   token: string
   userId: number
 }
-
-/** The account that a new installation starts with. */
-export const SAMPLE_USER = people.chenXiaolan
-
-/** Somebody whom the sample user knows. */
-export const COMPANION = people.chenWenyuan.id
 
 export function hashPassword(password: string, salt = randomBytes(16).toString('hex')) {
   return `${salt}:${scryptSync(password, salt, 32).toString('hex')}`
@@ -110,7 +105,7 @@ export const accounts = table<Account>('accounts', () => {
         district: '芗城区',
         address: '新华东路 18 号',
       },
-      villageId: 1,
+      villageId: villages.gutang,
       point: 1260,
       growth: 430,
       dress: { userAvatar: { owned: [], worn: 0 }, userAvatarBox: { owned: [2], worn: 2 } },

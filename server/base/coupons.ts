@@ -1,5 +1,5 @@
 import type { CouponRecord } from '@/types/wallet'
-import { SAMPLE_USER } from './accounts'
+import { people } from '../sample/people'
 import { table, type Database, type Row } from './records'
 import { stamp } from './time'
 
@@ -36,7 +36,7 @@ export const coupons = table<Coupon>('coupons', () =>
     ] as const
   ).map(([title, subTitle, discount, condition, mode, used, left], i) => ({
     id: i + 1,
-    userId: SAMPLE_USER.id,
+    userId: people.chenXiaolan.id,
     title,
     subTitle,
     discount,

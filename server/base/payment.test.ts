@@ -2,14 +2,15 @@
 import { expect, test } from 'vitest'
 import type { PaymentParams } from '@/types/wallet'
 import { createLocalServer } from '../index'
-import { accounts, SAMPLE_USER, signIn } from './accounts'
+import { people } from '../sample/people'
+import { accounts, signIn } from './accounts'
 import { coupons } from './coupons'
 import type { Call } from './operations'
 import { createOrder, onSettled, orders } from './payment'
 
 const server = createLocalServer()
 const { db } = server
-const user = db(accounts).get(SAMPLE_USER.id)!
+const user = db(accounts).get(people.chenXiaolan.id)!
 const { token } = signIn(db, user)
 
 let settled: string[] = []

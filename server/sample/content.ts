@@ -3,6 +3,7 @@ import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from '../areas/cont
 import { stamp } from '../base/time'
 import { sampleFamilies } from './families'
 import { people } from './people'
+import { villages } from './villages'
 
 /** Who writes, by account. */
 const [LAN, YUAN, GUO, MING, YING, FENG, XUAN, HUA, LIN, YANG, LING, SI] = [
@@ -28,8 +29,8 @@ interface Sample {
   /** Month, day and time of its last return, so that the feast days are always near their season. */
   on: string
   by: number
-  /** A family's id, a surname, or a village's id with "v" before it. */
-  at: number | string
+  /** A family's id, a surname, or a village. */
+  at: number | string | { village: number }
   kind?: ContentType
   text: string
   /** The paragraphs of anything but a post. */
@@ -506,7 +507,7 @@ const samples: Sample[] = [
   {
     on: '11-30 17:55',
     by: GUO,
-    at: 'v1',
+    at: { village: villages.gutang },
     text: '村口的老榕树挂了保护牌，树龄三百二十年。林业站的人问有没有文字记载，我把族谱翻出来给他看：“手植古榕二株。”另一株，还在学校后面。',
     scenes: ['village', 'hills'],
     likes: [LAN, FENG],
@@ -515,7 +516,7 @@ const samples: Sample[] = [
   {
     on: '09-02 16:16',
     by: HUA,
-    at: 'v1',
+    at: { village: villages.gutang },
     text: '村里的老戏台周六晚上演木偶戏，自带板凳。',
     scenes: ['lane'],
     likes: [YING],
@@ -523,7 +524,7 @@ const samples: Sample[] = [
   {
     on: '10-25 11:40',
     by: LIN,
-    at: 'v2',
+    at: { village: villages.shanglin },
     text: '晒谷场又晒满了，从山上看下来像一块金色的布。',
     scenes: ['village', 'hills', 'village'],
     likes: [YANG],
@@ -531,7 +532,7 @@ const samples: Sample[] = [
   {
     on: '08-18 06:30',
     by: YANG,
-    at: 'v3',
+    at: { village: villages.xitou },
     text: '溪水退了，石桥没事。修桥的碑上说，这是它经过的第九次大水。',
     scenes: ['boat', 'village'],
     likes: [LING, LAN],
@@ -618,7 +619,7 @@ export function sampleContent(): SampleContent {
     const date = lastReturn(sample.on)
     const id = i + 1
     const { at, by: userId, kind = 0, text, body, place = '', featured, top, donation } = sample
-    const village = /^v(\d+)$/.exec(String(at))?.[1]
+    const { village = 0 } = typeof at === 'object' ? at : {}
     const media = sample.scenes?.map((scene, j) => picture(scene, id + j)) ?? []
     const later = (minutes: number) =>
       stamp(new Date(Math.min(date.getTime() + minutes * MINUTE, Date.now())))
@@ -628,8 +629,8 @@ export function sampleContent(): SampleContent {
       contentType: kind,
       publishType: typeof at === 'number' ? 1 : village ? 3 : 2,
       projectId: typeof at === 'number' ? at : null,
-      lastName: typeof at === 'string' && !village ? at : '',
-      villageId: Number(village ?? 0),
+      lastName: typeof at === 'string' ? at : '',
+      villageId: village,
       content: text,
       postType: 0,
       media,

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { accounts, SAMPLE_USER, signIn } from '@server/base/accounts'
+import { accounts, signIn } from '@server/base/accounts'
+import { people } from '@server/sample/people'
 import { feedback } from '@/platform/feedback'
 import { launchOptions } from '@/platform/launch'
 import { useLocalServer } from '../../tests/local'
@@ -24,8 +25,8 @@ globalThis.fetch = async (input, init) => {
   return stand?.path === path ? Response.json(await stand.answer()) : server(input, init)
 }
 
-function storeAccount(token = signIn(db, db(accounts).get(SAMPLE_USER.id)!).token) {
-  session.login({ id: SAMPLE_USER.id, token })
+function storeAccount(token = signIn(db, db(accounts).get(people.chenXiaolan.id)!).token) {
+  session.login({ id: people.chenXiaolan.id, token })
   session.hold(null)
 }
 
@@ -42,7 +43,7 @@ test('the first start reports the visit and joins the referral after the account
   launchOptions.query = { scene: 's=77' }
   storeAccount()
   await prepare(PAGE)
-  expect(session.user).toMatchObject({ id: SAMPLE_USER.id, phone: SAMPLE_USER.phone })
+  expect(session.user).toMatchObject({ id: people.chenXiaolan.id, phone: people.chenXiaolan.phone })
   expect(asked.filter(path => path !== '/data/version').slice(0, 3)).toEqual([
     '/user/platform',
     '/user/check/user',
@@ -81,7 +82,7 @@ test('an account that is refused says why; the user tries again or goes on as a 
     stand = { path: '/user/check/user', answer: async () => ({ msg: 0, msbox: '系统维护中' }) }
     const start = prepare(PAGE)
     await vi.waitFor(() => expect(feedback.launchFault?.text).toBe('系统维护中'))
-    expect([session.user, session.stored()?.id]).toEqual([null, SAMPLE_USER.id])
+    expect([session.user, session.stored()?.id]).toEqual([null, people.chenXiaolan.id])
     stand = null
     goOn()
     await start
