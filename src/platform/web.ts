@@ -21,6 +21,15 @@ export function quitApp() {
 /** Starts the app afresh at the page that it shows or was about to show. */
 export const restartApp = () => window.location.reload()
 
+/** Hears what the page in a frame posts to the app, until the returned function is called. */
+export function hearFrame(frame: () => HTMLIFrameElement | null, hear: (data: unknown, origin: string) => void) {
+  const listen = ({ source, origin, data }: MessageEvent) => {
+    if (source && source === frame()?.contentWindow) hear(data, origin)
+  }
+  window.addEventListener('message', listen)
+  return () => window.removeEventListener('message', listen)
+}
+
 /** Hands an address to the system's browser. */
 export function openOutside(url: string) {
   if (/^https?:\/\//i.test(url)) window.open(url, '_blank', 'noopener')
