@@ -57,6 +57,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
     return {
       user,
       signedIn: user.id !== GUEST_ID,
+      origin: url.origin,
       token,
       db,
       input,

@@ -13,7 +13,8 @@ export const BuildConfig = {
   h5Url: env.VITE_H5_URL ?? `${origin}/#`,
   /** 1 builds the library edition, whose home is the root-seeking page. */
   isOsgVersion: Number(env.VITE_IS_OSG_VERSION ?? 0),
-  ebookUrl: env.VITE_EBOOK_URL ?? '',
+  /** The web reader for e-books; its route follows the address. */
+  ebookUrl: env.VITE_EBOOK_URL ?? `${origin}/reader/`,
   /** Further hosts, separated by commas, whose pages the web view may embed and whose links may carry the token. */
   trustedHosts: (env.VITE_TRUSTED_HOSTS ?? '').split(',').filter(Boolean) as string[],
   version: env.VITE_VERSION_NAME ?? '3.5.11',

@@ -1,4 +1,5 @@
-import type { Operation, Operations } from '../base/operations'
+import type { Operations } from '../base/operations'
+import { escapeHtml, webPage } from '../base/webPage'
 
 /** The agreements of the product's web site, in short. */
 const pages: Record<string, [title: string, ...paragraphs: string[]]> = {
@@ -24,17 +25,42 @@ const pages: Record<string, [title: string, ...paragraphs: string[]]> = {
   ],
 }
 
-const page =
-  (name: string): Operation =>
-  () => {
-    const [title, ...paragraphs] = pages[name]!
-    const html = `<!doctype html><html lang="zh-CN"><meta charset="utf-8">
-<meta name="viewport" content="width=device-width"><title>${title}</title>
-<style>body{margin:0;padding:28px 22px;color:#222;font:16px/1.9 sans-serif}h1{font-size:20px;text-align:center}</style>
-<h1>${title}</h1>${paragraphs.map(text => `<p>${text}</p>`).join('')}</html>`
-    return new Response(html, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
-  }
+/** Tutorials, by the name of their page. */
+const lessons: Record<string, [title: string, ...paragraphs: string[]]> = {
+  '7671': [
+    '从零开始建立族谱',
+    '在首页点“创建家族”，填写姓氏、始迁祖和地区，族谱就建好了。第一位族员是始祖，之后的人都从他往下添加。',
+    '点族谱中的任何一人，再选“添加儿子”“添加女儿”或“添加配偶”。排行会自动排好，也可以自己填写。',
+    '一时不清楚的生卒年月可以先空着，日后随时补上。',
+  ],
+  '7672': [
+    '请族人一起修谱',
+    '管理员在“家族管理”中添加协作员，并指定他负责的房支。协作员只能修改自己那一支，不会动到别人的资料。',
+    '族人发现错漏，可以点开那位族员提交“纠错”，由管理员核对后采纳。',
+  ],
+  '7674': [
+    '怎样采集族人资料',
+    '先发起一次采丁，写明截止日期，再把链接转发到家族群。',
+    '每户由一位户主登记，依次填写配偶和子女。填写到一半可以先保存，下次接着填。',
+    '管理员核对各户资料后，将其并入族谱中对应的房支。',
+  ],
+}
 
-export default Object.fromEntries(
-  Object.keys(pages).map(name => [`GET /${name}.html`, page(name)]),
-) satisfies Operations
+const article = ([title, ...lines]: [string, ...string[]]) =>
+  webPage(title, `<h1>${escapeHtml(title)}</h1>${lines.map(line => `<p>${escapeHtml(line)}</p>`).join('')}`)
+
+export default {
+  ...Object.fromEntries(
+    Object.entries(pages).map(([name, page]) => [`GET /${name}.html`, () => article(page)]),
+  ),
+  'GET /school.html': () => {
+    const links = Object.entries(lessons).map(
+      ([name, [title]]) => `<a href="/school/${name}.html">${escapeHtml(title)}</a>`,
+    )
+    return webPage('修谱教程', `<h1>修谱教程</h1>${links.join('')}`)
+  },
+  'GET /school/:page': ({ text }) => {
+    const lesson = lessons[text('page').replace(/\.html$/, '')]
+    return lesson ? article(lesson) : webPage('修谱教程', '<p>没有找到这篇教程</p>')
+  },
+} satisfies Operations

@@ -8,6 +8,8 @@ export interface Call {
   /** The account that the token names; the guest account when nobody is signed in. */
   user: Account
   signedIn: boolean
+  /** The address that the server was called at. */
+  origin: string
   /** The token that the call came with; empty for none. */
   token: string
   db: Database

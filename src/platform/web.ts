@@ -22,7 +22,10 @@ export function quitApp() {
 export const restartApp = () => window.location.reload()
 
 /** Hears what the page in a frame posts to the app, until the returned function is called. */
-export function hearFrame(frame: () => HTMLIFrameElement | null, hear: (data: unknown, origin: string) => void) {
+export function hearFrame(
+  frame: () => HTMLIFrameElement | null,
+  hear: (data: unknown, origin: string) => void,
+) {
   const listen = ({ source, origin, data }: MessageEvent) => {
     if (source && source === frame()?.contentWindow) hear(data, origin)
   }

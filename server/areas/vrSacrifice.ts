@@ -1,0 +1,48 @@
+import type { Replies } from '@/api/sacrifice/vrSacrifice'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { confirmOrder, createOrder, onSettled } from '../base/payment'
+import { table, type Row } from '../base/records'
+import { webPage } from '../base/webPage'
+import page from '../pages/vr.html?raw'
+
+/** A scene to look around in, and the incense that visitors have paid for there. */
+interface Work extends Row {
+  title: string
+  offerings: number
+  /** Number of the picture that is looked at. */
+  scene: number
+}
+
+export const vrWorks = table<Work>('vrWorks', () => [
+  { id: 1, title: '颍川陈氏宗祠', offerings: 36, scene: 1 },
+  { id: 2, title: '始祖陵园', offerings: 12, scene: 5 },
+])
+
+const wanted = (call: Call) => call.db(vrWorks).get(call.int('id')) ?? refuse('没有找到此场景')
+
+onSettled<number>('incense', (db, { data }) => {
+  const work = db(vrWorks).get(data)
+  if (work) work.offerings++
+})
+
+export default {
+  'GET /vr/scene': () => webPage('VR', page),
+  'GET /vr/work/:id': call => {
+    const { id, title, scene } = wanted(call)
+    return ok({ url: `${call.origin}/vr/scene?work=${id}&scene=${scene}`, title })
+  },
+  'GET /vr/offerings/:id': call => ok(wanted(call).offerings),
+  'POST /vr/order': forUsers(call => {
+    const { id, title } = wanted(call)
+    return ok(
+      createOrder(call, { kind: 'incense', amount: 100, title: `${title}敬香`, payType: 1, data: id }),
+    )
+  }),
+  'GET /vr/sacrifices/payconfirm': forUsers(call => {
+    confirmOrder({ ...call, text: name => call.text(name === 'outTradeNo' ? 'orderCode' : name) })
+    return ok()
+  }),
+} satisfies Operations<
+  Replies,
+  'GET /vr/scene' | 'GET /vr/offerings/:id' | 'POST /vr/order' | 'GET /vr/sacrifices/payconfirm'
+>
