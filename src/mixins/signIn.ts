@@ -1,12 +1,14 @@
 import type { ApiRefusal } from '@/types/common'
 import type { UserRecord } from '@/types/user'
-import { stackDepth } from '@/platform/pages'
+import { stackDepth, useShown } from '@/platform/pages'
 import { $auth, $cache, $navigate, $prompt } from '@/utils'
 import { messageOf } from '@/utils/reply'
 import { toBackHome } from './actions'
 
 /** What follows the answer to a sign-in: the same on every page that signs in. */
 export function useSignIn() {
+  const shown = useShown()
+
   /** The account that a sign-in answered. A refusal, or an answer that is no account, is told to the user. */
   function accountOf(reply: UserRecord | ApiRefusal): UserRecord | undefined {
     // What stands between the phone and the server may answer with a page of its own.
@@ -20,6 +22,8 @@ export function useSignIn() {
     $prompt.toast(text)
     $cache.set('phone', phone)
     await $auth.setUserInfo(user)
+    // Whoever has left the page meanwhile stays where she is.
+    await shown()
     const path = $cache.get<string>('jumpUrl')
     if (path) return $navigate.launch(path)
     if (mayGoBack && $cache.get('login-back', true) && stackDepth() > 1) return $navigate.back()

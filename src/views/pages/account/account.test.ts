@@ -102,3 +102,14 @@ test('a link that the user agrees to signs her in for good', async () => {
   expect([session.stored(), $cache.get('phone')]).toEqual([account, account.phone])
   expect(launch.mock.calls).toEqual([['/pages/index/index']])
 })
+
+test('whoever leaves before the answer is signed in, and stays where she is', async () => {
+  let answer!: (reply: never) => void
+  vi.spyOn(api.user, 'loginWithAccount').mockReturnValue(new Promise(resolve => (answer = resolve)))
+  await submit(SignIn, true, false, '138', 'secret')
+  pages.splice(0, Infinity, {} as Page)
+  answer(account as never)
+  await flushPromises()
+  expect(session.stored()).toEqual(account)
+  expect([launch.mock.calls, back.mock.calls]).toEqual([[], []])
+})
