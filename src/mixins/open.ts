@@ -3,11 +3,13 @@ import { api } from '@/api'
 import { BuildConfig } from '@/config'
 import { loadRareCharacters } from '@/platform/fonts'
 import { onLoad, onShow, usePageEntry, whenShown, type PageQuery } from '@/platform/pages'
+import { findRoute } from '@/router/routes'
 import type { PermissionFlags, ProjectAccess } from '@/types/project'
 import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
 import { queryId } from '@/utils/query'
 import { Refusal } from '@/utils/reply'
+import { session } from '@/utils/session'
 import { useLoad, type Loaded, type Read } from './load'
 
 /** The ids that a page was opened with. One whose name ends in "?" may be missing, and is 0 then. */
@@ -102,10 +104,12 @@ function open<K extends string, I, R>(
   )
 
   onLoad(() => page.reload())
+  /** Who has signed out meanwhile would only be asked to sign in again. */
+  const mayRead = () => session.hasLogin || !findRoute(entry?.path ?? '')?.login
   let shown = false
   onShow(() => {
     // Whoever had to sign in first, or found the network again, need not ask for another try.
-    const again = shown && !ended && (reloadOnShow || page.state === 'failed')
+    const again = shown && !ended && mayRead() && (reloadOnShow || page.state === 'failed')
     shown = true
     return again ? page.reload() : undefined
   })
