@@ -1,6 +1,9 @@
+import { watch } from 'vue'
+import { useUnsaved } from '@/platform/leaving'
 import { useShown } from '@/platform/pages'
 import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
+import type { Loaded } from './load'
 
 /**
  * Closes a form that is done, as soon as it is seen: another page may lie over it by then. Whoever left the form while it
@@ -18,4 +21,14 @@ export function useLeave() {
 export function useErrorTips() {
   const shown = useShown()
   return (text?: string) => void shown().then(() => $prompt.error(text))
+}
+
+/** Asks before the user leaves a page whose data, once read, were changed: typed text would be lost. */
+export function useUnsavedChanges(page: Loaded<unknown>) {
+  let begun: string | undefined
+  watch(
+    () => page.data,
+    data => (begun = JSON.stringify(data)),
+  )
+  useUnsaved(() => begun !== undefined && JSON.stringify(page.data) !== begun)
 }

@@ -1,8 +1,8 @@
 import { reactive, ref } from 'vue'
-import type { ApiReply, Id } from '@/types/common'
+import { api } from '@/api'
+import type { Id } from '@/types/common'
 import type { LineageTextQuery, LineageTextWindow } from '@/types/member'
 import { $prompt } from '@/utils'
-import projectApi from '@/utils/projectApi'
 
 /** The part of a lineage's text that is shown. The server cuts it; there is never more than one. */
 export function useTextWindow(lineage: { projectId: Id; clanId: Id }) {
@@ -19,10 +19,8 @@ export function useTextWindow(lineage: { projectId: Id; clanId: Id }) {
     const call = ++calls
     fault.value = ''
     const asked = { ...query }
-    const client = projectApi(lineage.projectId, lineage.clanId)
-    const reply = await client
-      .post<ApiReply<LineageTextWindow>>('/clan-member/v3/preview/list', asked, { loading })
-      .catch(() => undefined)
+    const { projectId, clanId } = lineage
+    const reply = await api.clanMember.text({ projectId, clanId }, asked, loading).catch(() => undefined)
     if (call !== calls) return false
     if (reply?.msg === 1) {
       part.value = reply.data

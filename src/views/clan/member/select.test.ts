@@ -1,11 +1,12 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import ClanSelect from '@/components/clan-select/clan-select.vue'
-import { PAGE, pages, type Page } from '@/platform/pages'
+import { pages } from '@/platform/pages'
 import { $cache, $navigate, events } from '@/utils'
 import { client } from '@/utils/request'
 import { session } from '@/utils/session'
+import { openTestPage } from '../../../../tests/page'
 import Select from './select.vue'
 
 vi.mock('@/platform/fonts')
@@ -45,9 +46,7 @@ beforeEach(() => {
 })
 
 async function open(query: Record<string, string> = {}) {
-  const page = { hooks: {}, told: { load: [{ projectId: '7', ...query }] } } as unknown as Page
-  pages.push(page)
-  const view = mount(Select, { global: { provide: { [PAGE as symbol]: page } } })
+  const view = openTestPage(Select, { projectId: '7', ...query })
   await vi.waitFor(() => expect(view.text()).toContain(listed ? '房' : '切换谱系'))
   await flushPromises()
   return {

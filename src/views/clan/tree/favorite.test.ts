@@ -1,9 +1,10 @@
-import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { PAGE, pages, type Page } from '@/platform/pages'
+import { pages } from '@/platform/pages'
 import { $cache } from '@/utils'
 import { signInSample, useLocalServer } from '../../../../tests/local'
+import { openTestPage } from '../../../../tests/page'
 import Tree from './index.vue'
 
 enableAutoUnmount(afterEach)
@@ -17,9 +18,7 @@ beforeEach(() => {
 })
 
 test("the dialog's star knows what was marked in it before, and in the member sheet", async () => {
-  const page = { hooks: {}, told: { load: [{ projectId: '1' }] } } as unknown as Page
-  pages.push(page)
-  const tree = mount(Tree, { global: { provide: { [PAGE as symbol]: page } } })
+  const tree = openTestPage(Tree, { projectId: '1' })
   await vi.waitFor(() => expect(tree.find('.tree-person.chosen').exists()).toBe(true))
 
   const name = tree.get('.tree-person:not(.chosen) .name').text()

@@ -1,12 +1,13 @@
 import { accounts, GUEST_ID, signIn } from '@server/base/accounts'
 import { families, lineages, members } from '@server/family/records'
-import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { PAGE, pages, type Page } from '@/platform/pages'
+import { pages } from '@/platform/pages'
 import { $cache, $navigate, $prompt } from '@/utils'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../../../tests/local'
+import { openTestPage } from '../../../../tests/page'
 import Tree from './index.vue'
 
 enableAutoUnmount(afterEach)
@@ -20,11 +21,7 @@ beforeEach(() => {
   signInSample(server)
 })
 
-function open(query: Record<string, string>) {
-  const page = { hooks: {}, told: { load: [query] } } as unknown as Page
-  pages.push(page)
-  return mount(Tree, { global: { provide: { [PAGE as symbol]: page } } })
-}
+const open = (query: Record<string, string>) => openTestPage(Tree, query)
 
 const lineagesOf = (id: number) => server.db(lineages).where(row => row.projectId === id)
 

@@ -1,104 +1,105 @@
-import { flushPromises, mount } from '@vue/test-utils'
-import { createPinia } from 'pinia'
-import { beforeEach, expect, test, vi } from 'vitest'
-import { usePage } from '@/mixins'
-import type { Id } from '@/types/common'
-import { $cache, $navigate, $prompt } from '@/utils'
-import projectApi from '@/utils/projectApi'
-import { client } from '@/utils/request'
-import { session } from '@/utils/session'
+import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { api } from '@/api'
+import { pages, type Page } from '@/platform/pages'
+import type { MemberDetails, TreeContext } from '@/types/member'
+import { $cache, $navigate, $prompt, events } from '@/utils'
+import { openTestPage } from '../../../../../tests/page'
 import { useTreeContext } from './tree-context'
+import { readTreeQuery } from './tree-query'
+
+vi.mock('@/platform/fonts')
+enableAutoUnmount(afterEach)
 
 const KEY = 'clan-preview-last'
 const OWN = 1
 const CLOSED = 9
 
-/** A family whose lineages are all open but one. */
+/** A family whose lineages are all open but one. Members' ids begin with that of their lineage. */
 beforeEach(() => {
+  pages.splice(0)
   $cache.clear()
-  session.hold({ id: 2, token: 't' })
-  client.defaults.adapter = async config => {
-    const reply = (data: object) => ({ config, status: 200, statusText: '', headers: {}, data })
-    if (config.url!.includes('/user-and-member'))
-      return reply({ msg: 1, data: { member: { clanId: config.params.memberId / 10 } } })
-    const id = Number(config.headers.get('clanId'))
+  vi.spyOn(api.project, 'auth').mockImplementation(async (projectId, clanId) => ({
+    msg: 1,
+    data: { projectId: Number(projectId ?? 7), clanId: Number(clanId ?? OWN) },
+  }))
+  vi.spyOn(api.project, 'visit').mockResolvedValue({ msg: 1, data: null })
+  vi.spyOn(api.user, 'userAndMemberDetails').mockImplementation(async (_family, _user, member) => ({
+    msg: 1,
+    data: { member: { clanId: Number(member) / 10 } } as MemberDetails,
+  }))
+  vi.spyOn(api.clanMember, 'context').mockImplementation(async ({ clanId }) => {
+    const id = Number(clanId)
+    if (id === CLOSED) return { msg: 0, msbox: '谱系不存在' }
     const context = {
       project: { id: 7, name: '颍川陈氏' },
       clan: { id },
       permission: {},
       mainMemberId: id * 10,
     }
-    return reply(id === CLOSED ? { msg: 0, msbox: '谱系不存在' } : { msg: 1, data: context })
-  }
+    return { msg: 1, data: context as TreeContext }
+  })
+  vi.spyOn($prompt, 'error').mockClear().mockResolvedValue()
 })
 
-function page() {
-  const projectAuth = async (family?: Id | null, clanId?: Id | null) => projectApi(family, clanId || OWN)
+async function open(query: Record<string, string> = { projectId: '7' }) {
   let tree!: ReturnType<typeof useTreeContext>
-  const view = mount(
+  const view = openTestPage(
     {
       setup() {
-        tree = useTreeContext({ ...usePage(), projectAuth }, KEY)
+        tree = useTreeContext(KEY, readTreeQuery)
         return () => null
       },
     },
-    { global: { plugins: [createPinia()] } },
+    query,
   )
-  return { ...tree, leave: () => view.unmount() }
+  await flushPromises()
+  const shown = () => [tree.page.data.clan.id, tree.memberId.value]
+  return { ...tree, shown, view }
 }
-const link = { projectId: 7, clanId: 0, memberId: 0 }
 
 test.each([
-  ['the lineage last chosen', { projectId: 7, clanId: 3 }, link, 3, 30],
-  ['not that of another family', { projectId: 8, clanId: 3 }, link, OWN, 10],
-  ['not one that is gone', { projectId: 7, clanId: CLOSED }, link, OWN, 10],
-  [
-    'a lineage that was linked to without its family',
-    { projectId: 7, clanId: 3 },
-    { projectId: 0, clanId: 4, memberId: 0 },
-    4,
-    40,
-  ],
+  ['the lineage last chosen', { projectId: 7, clanId: 3 }, { projectId: '7' }, 3, 30],
+  ['not that of another family', { projectId: 8, clanId: 3 }, { projectId: '7' }, OWN, 10],
+  ['not one that is gone', { projectId: 7, clanId: CLOSED }, { projectId: '7' }, OWN, 10],
+  ['a lineage that was linked to without its family', { projectId: 7, clanId: 3 }, { clanId: '4' }, 4, 40],
   [
     'the lineage of a member that was linked to',
     { projectId: 7, clanId: 3 },
-    { ...link, clanId: 4, memberId: 41 },
+    { projectId: '7', clanId: '4', memberId: '41' },
     4,
     41,
   ],
-  ['the own lineage of a member', { projectId: 7, clanId: 3 }, { ...link, memberId: 50 }, 5, 50],
-])('opens %s', async (_, last, opened, clan, member) => {
+  ['the own lineage of a member', { projectId: 7, clanId: 3 }, { projectId: '7', memberId: '50' }, 5, 50],
+])('opens %s', async (_, last, query: Record<string, string>, clan, member) => {
   $cache.set(KEY, last)
-  const tree = page()
-  expect(await tree.open(opened)).toBe(true)
-  expect([tree.data.value?.clan.id, tree.memberId.value]).toEqual([clan, member])
+  const { shown } = await open(query)
+  expect(shown()).toEqual([clan, member])
   expect($cache.get(KEY)).toEqual(last.clanId === CLOSED ? undefined : last)
 })
 
 test('remembers a chosen lineage once it is there, and none that a picked member belongs to', async () => {
-  const ask = vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })
-  const back = vi.spyOn($navigate, 'back').mockResolvedValue()
-  const tree = page()
-  await tree.open(link)
-  await tree.onSearchBack({ id: 55, clanId: 5 })
-  expect([tree.data.value?.clan.id, tree.memberId.value, tree.ready.value]).toEqual([5, 55, true])
+  const { shown, bindSearch, onChangeClan } = await open()
+  vi.spyOn($navigate, 'nav').mockImplementation(() => void pages.push({} as Page))
+  void bindSearch()
+  await flushPromises()
+  events.emit('clan-member-selected', { id: 55, clanId: 5, name: '', fullName: '', generation: 1, status: 0 })
+  pages.pop()
+  await flushPromises()
+  expect(shown()).toEqual([5, 55])
   expect($cache.get(KEY)).toBeUndefined()
 
-  await tree.onChangeClan({ id: 3 })
-  await tree.onChangeClan({ id: CLOSED })
-  await flushPromises()
+  await onChangeClan({ id: 3 })
+  await onChangeClan({ id: CLOSED })
   expect($cache.get(KEY)).toEqual({ projectId: 7, clanId: 3 })
-  expect(ask).toHaveBeenCalledWith('谱系不存在')
-  expect(back).toHaveBeenCalled()
+  expect($prompt.error).toHaveBeenCalledWith('谱系不存在')
 })
 
 test('a refusal after the user has left closes no other page', async () => {
-  const ask = vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })
-  ask.mockClear()
-  const tree = page()
-  await tree.open(link)
-  const changed = tree.onChangeClan({ id: CLOSED })
-  tree.leave()
-  await changed
-  expect(ask).not.toHaveBeenCalled()
+  const { onChangeClan, view } = await open()
+  void onChangeClan({ id: CLOSED })
+  pages.splice(0, 1, {} as Page)
+  view.unmount()
+  await flushPromises()
+  expect($prompt.error).not.toHaveBeenCalled()
 })

@@ -1,44 +1,88 @@
-import { computed, nextTick, onScopeDispose, ref } from 'vue'
-import { api as server } from '@/api'
-import type { usePage } from '@/mixins'
-import { onShow } from '@/platform/pages'
+import { computed, nextTick, reactive, ref } from 'vue'
+import { api } from '@/api'
+import { toBackHome } from '@/mixins/actions'
+import { useFamilyPage } from '@/mixins/open'
+import { pickFrom } from '@/mixins/pick'
+import { useShare } from '@/mixins/share'
+import { useShown } from '@/platform/pages'
 import type { ClanRecord } from '@/types/clan'
-import type { ApiReply } from '@/types/common'
 import type { MemberSearchResult, TreeContext } from '@/types/member'
-import { $cache, $navigate, $prompt, events } from '@/utils'
-import projectApi, { type ProjectApiClient } from '@/utils/projectApi'
-
-/** What a page was opened with; 0 for what the address does not name. */
-interface Opened {
-  projectId: number
-  clanId: number
-  memberId: number
-}
+import type { ProjectAccess } from '@/types/project'
+import { $cache, $prompt } from '@/utils'
+import { dataOf, refuse } from '@/utils/reply'
+import type { TreeQuery } from './tree-query'
 
 type MemberPick = Pick<MemberSearchResult, 'id' | 'clanId'>
 
+const GUEST_DAYS = 7
+const NO_GUESTS = '您无权限查看该族谱'
+
 /**
- * The lineage that a page shows of a family, and the ways to another one: the switcher, the member search and the
- * menu's shortcuts. The lineage last chosen with the switcher is kept under `lastKey` for the family's next opening.
+ * A page that shows one lineage of a family, and the ways to another one: the switcher, the member search and the menu's
+ * shortcuts. The lineage last chosen with the switcher is kept under `lastKey` for the family's next opening.
  */
 export function useTreeContext(
-  { api, share, projectAuth, isGone }: ReturnType<typeof usePage>,
   lastKey: 'clan-tree-last' | 'clan-preview-last',
+  ids: (query: Record<string, string>) => TreeQuery | null,
 ) {
-  /** None until the first lineage is there. */
-  const data = ref<TreeContext>()
+  const { share } = useShare()
+  const shown = useShown()
   /** The member to show; 0 asks for nothing. */
   const memberId = ref(0)
-  /** Off for a moment while another lineage takes the place of what is shown. */
-  const ready = ref(false)
-  /** The first lineage did not come. */
-  const failed = ref(false)
 
-  const isShareBtn = computed(() => {
-    if (!data.value) return true
-    const { bindId, permission, isTeamEditor } = data.value
-    return !!bindId || !!permission.isCreator || isTeamEditor
+  const page = useFamilyPage({
+    ids,
+    async load(family, opened) {
+      // A shared link lets whoever follows it read for some days.
+      if (opened.isShare && (await api.project.admit(family, GUEST_DAYS)).msg !== 1) refuse(NO_GUESTS)
+      const wanted = await withLineage(family, opened)
+      const context =
+        (await getLast(family, wanted)) ??
+        dataOf(await api.clanMember.context(wanted.clanId ? { ...family, clanId: wanted.clanId } : family))
+      void saveBrowseHistory(family)
+      memberId.value = firstMember(context, wanted.memberId)
+      setShare(context)
+      return context
+    },
+    async refused(reason) {
+      if (reason !== NO_GUESTS) return $prompt.error(reason)
+      await $prompt.modal(reason)
+      toBackHome()
+    },
   })
+
+  const firstMember = (context: TreeContext, wanted = 0) =>
+    wanted || context.firstTeamMemberId || context.mainMemberId
+
+  function setShare({ project }: TreeContext) {
+    share.title = `邀请你查看族谱-${project.name}`
+    share.path = `/clan/tree/index?projectId=${project.id}&share=share`
+  }
+
+  /** A member without its lineage is sought: in another one, a child would be filed with the wrong relatives. */
+  async function withLineage({ projectId }: ProjectAccess, opened: TreeQuery): Promise<TreeQuery> {
+    const { clanId, memberId } = opened
+    if (!memberId || clanId) return opened
+    const reply = await api.user.userAndMemberDetails(projectId, null, memberId)
+    const member = reply.msg === 1 ? reply.data.member : undefined
+    return member ? { ...opened, clanId: member.clanId } : { ...opened, memberId: 0 }
+  }
+
+  /** The family's last lineage. One that is gone, or closed to the user, is forgotten. */
+  async function getLast(family: ProjectAccess, { projectId, clanId, memberId }: TreeQuery) {
+    const last = $cache.get<ProjectAccess>(lastKey)
+    // A link to a lineage without its family, or to a member of a certain lineage, leads there.
+    if (!last || Number(last.projectId) !== projectId || (clanId && memberId)) return undefined
+    const reply = await api.clanMember.context({ ...family, clanId: last.clanId })
+    if (reply.msg === 1) return reply.data
+    $cache.remove(lastKey)
+    return undefined
+  }
+
+  async function saveBrowseHistory(family: ProjectAccess) {
+    const reply = await api.project.visit(family)
+    if (reply.msg !== 1) $prompt.toast(reply.msbox)
+  }
 
   /** Shows a member anew, also the one that is already shown. */
   async function toMember(id: number) {
@@ -47,115 +91,47 @@ export function useTreeContext(
     memberId.value = id
   }
 
-  async function show(context: TreeContext, member = 0) {
-    const { project, clan } = context
-    const again = data.value?.clan.id === clan.id
-    const id = member || context.firstTeamMemberId || context.mainMemberId
-    data.value = context
-    api.value = projectApi(project.id, clan.id)
-    share.title = `邀请你查看族谱-${project.name}`
-    share.path = `/clan/tree/index?projectId=${project.id}&share=share`
-    if (again) await toMember(id)
-    else memberId.value = id
-  }
-
   let asked = 0
-  /** Resolves with nothing for a lineage that the user may not see, after leaving the page, or when another was asked for meanwhile. */
-  async function getData(client: ProjectApiClient): Promise<TreeContext | undefined> {
+  /** Resolves with whether the lineage is now shown; not when another one was asked for meanwhile. */
+  async function toLineage(clanId: number, member = 0): Promise<boolean> {
     const mine = ++asked
-    const reply = await client.get<ApiReply<TreeContext>>('/clan-member/v3/home')
-    if (isGone() || mine !== asked) return undefined
-    if (reply.msg === 1) return reply.data
-    await $prompt.modal(reply.msbox)
-    await $navigate.back()
-    return undefined
-  }
-
-  /** The family's last lineage. One that is gone, or closed to the user, is forgotten. */
-  async function getLast({ projectId, clanId, memberId }: Opened) {
-    const last = $cache.get<{ projectId: number; clanId: number }>(lastKey)
-    // A link to a lineage without its family, or to a member of a certain lineage, leads there.
-    if (!last || Number(last.projectId) !== projectId || (clanId && memberId)) return undefined
-    const reply = await projectApi(projectId, last.clanId).get<ApiReply<TreeContext>>('/clan-member/v3/home')
-    if (reply.msg === 1) return reply.data
-    $cache.remove(lastKey)
-    return undefined
-  }
-
-  /** A member without its lineage is sought: in another one, a child would be filed with the wrong relatives. */
-  async function withLineage(opened: Opened): Promise<Opened> {
-    const { projectId, clanId, memberId } = opened
-    if (!projectId || !memberId || clanId) return opened
-    const reply = await server.user.userAndMemberDetails(projectId, null, memberId)
-    const member = reply.msg === 1 ? reply.data.member : undefined
-    return member ? { ...opened, clanId: member.clanId } : { ...opened, memberId: 0 }
-  }
-
-  /** Enters the family and shows its first lineage; `admit` may still refuse. Resolves with whether the page is ready. */
-  async function open(opened: Opened, admit?: () => Promise<boolean>): Promise<boolean> {
-    failed.value = false
-    try {
-      const client = await projectAuth(opened.projectId, opened.clanId)
-      if (admit && !(await admit())) return false
-      const wanted = await withLineage(opened)
-      const own = wanted === opened ? client : projectApi(wanted.projectId, wanted.clanId)
-      const context = (await getLast(wanted)) ?? (await getData(own))
-      if (!context) return false
-      await show(context, wanted.memberId)
-      ready.value = true
-    } catch {
-      failed.value = true
+    const reply = await api.clanMember.context({ projectId: page.data.project.id, clanId })
+    if (mine !== asked) return false
+    if (reply.msg !== 1) {
+      await shown()
+      await $prompt.error(reply.msbox)
       return false
     }
-    void saveBrowseHistory()
+    const again = page.data.clan.id === reply.data.clan.id
+    page.data = reactive(reply.data)
+    const id = firstMember(reply.data, member)
+    if (again) await toMember(id)
+    else memberId.value = id
     return true
   }
 
-  async function saveBrowseHistory() {
-    const reply = await api.value!.post('/project/add-history')
-    if (reply.msg !== 1) $prompt.toast(reply.msbox)
-  }
-
   async function onChangeClan(clan: Pick<ClanRecord, 'id'>) {
-    const projectId = data.value!.project.id
-    const context = await getData(projectApi(projectId, clan.id))
-    if (!context) return
-    $cache.set(lastKey, { projectId, clanId: clan.id })
-    await show(context)
+    const projectId = page.data.project.id
+    if (await toLineage(clan.id)) $cache.set(lastKey, { projectId, clanId: clan.id })
   }
 
-  async function onSearchBack({ id, clanId }: MemberPick) {
-    if (clanId === data.value!.clan.id) return toMember(id)
-    const context = await getData(projectApi(data.value!.project.id, clanId))
-    if (!context) return
-    // What follows the lineage only from its creation on is made anew.
-    ready.value = false
-    await show(context, id)
-    await nextTick()
-    ready.value = true
-  }
+  const onSearchBack = ({ id, clanId }: MemberPick) =>
+    clanId === page.data.clan.id ? toMember(id) : toLineage(clanId, id)
 
-  let stopSearch = () => {}
   /** Lets the user pick a member. Left without a pick, the search changes nothing. */
-  function bindSearch() {
-    stopSearch()
-    stopSearch = events.on('clan-member-selected', onSearchBack)
-    const { project, clan } = data.value!
-    $navigate.nav(`/clan/member/select?projectId=${project.id}&clanId=${clan.id}`)
+  async function bindSearch() {
+    const { project, clan } = page.data
+    const url = `/clan/member/select?projectId=${project.id}&clanId=${clan.id}`
+    const member = await pickFrom(url, 'clan-member-selected')
+    if (member) await onSearchBack(member)
   }
-  onShow(() => stopSearch())
-  onScopeDispose(() => stopSearch())
 
-  return {
-    data,
-    memberId,
-    ready,
-    failed,
-    isShareBtn,
-    open,
-    toMember,
-    onChangeClan,
-    onSearchBack,
-    bindSearch,
-  }
+  /** Whoever belongs to the family may pass it on. */
+  const isShareBtn = computed(() => {
+    if (page.state !== 'ready') return false
+    const { bindId, permission, isTeamEditor } = page.data
+    return !!bindId || !!permission.isCreator || isTeamEditor
+  })
+
+  return { page, share, memberId, isShareBtn, toMember, onChangeClan, onSearchBack, bindSearch }
 }

@@ -23,5 +23,8 @@ test.each([
     { projectId: '7', scene: 'preview%E0%A4%A' },
     { projectId: 7, isShare: true },
   ],
-  [{ projectId: '7 or 1', clanId: '-3', memberId: '1.5' }, {}],
+  [{ projectId: '7', clanId: '-3', memberId: '1.5' }, { projectId: 7 }],
 ])('%o', (query, read) => expect(readTreeQuery(query)).toEqual({ ...nothing, ...read }))
+
+test('nothing can be opened without a family or a lineage', () =>
+  expect(readTreeQuery({ projectId: '7 or 1', memberId: '5' })).toBeNull())

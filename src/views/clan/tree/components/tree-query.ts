@@ -23,12 +23,20 @@ function sceneClan(scene = ''): string | null {
   }
 }
 
-export function readTreeQuery(query: Partial<Record<string, string>>): TreeQuery {
+/** Null when the address names neither a family nor a lineage. */
+export function readTreeQuery(query: Partial<Record<string, string>>): TreeQuery | null {
   const shared = query.preview || sceneClan(query.scene)
-  return {
+  const opened = {
     projectId: queryId(query.projectId),
     clanId: queryId(shared ?? query.clanId),
     memberId: queryId(query.memberId),
     isShare: shared !== null || !!query.share,
   }
+  return opened.projectId || opened.clanId ? opened : null
+}
+
+/** The same for the page with the lineage's text, which needs the family and is not shared by itself. */
+export function readTextQuery({ projectId, clanId, memberId }: Partial<Record<string, string>>) {
+  const opened = { projectId: queryId(projectId), clanId: queryId(clanId), memberId: queryId(memberId) }
+  return opened.projectId ? { ...opened, isShare: false } : null
 }
