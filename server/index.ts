@@ -26,6 +26,7 @@ const json = (body: unknown, status = 200) =>
 export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) {
   const { db, save } = openDatabase(file)
   const uploads = openUploads(file && `${dirname(file)}/uploads`)
+  const sockets = new Set<WebSocket>()
   let saving: ReturnType<typeof setTimeout> | undefined
 
   function saveSoon() {
@@ -101,9 +102,15 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
   return {
     handle,
     /** Takes a connection to the chat hub. */
-    connect: (socket: WebSocket, token: string) => serveHub(db, token, socket, saveSoon),
+    connect(socket: WebSocket, token: string) {
+      sockets.add(socket)
+      socket.on('close', () => sockets.delete(socket))
+      serveHub(db, token, socket, saveSoon)
+    },
     db,
+    /** Whoever is connected connects anew, to the server that comes next. */
     close() {
+      for (const socket of sockets) socket.close(1012)
       clearTimeout(saving)
       save()
     },
