@@ -25,7 +25,7 @@ export function notify(
   userId: number,
   told: Omit<Notice, 'id' | 'userId' | 'createTime' | 'isRead'> & { createTime?: string },
 ) {
-  if (told.operateId === userId) return
+  if (told.operateId === userId) return undefined
   const { type, operateId, bill, title, content } = told
   db(notices).remove(
     row =>
@@ -37,5 +37,5 @@ export function notify(
       row.title === title &&
       row.content === content,
   )
-  db(notices).add({ createTime: stamp(), ...told, userId, isRead: false })
+  return db(notices).add({ createTime: stamp(), ...told, userId, isRead: false })
 }

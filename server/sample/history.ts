@@ -1,5 +1,5 @@
 import { contents, likes, replies } from '../areas/content'
-import { notices, notify } from '../base/notify'
+import { notify } from '../base/notify'
 import { seedOnce } from '../base/records'
 import { stamp } from '../base/time'
 import { operationLog } from '../family/log'
@@ -27,9 +27,9 @@ seedOnce('notices: answers to posts', db => {
   }))
   const told = [...comments, ...praise].filter(({ bill }) => times.has(bill))
   told.sort((a, b) => a.createTime.localeCompare(b.createTime))
-  for (const one of told) notify(db, author, one)
+  const all = told.map(one => notify(db, author, one))
   // The latest are still new.
-  for (const notice of db(notices).all.slice(0, -5)) notice.isRead = true
+  for (const notice of all.slice(0, -5)) if (notice) notice.isRead = true
   notify(db, author, {
     type: 1,
     title: '欢迎使用Qarvel',
