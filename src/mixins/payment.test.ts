@@ -248,6 +248,8 @@ test('the coupon belongs to the amount that was asked last', async () => {
   expect(payment.coupon).toMatchObject({ discount: 5, condition: 30 })
   const asked = vi.spyOn(api.coupon, 'get')
   await getCoupon(0, 100)
+  session.hold({ id: 1, token: 'guest' })
+  await getCoupon(1, 100)
   device.isIos = true
   await getCoupon(1, 100)
   expect(payment.coupon).toBeNull()

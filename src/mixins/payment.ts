@@ -6,15 +6,7 @@ import { appStore, requestPayment as callProvider } from '@/platform/payment'
 import type { ApiReply } from '@/types/common'
 import type { CouponRecord, PaymentOutcome, PaymentParams, PayType } from '@/types/wallet'
 import { events } from '@/utils/events'
-import {
-  attemptsOf,
-  closeAttempt,
-  findPaid,
-  isPaid,
-  isPaidByNow,
-  keepAttempt,
-  type Attempt,
-} from '@/utils/payments'
+import { attemptsOf, closeAttempt, findPaid, isPaid, keepAttempt, type Attempt } from '@/utils/payments'
 import { $prompt } from '@/utils/prompt'
 import { RequestError } from '@/utils/request'
 import { session } from '@/utils/session'
@@ -86,7 +78,7 @@ export function usePayment() {
 
   async function getCoupon(mode: number, price: number) {
     Object.assign(payment, { couponMode: mode, price, coupon: null })
-    if (device.isIos || mode === 0) return
+    if (device.isIos || mode === 0 || !session.hasLogin) return
     const reply = await api.coupon.get(mode, price).catch(() => null)
     const asked = payment.couponMode === mode && payment.price === price
     if (asked && reply?.msg === 1) payment.coupon = reply.data
@@ -119,7 +111,7 @@ export function usePayment() {
 
   async function confirm(userId: number, attempt: Attempt): Promise<PaymentOutcome> {
     $prompt.loading('正在确认订单支付结果...')
-    const paid = await isPaid(attempt)
+    const paid = await isPaid(attempt, 'paid')
     $prompt.hideLoading()
     if (paid) return done(userId, attempt)
     payment.isShowPayment = false
@@ -156,7 +148,7 @@ export function usePayment() {
       console.warn('payment', reason)
       $prompt.hideLoading()
       // The provider may have finished what the user has left.
-      if (await isPaidByNow(attempt)) return done(userId, attempt)
+      if (await isPaid(attempt)) return done(userId, attempt)
       if (reason.includes('cancel')) return 'cancelled'
       $prompt.toast('支付失败')
       return 'refused'

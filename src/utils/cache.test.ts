@@ -21,9 +21,12 @@ test('0, false and the empty text are values, and only the boolean true means on
 test('survives what it cannot read and a storage that is full', () => {
   storage.set('a', '{broken')
   expect($cache.get('a')).toBeUndefined()
+  $cache.set('a', 'old')
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new Error('full')
   })
   $cache.set('a', 'kept')
   expect($cache.get('a')).toBe('kept')
+  // The next start must not find the value before.
+  expect(localStorage.getItem('a')).toBeNull()
 })

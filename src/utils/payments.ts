@@ -21,8 +21,8 @@ export interface Attempt {
 }
 
 const DAYS = 3 * 24 * 60 * 60 * 1000
-/** For questions that the user has not asked. */
-const PATIENCE = 8000
+/** How long somebody waits who has not asked, and who has paid. The app asks again later. */
+const PATIENCE = { quiet: 8000, paid: 20_000 }
 
 const keyOf = (userId: number) => `payments-${userId}`
 
@@ -45,24 +45,22 @@ export function keepAttempt(userId: number, attempt: Attempt) {
 }
 
 /** Whether the server says that the order is paid. No answer is no confirmation. */
-export async function isPaid({ outTradeNo, confirmUrl, resultData }: Attempt): Promise<boolean> {
+export async function isPaid(
+  { outTradeNo, confirmUrl, resultData }: Attempt,
+  patience: keyof typeof PATIENCE = 'quiet',
+): Promise<boolean> {
   if (!outTradeNo) return false
-  const reply = await httpWrapper
-    .post<ApiReply>(confirmUrl, { outTradeNo, resultData }, { quiet: true })
-    .catch(() => undefined)
+  const asked = httpWrapper.post<ApiReply>(confirmUrl, { outTradeNo, resultData }, { quiet: true })
+  const reply = await Promise.race([asked, delay(PATIENCE[patience])]).catch(() => undefined)
   return reply?.msg === 1
 }
-
-/** The same, for as long as somebody would wait who has not asked. */
-export const isPaidByNow = (attempt: Attempt) =>
-  Promise.race([isPaid(attempt), delay(PATIENCE).then(() => false)])
 
 /** Closes those of the held user's open payments that have been paid by now, and tells about them. */
 export async function findPaid(note = ''): Promise<Attempt[]> {
   const userId = session.user?.id
   if (!userId) return []
   const open = attemptsOf(userId)
-  const paid = await Promise.all(open.map(isPaidByNow))
+  const paid = await Promise.all(open.map(attempt => isPaid(attempt)))
   if (session.user?.id !== userId) return []
   // Another tab, or the start of the app, may have told already.
   const found = open.filter((attempt, i) => paid[i] && closeAttempt(userId, attempt))

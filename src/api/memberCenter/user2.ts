@@ -1,4 +1,4 @@
-import type { ApiReply } from '@/types/common'
+import type { ApiReply, RequestOptions } from '@/types/common'
 import type { BaseInfo } from '@/types/user'
 import { caller } from '@/utils/request'
 
@@ -11,6 +11,6 @@ const call = caller<Replies>()
 
 /** The profile with level, coins and points. */
 export default {
-  getBaseInfo: () => call('GET /user/baseInfo'),
+  getBaseInfo: (options?: RequestOptions) => call('GET /user/baseInfo', null, options),
   changePassword: (form: object) => call('POST /user/changePassword', form),
 }
