@@ -121,9 +121,12 @@ test('a refused read closes the page, unless the page knows better', async () =>
   const load = async () => dataOf(refusal('已删除') as ApiReply<string>)
   await open(() => usePageLoad({ load: async () => refusal('已删除') }))
   await open(() => usePageLoad({ load: () => refuse() }))
-  await open(() => usePageLoad({ load, refused: reason => acts.push(`own ${reason}`) }))
+  await open(
+    () => usePageLoad({ load, ids: ['id'], refused: (reason, { id }) => acts.push(`${id} ${reason}`) }),
+    { id: '3' },
+  )
   await open(() => usePageLoad({ load: () => openInstead('/clan/collect/create') }))
-  expect(acts).toEqual(['error 已删除', 'error ', 'own 已删除', 'redirect /clan/collect/create'])
+  expect(acts).toEqual(['error 已删除', 'error ', '3 已删除', 'redirect /clan/collect/create'])
 
   const { frame } = await open(() => usePageLoad({ load, refused: 'stay' }))
   expect(frame.text()).toContain('已删除')

@@ -26,7 +26,7 @@ interface PageOptions<K extends string, I, R> {
    * What follows when the server refuses the first read. Without it the user is told why, and the page closes;
    * "stay" keeps it open, with the reason and another try.
    */
-  refused?: 'stay' | ((reason: string) => unknown)
+  refused?: 'stay' | ((reason: string, ids: I) => unknown)
 }
 
 export interface PageLoadOptions<K extends string, I, R> extends PageOptions<K, I, R> {
@@ -96,7 +96,7 @@ function open<K extends string, I, R>(
       error => {
         if (error instanceof Ended) void finish(error.act)
         else if (!(error instanceof Refusal) || page.state === 'ready' || refused === 'stay') return false
-        else void finish(() => (refused ? refused(error.message) : $prompt.error(error.message)))
+        else void finish(() => (refused ? refused(error.message, page.ids) : $prompt.error(error.message)))
         return true
       },
     ) as Loaded<Read<R>>,
