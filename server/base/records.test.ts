@@ -64,6 +64,28 @@ test('older records get later samples, and keep what was changed and deleted', a
   expect((await start('later', later)).texts()).toEqual(['own told added', 'p0 p1 p2 p3'])
 })
 
+test('samples that speak of a deleted record are left out', async () => {
+  const open = async (file: string) => {
+    vi.resetModules()
+    const { openDatabase, seedOnce, table } = await import('./records')
+    const notes = table<Note>('notes', () => [{ id: 1, text: 'a' }])
+    const answers = table<Note>('answers', db => [{ id: 1, text: `re: ${db(notes).get(1)!.text}` }])
+    seedOnce('praise', db => void (db(notes).get(1)!.text += '!'))
+    const { db, save } = openDatabase(join(folder, file))
+    return { notes: db(notes), answers: () => db(answers).all, save }
+  }
+  const { notes, save } = await start('gone', { notes: [{ id: 1, text: 'a' }] })
+  notes.remove(() => true)
+  save()
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {})
+  expect((await open('gone')).answers()).toEqual([])
+  expect(told.mock.calls.map(([line]) => line)).toEqual([
+    expect.stringContaining('"praise"'),
+    expect.stringContaining('"answers"'),
+  ])
+  expect((await open('new')).answers()).toEqual([{ id: 1, text: 're: a!' }])
+})
+
 test('samples may read other tables in any order, but not each other', async () => {
   vi.resetModules()
   const { openDatabase, table, seedOnce } = await import('./records')

@@ -96,10 +96,21 @@ export function openDatabase(file?: string) {
   const opening = new Set<string>()
   let written = ''
 
+  /** Samples may speak of what a user has deleted since. They are then left out, or the server would never start again. */
+  function offer<T>(name: string, samples: () => T): T | undefined {
+    try {
+      return samples()
+    } catch (error) {
+      if (stored === nothing) throw error
+      console.error(`The samples "${name}" do not fit the stored records:`, error)
+      return undefined
+    }
+  }
+
   /** The stored rows, and the samples that are newer than they. A sample that is missing among the rest was deleted. */
   function load<T extends Row>({ name, seed, wholeOf }: Table<T>): Rows<T> {
     const rows = (stored.tables[name] ?? []) as T[]
-    const samples = seed(db)
+    const samples = offer(name, () => seed(db)) ?? []
     const lastKnown = lastSamples[name] ?? highest(rows, stored.lastIds[name])
     const older = [...rows, ...samples.filter(({ id }) => id <= lastKnown)]
     const known = new Set(wholeOf && older.map(wholeOf))
@@ -127,7 +138,7 @@ export function openDatabase(file?: string) {
   const told = new Set(stored.told)
   for (const [name, write] of stories) {
     if (told.has(name)) continue
-    write(db)
+    offer(name, () => write(db))
     told.add(name)
   }
 
