@@ -40,6 +40,12 @@ function payOnPage(address: URL): Promise<string> {
   frame.title = '支付'
   frame.className = 'payment'
   frame.style.cssText = 'position:absolute;inset:0;z-index:4200;width:100%;height:100%;border:0'
+  // The way out when the provider's page does not load.
+  const close = document.createElement('button')
+  close.type = 'button'
+  close.textContent = '返回'
+  close.style.cssText =
+    'position:absolute;top:env(safe-area-inset-top);left:0;z-index:4200;min-width:64px;height:44px;border-radius:0 0 12px;background:rgb(0 0 0 / 60%);color:#fff;font-size:16px'
   const below = topPage()?.element?.parentElement ?? document.body
   const before = document.activeElement
   return new Promise<string>(resolve => {
@@ -47,6 +53,7 @@ function payOnPage(address: URL): Promise<string> {
       window.removeEventListener('message', hear)
       removeLayer()
       frame.remove()
+      close.remove()
       if (before instanceof HTMLElement) before.focus()
       resolve(outcome)
     }
@@ -54,10 +61,11 @@ function payOnPage(address: URL): Promise<string> {
       if (source === frame.contentWindow && origin === address.origin && data?.payment)
         end(String(data.payment))
     }
-    // The way out when the provider's page does not load.
-    const removeLayer = addLayer(() => end('cancelled'))
+    const leave = () => end('cancelled')
+    const removeLayer = addLayer(leave)
+    close.addEventListener('click', leave)
     window.addEventListener('message', hear)
-    below.append(frame)
+    below.append(frame, close)
   })
 }
 
