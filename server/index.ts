@@ -64,6 +64,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
       input,
       body,
       files,
+      range: request.headers.get('range') ?? '',
       uploads,
       log,
       projectId: Number(request.headers.get('projectid')) || 0,

@@ -18,6 +18,8 @@ export interface Call {
   /** The body as it came, for operations that take a whole record or a list. */
   body: unknown
   files: File[]
+  /** The part of a file that is asked for, as in `bytes=0-`; phones play videos piece by piece. */
+  range: string
   /** Writes a line on the server's console. */
   log: (line: string) => void
   uploads: Uploads

@@ -69,12 +69,16 @@ export function giveFile(call: Call) {
   const name = call.text('name')
   const content = /^[0-9a-f]{24}\.\w+$/.test(name) ? call.uploads.read(name) : undefined
   if (!content) return new Response('not found', { status: 404 })
-  const type = types[name.split('.')[1]!]
-  return new Response(content as Uint8Array<ArrayBuffer>, {
-    headers: {
-      'Content-Type': type ?? 'application/octet-stream',
-      'Cache-Control': 'max-age=31536000, immutable',
-      'X-Content-Type-Options': 'nosniff',
-    },
-  })
+  const headers = {
+    'Content-Type': types[name.split('.')[1]!] ?? 'application/octet-stream',
+    'Cache-Control': 'max-age=31536000, immutable',
+    'X-Content-Type-Options': 'nosniff',
+    'Accept-Ranges': 'bytes',
+  }
+  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(call.range) ?? []
+  const start = Number(first)
+  if (!first || start >= content.length) return new Response(content as Uint8Array<ArrayBuffer>, { headers })
+  const part = content.slice(start, last ? Number(last) + 1 : undefined)
+  const range = `bytes ${start}-${start + part.length - 1}/${content.length}`
+  return new Response(part, { status: 206, headers: { ...headers, 'Content-Range': range } })
 }

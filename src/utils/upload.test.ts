@@ -30,6 +30,12 @@ test('one image gives its record, several give a list without the refused ones',
   const stored = await fetch(`http://localhost${one!.path}`)
   expect(stored.headers.get('content-type')).toBe('image/jpeg')
   expect(await stored.text()).toBe('x'.repeat(10))
+  const part = await fetch(`http://localhost${one!.path}`, { headers: { Range: 'bytes=2-5' } })
+  expect([part.status, part.headers.get('content-range'), await part.text()]).toEqual([
+    206,
+    'bytes 2-5/10',
+    'xxxx',
+  ])
 
   userPicks(image(), image('empty.jpg', 0), image())
   expect(await $upload.file('image', 9)).toHaveLength(2)
