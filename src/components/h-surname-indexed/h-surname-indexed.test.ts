@@ -50,6 +50,6 @@ test('a failed list can be tried again', async () => {
   const picker = mount(HSurnameIndexed, { props: { visible: true, isPopup: false } })
   await flushPromises()
   expect(picker.find('section').exists()).toBe(false)
-  await picker.get('.retry').trigger('click')
+  await picker.get('.h-load-failed').trigger('click')
   await vi.waitFor(() => picker.get('section'))
 })
