@@ -10,23 +10,28 @@ import './styles/base.css'
 import './styles/vant.css'
 import { events } from './utils/events'
 import { findPaid } from './utils/payments'
-import { httpInterceptors } from './utils/request'
+import { tellFailure } from './utils/request'
 
 const app = createApp(App)
 
 // Installing the router starts the first navigation, so all that its guard needs comes first.
 app.use(createPinia())
-httpInterceptors()
 // These follow every change of account, whichever page is open.
 useUserStore()
 useMessageStore()
 events.on('user-changed', () => void findPaid())
-app.config.errorHandler = error => console.error('App Error', error)
+app.config.errorHandler = error => {
+  console.error('App Error', error)
+  tellFailure(error)
+}
 watchApp({
   show: () => console.log('App Show'),
   hide: () => console.log('App Hide'),
   back: leavePage,
-  unhandledRejection: reason => console.error('App UnhandledRejection', reason),
+  unhandledRejection(reason) {
+    console.error('App UnhandledRejection', reason)
+    tellFailure(reason)
+  },
 })
 app.use(router)
 app.mount('#app')

@@ -2,12 +2,11 @@ import { signIn, accounts } from '@server/base/accounts'
 import { createLocalServer, type LocalServer } from '@server/index'
 import { people } from '@server/sample/people'
 import type { UserRecord } from '@/types/user'
-import { client } from '@/utils/request'
 import { session } from '@/utils/session'
 
 /**
  * Starts a local server with records of its own for a test file, and lets everything that the app fetches reach it:
- * the HTTP client's calls, uploaded files, downloads. Nobody is signed in yet.
+ * calls, uploaded files, downloads. Nobody is signed in yet.
  */
 export function useLocalServer(): LocalServer {
   const server = createLocalServer({ log: line => console.error(line) })
@@ -18,8 +17,6 @@ export function useLocalServer(): LocalServer {
     // The simulated browser's signals are strange to Node.
     return server.handle(new Request(input, { ...init, body, signal: null }))
   }
-  // Without it the HTTP client builds the request itself, and the names of uploaded files are lost.
-  client.defaults.env = { ...client.defaults.env, Request: null } as never
   return server
 }
 

@@ -1,8 +1,5 @@
 import { format } from 'node:util'
 import { afterAll, afterEach, expect } from 'vitest'
-import { httpInterceptors } from '@/utils/request'
-
-httpInterceptors()
 
 /** A warning or an error that a test does not expect fails it. One that it expects is caught with `vi.spyOn(console, …)`. */
 const said: string[] = []

@@ -1,8 +1,6 @@
-import type { InternalAxiosRequestConfig } from 'axios'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { BuildConfig } from '@/config'
-import { client } from '@/utils/request'
-import { session } from '@/utils/session'
+import { addressOf, httpWrapper } from '@/utils/request'
 import { api } from '.'
 import type { CallRow } from './calls/row'
 
@@ -14,15 +12,11 @@ const rows = Object.values(
   import.meta.glob<CallRow[]>(['./calls/*.ts', '!./calls/row.ts'], { eager: true, import: 'default' }),
 ).flat()
 
-const sent: InternalAxiosRequestConfig[] = []
+const refused = { msg: 0, msbox: '' }
 
 beforeEach(() => {
-  sent.length = 0
-  session.hold({ id: 2, token: 't' })
-  client.defaults.adapter = async config => {
-    sent.push(config)
-    return { config, status: 200, statusText: '', headers: {}, data: { msg: 0, msbox: '' } }
-  }
+  vi.spyOn(httpWrapper, 'get').mockResolvedValue(refused)
+  vi.spyOn(httpWrapper, 'post').mockResolvedValue(refused)
 })
 
 test('holds every module of the folder under its file name', () => {
@@ -48,11 +42,13 @@ function normal(request: string) {
 test.each(rows.map(row => [`${row.module}: ${row.request}`, row] as const))('%s', async (_, row) => {
   const { call, request, body, custom } = row
   await call()
-  expect(sent).toHaveLength(1)
-  const [{ method, data, ...config }] = sent as [(typeof sent)[number]]
+  const { get, post } = vi.mocked(httpWrapper)
+  const [[url, data, options] = [], ...more] = [...get.mock.calls, ...post.mock.calls]
+  expect(more).toEqual([])
+  const isGet = get.mock.calls.length === 1
   expect({
-    request: normal(`${method?.toUpperCase()} ${client.getUri(config)}`),
-    body: typeof data === 'string' ? JSON.parse(data) : data,
-    custom: given(config.custom),
+    request: normal(`${isGet ? 'GET' : 'POST'} ${addressOf(url!, isGet ? (data as object) : null).href}`),
+    body: isGet || !data ? undefined : Array.isArray(data) ? data : given(data),
+    custom: given(options),
   }).toEqual({ request: normal(request), body, custom: given(custom) })
 })

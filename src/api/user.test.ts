@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { $cache } from '@/utils/cache'
-import { client } from '@/utils/request'
 import { session } from '@/utils/session'
 import user from './user'
+import { answerCalls } from '../../tests/answers'
 
 const held = { id: 2, token: 'old' }
 
@@ -11,10 +11,10 @@ beforeEach(() => session.login(held))
 const fresh = { ...held, nickName: '陈晓岚' }
 
 function answer(data: object, meanwhile = () => {}) {
-  client.defaults.adapter = async config => {
+  answerCalls(() => {
     meanwhile()
-    return { config, data, status: 200, statusText: '', headers: {} }
-  }
+    return data
+  })
 }
 
 test.each([

@@ -1,15 +1,15 @@
-import { AxiosError, type InternalAxiosRequestConfig } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { feedback } from '@/platform/feedback'
 import type { UserRecord } from '@/types/user'
+import { answerCalls, type Sent } from '../../tests/answers'
 import { events } from './events'
-import { client, httpWrapper as http, path } from './request'
+import { caller, httpWrapper as http, path, tellFailure } from './request'
 import { session } from './session'
 
 const user = (id: number): UserRecord => ({ id, token: `token-${id}`, zqAppId: 7 })
 
-let sent: InternalAxiosRequestConfig[] = []
-let answer: (config: InternalAxiosRequestConfig) => unknown
+let sent: Sent[] = []
+let answer: () => unknown
 
 const last = () => sent.at(-1)!
 const header = (name: string) => last().headers.get(name) ?? undefined
@@ -18,11 +18,10 @@ beforeEach(() => {
   vi.useFakeTimers()
   sent = []
   answer = () => ({ msg: 1 })
-  client.defaults.adapter = async config => {
-    sent.push(config)
-    const data = await answer(config)
-    return { data, status: 200, statusText: '', headers: {}, config }
-  }
+  answerCalls(call => {
+    sent.push(call)
+    return answer()
+  })
   session.hold(user(2))
 })
 
@@ -33,13 +32,14 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('only null and missing values are dropped', async () => {
-  await http.get('/a', { a: 1, b: null, c: undefined, d: 0, e: '', f: false })
-  expect(last().params).toEqual({ a: 1, d: 0, e: '', f: false })
+test('only null and missing values are dropped, and a list repeats its key', async () => {
+  await http.get('/a?x=1', { a: 1, b: null, c: undefined, d: 0, e: '', f: false, g: ['甲', '乙 丙'] })
+  expect([...last().url.searchParams].join(' ')).toBe('x,1 a,1 d,0 e, f,false g,甲 g,乙 丙')
   await http.post('/a', { outTradeNo: 'x', resultData: null, deep: { kept: null } })
-  expect(JSON.parse(last().data)).toEqual({ outTradeNo: 'x', deep: { kept: null } })
+  expect(last().body).toEqual({ outTradeNo: 'x', deep: { kept: null } })
   await http.post('/a', [{ id: null }])
-  expect(JSON.parse(last().data)).toEqual([{ id: null }])
+  expect(last().body).toEqual([{ id: null }])
+  expect(header('Content-Type')).toBe('application/json')
 })
 
 test('says who calls, and for which family', async () => {
@@ -64,12 +64,12 @@ test('finds the server whatever form the path has, and tells nobody else who the
   ]
   for (const [url, expected] of addresses) {
     await http.get(url)
-    expect(new URL(last().url!).pathname).toBe(expected)
+    expect(last().url.pathname).toBe(expected)
     expect(header('Authorization')).toBeDefined()
   }
   await http.get('https://elsewhere.example/file.json')
-  expect(last().url).toBe('https://elsewhere.example/file.json')
-  expect(header('Authorization')).toBeUndefined()
+  expect(last().url.href).toBe('https://elsewhere.example/file.json')
+  expect([...last().headers]).toEqual([])
 })
 
 test('a call made while the app still signs in waits for the account', async () => {
@@ -89,6 +89,7 @@ test('shows that it is loading only after half a second, and only until the answ
   const rows: [() => Promise<unknown>, string | undefined][] = [
     [() => http.get('/a'), '加载中...'],
     [() => http.post('/a'), '提交中...'],
+    [() => http.download('/a'), '请求中...'],
     [() => http.post('/a', null, { loading: false }), undefined],
   ]
   for (const [send, text] of rows) {
@@ -108,27 +109,63 @@ test('shows that it is loading only after half a second, and only until the answ
   expect(feedback.loading).toBeNull()
 })
 
-test('a refusal is an answer; no answer rejects, and the user hears of it', async () => {
+test('a refusal is an answer; what the server did not say is none', async () => {
   answer = () => ({ msg: 0, msbox: '不行' })
   await expect(http.get('/a')).resolves.toEqual({ msg: 0, msbox: '不行' })
+  answer = () => new Response('确认修改吗？')
+  await expect(http.get('/a')).resolves.toBe('确认修改吗？')
 
-  answer = config => {
-    throw new AxiosError('Network Error', 'ERR_NETWORK', config)
+  const page = (status: number, type: string) => () =>
+    new Response('<!doctype html><p>请登录无线网络</p>', { status, headers: { 'Content-Type': type } })
+  const broken: [string, () => unknown][] = [
+    ['no connection', () => Promise.reject(new TypeError('cannot reach /user/phone/13800000001'))],
+    ['a fault of the server', () => Response.json({ msg: 0 }, { status: 500 })],
+    ['the page of a proxy', page(200, 'text/html; charset=utf-8')],
+    ['a page that asks to sign in elsewhere', page(401, 'text/html')],
+    ['a page that does not say that it is one', page(200, 'text/plain')],
+    ['half an answer', () => new Response('{"msg":1,"da')],
+  ]
+  for (const [what, reply] of broken) {
+    answer = reply
+    const failure = await http.get('/user/phone/13800000001').catch(error => error)
+    expect(failure, what).toBeInstanceOf(Error)
+    // It will be logged.
+    expect(JSON.stringify(failure) + failure.stack).not.toMatch(/token-2|13800000001/)
+    // Whoever catches it speaks for it.
+    expect(feedback.toast).toBeNull()
+    tellFailure(failure)
+    expect(feedback.toast?.title, what).toBe('网络异常，请稍后重试')
+    feedback.toast = null
+    tellFailure(await http.get('/a', null, { quiet: true }).catch(error => error))
+    expect(feedback.toast).toBeNull()
   }
-  const failure = await http.get('/user/phone/13800000001').catch(error => error)
-  expect(feedback.toast?.title).toBe('网络异常，请稍后重试')
-  // It will be logged.
-  expect(JSON.stringify(failure) + failure.stack).not.toMatch(/token-2|13800000001/)
+})
+
+test('gives up after its time limit', async () => {
+  answer = () => new Promise(() => {})
+  const { fetch } = globalThis
+  globalThis.fetch = (input, init) =>
+    Promise.race([
+      fetch(input, init),
+      new Promise<never>((_, reject) => init!.signal!.addEventListener('abort', () => reject(new Error()))),
+    ])
+  const call = http.get('/a').catch(error => error)
+  await vi.advanceTimersByTimeAsync(59_000)
+  expect(feedback.loading).not.toBeNull()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(await call).toBeInstanceOf(Error)
+  expect(feedback.loading).toBeNull()
 })
 
 test('a user whose sign-in has ended is signed out, unless another account is held by then', async () => {
   const expired = vi.fn()
   const stop = events.on('session-expired', expired)
   answer = () => ({ msg: 401, msbox: '' })
-  await expect(http.get('/a')).rejects.toThrow('not signed in')
+  tellFailure(await http.get('/a').catch(error => error))
   expect(feedback.toast?.title).toBe('登录已失效，请重新登录')
   expect(expired).toHaveBeenCalledTimes(1)
 
+  await expect(http.get('/a', null, { quiet: true })).rejects.toThrow('not signed in')
   answer = () => {
     session.hold(user(3))
     return { msg: 401, msbox: '' }
@@ -154,8 +191,18 @@ test('a stored account that the server no longer knows is a refusal, and forgott
   expect(session.stored()).toBeNull()
 })
 
-test('what is put into a path stays one part of it', () => {
+test('what is put into a path stays one part of it', async () => {
   expect(path`/a/${'x/y?z=1&#'}/b`).toBe('/a/x%2Fy%3Fz%3D1%26%23/b')
   expect(path`/a?ids=${[1, 2]}`).toBe('/a?ids=1,2')
   expect(new URL(path`/app/api/${'..'}/b`, 'http://a').pathname.split('/')).toHaveLength(5)
+
+  const call = caller<{ 'POST /a/:id/b?to=:to': null; 'GET /config/a.json': null }>()
+  await call('POST /a/:id/b?to=:to', { id: '../x', to: '..&y' }, { z: 1 })
+  expect([last().operation, last().query, last().body]).toEqual([
+    'POST /a/..%2Fx/b',
+    { to: '..&y' },
+    { z: 1 },
+  ])
+  await call('GET /config/a.json')
+  expect(last().url.pathname).toBe('/config/a.json')
 })

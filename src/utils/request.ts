@@ -1,27 +1,12 @@
-import axios, {
-  AxiosError,
-  type AxiosRequestConfig,
-  type AxiosResponse,
-  type InternalAxiosRequestConfig,
-} from 'axios'
 import { BuildConfig, NETWORK_TIMEOUT } from '@/config'
 import { device } from '@/platform/device'
 import { readFile } from '@/platform/files'
+import { exchange } from '@/platform/network'
 import type { ApiReply, RequestOptions } from '@/types/common'
 import { events } from './events'
 import { $prompt } from './prompt'
 import { session } from './session'
 import { check, delay, waitLogin } from './sign-in'
-
-declare module 'axios' {
-  interface AxiosRequestConfig {
-    custom?: RequestOptions
-    /** Set once the call's outcome is known; the loading timer reads it. */
-    requestCompleted?: boolean
-    /** Whether the call left in the name of a signed-in user. */
-    signedIn?: boolean
-  }
-}
 
 /** A file to send: where it lies on the phone and the form fields beside it. */
 export interface UploadOptions {
@@ -38,87 +23,76 @@ export interface HttpClient {
   download(url: string, params?: object | null, custom?: RequestOptions): Promise<Blob>
 }
 
-/**
- * Server calls have no cache and no second try: some GETs change state.
- * Tests give `client.defaults.adapter` the local server itself.
- */
-export const client = axios.create({
-  adapter: 'fetch',
-  fetchOptions: { cache: 'no-store' },
-  timeout: NETWORK_TIMEOUT,
-  // A list in a query repeats its key.
-  paramsSerializer: { indexes: null },
-  validateStatus: status => (status >= 200 && status < 300) || status === 401,
-})
-
 /** Why a call got no usable answer. It carries no headers, parameters or ids, so it may be logged. */
 export class RequestError extends Error {
   constructor(
     message: string,
     readonly status?: number,
+    /** Nobody is to hear of it, or somebody has. */
+    readonly quiet = status === 401,
   ) {
     super(message)
     this.name = 'RequestError'
   }
 }
 
+/**
+ * Says that a call got no answer. Whoever catches a broken call speaks for it, in the page or with this;
+ * the app says it of those that nobody catches.
+ */
+export function tellFailure(error: unknown): undefined {
+  if (error instanceof RequestError && !error.quiet) $prompt.toast('网络异常，请稍后重试')
+}
+
+interface Call {
+  verb: 'GET' | 'POST'
+  url: string
+  params?: object | null
+  data?: unknown
+  custom?: RequestOptions
+  /** The answer is a file. */
+  binary?: boolean
+}
+
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   Object.prototype.toString.call(value) === '[object Object]'
 
-const dropEmpty = <T>(value: T): T =>
-  isRecord(value) ? (Object.fromEntries(Object.entries(value).filter(([, v]) => v != null)) as T) : value
+const dropEmpty = (value: unknown) =>
+  isRecord(value) ? Object.fromEntries(Object.entries(value).filter(([, v]) => v != null)) : value
 
-function loadingText({ method, data, responseType }: AxiosRequestConfig) {
-  if (data instanceof FormData || responseType === 'blob') return '请求中...'
-  return method === 'get' ? '加载中...' : '提交中...'
+/** The indicator shows after half a second. Gives what ends it. */
+function startLoading({ verb, data, custom = {}, binary }: Call) {
+  const { loading, quiet } = custom
+  const text = data instanceof FormData || binary ? '请求中...' : verb === 'GET' ? '加载中...' : '提交中...'
+  const timer = setTimeout(() => (loading ?? !quiet) && $prompt.loading(text), 500)
+  return () => {
+    clearTimeout(timer)
+    // Another call's indicator stays.
+    if (!quiet) $prompt.hideLoading()
+  }
 }
 
-function armLoading(config: AxiosRequestConfig) {
-  setTimeout(() => {
-    const { loading, quiet } = config.custom ?? {}
-    if (!config.requestCompleted && (loading ?? !quiet)) $prompt.loading(loadingText(config))
-  }, 500)
-}
-
-function complete(config?: AxiosRequestConfig) {
-  if (config) config.requestCompleted = true
-  // Another call's indicator stays.
-  if (!config?.custom?.quiet) $prompt.hideLoading()
-}
-
-async function findToken(config: AxiosRequestConfig): Promise<string | undefined> {
-  const { auth, token } = config.custom ?? {}
+async function findToken({ auth, token }: RequestOptions): Promise<string | undefined> {
   if (!(auth ?? true)) return session.user?.token
   if (token) return token
   const held = (await waitLogin())?.token
   if (held) return held
   // The launch steps may be about to hold the stored or the guest account.
   await delay(500)
-  const late = (await waitLogin())?.token
-  if (late) return late
-  complete(config)
-  await check()
-  throw new RequestError('error:token is null')
+  return (await waitLogin())?.token
 }
 
-/** The address that a path names. Identity travels only to the API host. */
-function resolve(url = '') {
-  const address = /^([a-z][a-z\d+.-]*:)?\/\//i.test(url)
-    ? new URL(url, BuildConfig.baseUrl)
-    : new URL(url.replace(/^\/+/, ''), `${BuildConfig.baseUrl}/app/api/`)
-  return { address: address.href, trusted: address.origin === new URL(BuildConfig.baseUrl).origin }
+/** The address of a path and its query. A list in it repeats its key. */
+export function addressOf(url: string, params?: object | null) {
+  const base = `${BuildConfig.baseUrl}/app/api/`
+  const whole = /^([a-z][a-z\d+.-]*:)?\/\//i.test(url)
+  const address = new URL(whole ? url : url.replace(/^\/+/, ''), base)
+  for (const [name, value] of Object.entries(dropEmpty(params) ?? {}))
+    for (const item of [value].flat()) address.searchParams.append(name, String(item))
+  return address
 }
 
-/** Turns what a caller asked for into what the server expects. */
-async function prepareCall(config: InternalAxiosRequestConfig) {
-  config.params = dropEmpty(config.params)
-  config.data = dropEmpty(config.data)
-  const custom = config.custom ?? {}
-  const { address, trusted } = resolve(config.url)
-  config.url = address
-  const token = await findToken(config)
-  config.signedIn = session.hasLogin
-  if (!trusted) return config
+function headersOf(token: string | undefined, custom: RequestOptions): [string, string][] {
   const headers = {
     Authorization: token && `Bearer ${token}`,
     appId: custom.appId || session.user?.zqAppId,
@@ -128,66 +102,103 @@ async function prepareCall(config: InternalAxiosRequestConfig) {
     platform: device.platform,
     version: device.appVersion,
   }
-  for (const [name, value] of Object.entries(headers)) if (value) config.headers.set(name, String(value))
-  return config
+  return Object.entries(headers).flatMap(([name, value]) => (value ? [[name, String(value)]] : []))
 }
 
-export function httpInterceptors() {
-  client.interceptors.request.use(async config => {
-    armLoading(config)
-    try {
-      return await prepareCall(config)
-    } catch (error) {
-      complete(config)
-      throw error
-    }
-  })
-  client.interceptors.response.use(onReply, onFailure)
+interface Answer {
+  status: number
+  body: unknown
 }
 
-async function onReply(response: AxiosResponse) {
-  const { config, data } = response
-  complete(config)
-  if (response.status !== 401 && data?.msg !== 401) return data
-  const token = config.custom?.token
-  if (token) {
-    // A stored account that the server no longer knows is a refusal, not a reason to ask for a sign-in.
-    if (session.stored()?.token === token) session.forget()
-    return { msg: 401, msbox: data?.msbox ?? '登录已失效，请重新登录' } satisfies ApiReply
+/** Anything but an answer of the server itself is none, such as the page of a proxy. */
+async function readAnswer(response: Response, binary = false): Promise<Answer> {
+  const { status, ok, headers } = response
+  if (!ok && status !== 401) throw new RequestError('refused', status)
+  if (headers.get('Content-Type')?.includes('text/html'))
+    throw new RequestError('a page in place of an answer')
+  if (binary) return { status, body: await response.blob() }
+  const text = await response.text()
+  try {
+    return { status, body: JSON.parse(text) }
+  } catch {
+    if (/^\s*[<{[]/.test(text)) throw new RequestError('no answer of the server')
+    return { status, body: text }
   }
-  if (config.custom?.quiet) throw new RequestError('not signed in', 401)
-  if (!config.signedIn) await check(false, false)
-  // Of several calls that end like this, the first signs out.
-  else if (config.headers.get('Authorization') === `Bearer ${session.user?.token}`) {
-    $prompt.toast('登录已失效，请重新登录')
-    events.emit('session-expired')
+}
+
+async function send<T>(call: Call): Promise<T> {
+  const { verb, url, params, data, custom = {}, binary } = call
+  const stopLoading = startLoading(call)
+  let token: string | undefined
+  let signedIn = false
+  let answer: Answer | undefined
+  try {
+    const address = addressOf(url, params)
+    const found = await findToken(custom)
+    signedIn = session.hasLogin
+    if (found || !(custom.auth ?? true)) {
+      // Identity travels only to the API host.
+      const trusted = address.origin === new URL(BuildConfig.baseUrl).origin
+      if (trusted) token = found
+      const headers = trusted ? headersOf(token, custom) : []
+      const form = data instanceof FormData
+      if (data != null && !form) headers.push(['Content-Type', 'application/json'])
+      const body = form ? data : data == null ? undefined : JSON.stringify(dropEmpty(data))
+      const sent = { method: verb, headers, body, timeout: NETWORK_TIMEOUT }
+      answer = await exchange(address.href, sent, response => readAnswer(response, binary))
+    }
+  } catch (error) {
+    // The browser's own errors may name the address.
+    const { message, status } = error instanceof RequestError ? error : new RequestError('no answer')
+    throw new RequestError(message, status, !!custom.quiet)
+  } finally {
+    stopLoading()
+  }
+  if (!answer) {
+    await check()
+    throw new RequestError('error:token is null')
+  }
+  const { status, body } = answer
+  if (status !== 401 && !(isRecord(body) && body.msg === 401)) return body as T
+  return onSignedOut(custom, token, signedIn, body)
+}
+
+/** The server does not know who calls. */
+async function onSignedOut<T>(
+  custom: RequestOptions,
+  token: string | undefined,
+  signedIn: boolean,
+  body: unknown,
+): Promise<T> {
+  if (custom.token) {
+    // A stored account that the server no longer knows is a refusal, not a reason to ask for a sign-in.
+    if (session.stored()?.token === custom.token) session.forget()
+    const msbox = isRecord(body) && body.msbox != null ? String(body.msbox) : '登录已失效，请重新登录'
+    return { msg: 401, msbox } satisfies ApiReply as T
+  }
+  if (!custom.quiet) {
+    if (!signedIn) await check(false, false)
+    // Of several calls that end like this, the first signs out.
+    else if (token === session.user?.token) {
+      $prompt.toast('登录已失效，请重新登录')
+      events.emit('session-expired')
+    }
   }
   throw new RequestError('not signed in', 401)
 }
 
-function onFailure(error: unknown): never {
-  if (error instanceof RequestError) throw error
-  const failure = error instanceof AxiosError ? error : undefined
-  complete(failure?.config)
-  if (!failure?.config?.custom?.quiet) $prompt.toast('网络异常，请稍后重试')
-  throw new RequestError(failure?.code ?? 'request failed', failure?.response?.status)
-}
-
-/** The reply hook hands on the body alone. */
-const send = <T>(config: AxiosRequestConfig) => client.request(config) as Promise<unknown> as Promise<T>
-
 /** Everything the app asks of the server goes through these four calls. */
 export const httpWrapper: HttpClient = {
-  get: (url, params, custom) => send({ method: 'get', url, params, custom }),
-  post: (url, data, custom) => send({ method: 'post', url, data, custom }),
+  get: (url, params, custom) => send({ verb: 'GET', url, params, custom }),
+  post: (url, data, custom) => send({ verb: 'POST', url, data, custom }),
   async upload(url, { filePath, name = 'file', formData = {} }, custom) {
     const file = await readFile(filePath)
     const data = new FormData()
     for (const [key, value] of Object.entries(formData)) data.append(key, String(value))
     data.append(name, file, file instanceof File ? file.name : undefined)
-    return send({ method: 'post', url, data, custom })
+    return send({ verb: 'POST', url, data, custom })
   },
-  download: (url, params, custom) => send({ method: 'get', url, params, custom, responseType: 'blob' }),
+  download: (url, params, custom) => send({ verb: 'GET', url, params, custom, binary: true }),
 }
 
 /**

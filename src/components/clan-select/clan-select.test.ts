@@ -1,8 +1,8 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { client } from '@/utils/request'
 import { session } from '@/utils/session'
 import ClanSelect from './clan-select.vue'
+import { answerCalls } from '../../../tests/answers'
 
 enableAutoUnmount(afterEach)
 
@@ -13,13 +13,7 @@ const [first, second] = [
 
 beforeEach(() => {
   session.hold({ id: 2, token: 't' })
-  client.defaults.adapter = async config => ({
-    config,
-    status: 200,
-    statusText: '',
-    headers: {},
-    data: { msg: 1, data: [first, second] },
-  })
+  answerCalls(() => ({ msg: 1, data: [first, second] }))
 })
 
 async function place(clanId?: string) {

@@ -5,9 +5,9 @@ import { api } from '@/api'
 import type { ApiReply } from '@/types/common'
 import type { MemberDetails, MemberProfile } from '@/types/member'
 import { $prompt, events } from '@/utils'
-import { client } from '@/utils/request'
 import { session } from '@/utils/session'
 import HMember from './h-member.vue'
+import { answerCalls } from '../../../tests/answers'
 
 enableAutoUnmount(afterEach)
 
@@ -45,10 +45,10 @@ beforeEach(() => {
   vi.spyOn(api.user, 'userAndMemberDetails').mockImplementation(
     () => new Promise(resolve => answers.push(reply => (resolve(reply), flushPromises()))),
   )
-  client.defaults.adapter = async config => {
-    sent.push(JSON.parse(config.data))
-    return { config, status: 200, statusText: '', headers: {}, data: { msg: 1 } }
-  }
+  answerCalls(({ body }) => {
+    sent.push(body)
+    return { msg: 1 }
+  })
 })
 
 async function open(isToTree = false) {

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { LineageTextQuery } from '@/types/member'
-import { client } from '@/utils/request'
 import { session } from '@/utils/session'
 import { useTextWindow } from './text-window'
+import { answerCalls } from '../../../tests/answers'
 
 const sent: Partial<LineageTextQuery>[] = []
 /** Answers the calls, in the order in which they were made, when the test says so. */
@@ -11,12 +11,10 @@ const answers: ((data: object) => void)[] = []
 beforeEach(() => {
   sent.length = answers.length = 0
   session.hold({ id: 2, token: 't' })
-  client.defaults.adapter = config => {
-    sent.push(JSON.parse(config.data))
-    return new Promise(resolve =>
-      answers.push(data => resolve({ config, status: 200, statusText: '', headers: {}, data })),
-    )
-  }
+  answerCalls(({ body }) => {
+    sent.push(body)
+    return new Promise(resolve => answers.push(resolve))
+  })
 })
 
 const part = (startIndex: number) => ({

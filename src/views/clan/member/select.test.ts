@@ -4,10 +4,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import ClanSelect from '@/components/clan-select/clan-select.vue'
 import { pages } from '@/platform/pages'
 import { $cache, $navigate, events } from '@/utils'
-import { client } from '@/utils/request'
 import { session } from '@/utils/session'
 import { openTestPage } from '../../../../tests/page'
 import Select from './select.vue'
+import { answerCalls } from '../../../../tests/answers'
 
 vi.mock('@/platform/fonts')
 
@@ -28,21 +28,14 @@ beforeEach(() => {
   pages.splice(0)
   $cache.clear()
   session.hold({ id: 2, token: 't' })
-  client.defaults.adapter = async config => {
-    const answer = (data: unknown, msg = 1) => ({
-      config,
-      status: 200,
-      statusText: '',
-      headers: {},
-      data: { msg, data, msbox: '繁忙' },
-    })
-    if (config.url!.endsWith('/project/list/v2/clan')) return answer(lineages, listed ? 1 : 0)
-    if (!config.url!.endsWith('/clan-member/v2/search')) return answer({ projectId: 7, clanId: 3 })
-    const { name } = config.params
-    searched.push(`${name} in ${config.headers.get('clanId')}`)
+  answerCalls(({ operation, query: { name }, headers }) => {
+    const answer = (data: unknown, msg = 1) => ({ msg, data, msbox: '繁忙' })
+    if (operation === 'GET /project/list/v2/clan') return answer(lineages, listed ? 1 : 0)
+    if (operation !== 'GET /clan-member/v2/search') return answer({ projectId: 7, clanId: 3 })
+    searched.push(`${name} in ${headers.get('clanId')}`)
     const list = name === '无人' ? [] : [member]
     return answer({ list, total: name === '陈' ? 300 : list.length }, name === '拒绝' ? 0 : 1)
-  }
+  })
 })
 
 async function open(query: Record<string, string> = {}) {

@@ -4,9 +4,9 @@ import { api } from '@/api'
 import type { MemberGroup } from '@/types/member'
 import type { PermissionFlags } from '@/types/project'
 import { $prompt } from '@/utils'
-import { client } from '@/utils/request'
 import { session } from '@/utils/session'
 import ManageMenu from './manage-menu.vue'
+import { answerCalls } from '../../../../../tests/answers'
 
 enableAutoUnmount(afterEach)
 
@@ -15,11 +15,9 @@ const groups: MemberGroup[] = [{ name: '二房', clanId: 4, list: [shortcut] }]
 
 beforeEach(() => {
   session.hold({ id: 2, token: 't' })
-  client.defaults.adapter = async config => {
-    const refused = config.url!.endsWith('/groups/branch')
-    const data = refused ? { msg: 0, msbox: '繁忙' } : { msg: 1, data: groups }
-    return { config, status: 200, statusText: '', headers: {}, data }
-  }
+  answerCalls(({ operation }) =>
+    operation.endsWith('/groups/branch') ? { msg: 0, msbox: '繁忙' } : { msg: 1, data: groups },
+  )
   vi.spyOn($prompt, 'toast').mockReturnValue()
 })
 
