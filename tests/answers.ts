@@ -7,7 +7,7 @@ export interface Sent {
   url: URL
   query: Record<string, string>
   /** What was posted. */
-  body: any
+  body: unknown
   headers: Headers
 }
 

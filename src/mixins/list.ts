@@ -1,6 +1,7 @@
 import { shallowReactive, toValue, type MaybeRefOrGetter } from 'vue'
-import { hideToast } from '@/platform/feedback'
 import type { ApiReply, PageReply } from '@/types/common'
+import { $prompt } from '@/utils/prompt'
+import { NO_ANSWER } from '@/utils/request'
 
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
 
@@ -47,7 +48,7 @@ export function usePagedList<T, Q extends object = object>(
     busy = false
     if (reply?.msg !== 1) {
       // The end of the list says so, unless the items that were kept hide it.
-      if (!reply && !(first && source.list.length)) hideToast()
+      if (!reply && first && source.list.length) $prompt.toast(NO_ANSWER)
       source.error = reply?.msbox ?? ''
       source.state = 'failed'
       return

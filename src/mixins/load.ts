@@ -1,8 +1,7 @@
 import { reactive, shallowReactive } from 'vue'
-import { hideToast } from '@/platform/feedback'
 import { $prompt } from '@/utils/prompt'
 import { dataOf, Refusal, type DataOf } from '@/utils/reply'
-import { RequestError } from '@/utils/request'
+import { RequestError, tellFailure } from '@/utils/request'
 
 /** What a read gives in the end: the data of the server's reply, or what it answers itself. */
 export type Read<R> = DataOf<Awaited<R>>
@@ -34,10 +33,9 @@ export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = (
     if (!refused && !(error instanceof RequestError)) console.error(error)
     if (source.state === 'ready') {
       if (refused) $prompt.toast(error.message)
+      else tellFailure(error)
       return
     }
-    // The page itself says so, where it offers another try.
-    if (!refused) hideToast()
     source.error = refused ? error.message : ''
     source.state = 'failed'
   }

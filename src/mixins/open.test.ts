@@ -134,7 +134,6 @@ test('a refused read closes the page, unless the page knows better', async () =>
 })
 
 test('a silent server leaves a page that can be tried again, and says so once', async () => {
-  feedback.toast = { title: '网络异常，请稍后重试' }
   vi.mocked(api.project.auth).mockImplementationOnce(silent)
   const load = vi.fn<() => Promise<string>>().mockImplementationOnce(silent).mockResolvedValue('read')
   const { opened, frame, show } = await open(() => useFamilyPage({ load }), { projectId: '5' })

@@ -46,10 +46,6 @@ export function showToast(options: ToastOptions) {
   toastTimer = setTimeout(() => (feedback.toast = null), options.duration ?? 1500)
 }
 
-export function hideToast() {
-  feedback.toast = null
-}
-
 /** Resolves with the tapped item's index, or null when the sheet was dismissed. */
 export function showSheet(items: string[]): Promise<number | null> {
   feedback.sheet?.answer(null)

@@ -6,6 +6,7 @@ import { installPages, stackDepth, topPage } from '@/platform/pages'
 import { quitApp, restartApp } from '@/platform/web'
 import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
+import { NO_ANSWER } from '@/utils/request'
 import { guard } from './guard'
 import { HOME, NOT_FOUND, routes } from './routes'
 
@@ -43,7 +44,7 @@ async function load(path: string) {
     return (await fileOf(path)!()).default
   } catch (error) {
     // Some browsers remember that a file could not be fetched until the app starts again.
-    if (stackDepth()) $prompt.toast('网络异常，请稍后重试')
+    if (stackDepth()) $prompt.toast(NO_ANSWER)
     else feedback.launchFailed = restartApp
     throw error
   }

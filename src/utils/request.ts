@@ -36,12 +36,14 @@ export class RequestError extends Error {
   }
 }
 
+export const NO_ANSWER = '网络异常，请稍后重试'
+
 /**
  * Says that a call got no answer. Whoever catches a broken call speaks for it, in the page or with this;
  * the app says it of those that nobody catches.
  */
 export function tellFailure(error: unknown): undefined {
-  if (error instanceof RequestError && !error.quiet) $prompt.toast('网络异常，请稍后重试')
+  if (error instanceof RequestError && !error.quiet) $prompt.toast(NO_ANSWER)
 }
 
 interface Call {

@@ -12,7 +12,7 @@ beforeEach(() => {
   sent.length = answers.length = 0
   session.hold({ id: 2, token: 't' })
   answerCalls(({ body }) => {
-    sent.push(body)
+    sent.push(body as LineageTextQuery)
     return new Promise(resolve => answers.push(resolve))
   })
 })

@@ -3,6 +3,7 @@ import { api } from '@/api'
 import type { Id } from '@/types/common'
 import type { LineageTextQuery, LineageTextWindow } from '@/types/member'
 import { $prompt } from '@/utils'
+import { NO_ANSWER } from '@/utils/request'
 
 /** The part of a lineage's text that is shown. The server cuts it; there is never more than one. */
 export function useTextWindow(lineage: { projectId: Id; clanId: Id }) {
@@ -34,7 +35,7 @@ export function useTextWindow(lineage: { projectId: Id; clanId: Id }) {
     }
     // The old window stays, and with it the kind of text and the place that it was asked for.
     Object.assign(query, shown, { refresh: query.refresh })
-    if (reply) $prompt.toast(reply.msbox)
+    $prompt.toast(reply?.msbox || NO_ANSWER)
     return false
   }
 

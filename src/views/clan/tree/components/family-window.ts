@@ -10,6 +10,7 @@ import {
 } from '@/components/family-tree/tree-window'
 import type { WindowMember } from '@/types/member'
 import { $prompt } from '@/utils'
+import { NO_ANSWER } from '@/utils/request'
 
 /** What is drawn, and how it shall lie under the eye. */
 interface Shown {
@@ -58,7 +59,7 @@ export function useFamilyWindow(lineage: { rankingType: number; showWomen: boole
     // A tapped card is highlighted before its part of the tree has come.
     selectId.value = current().familyId
     if (!layout.value) fault.value = reply?.msbox || '加载失败，请检查网络后重试'
-    else if (reply) $prompt.toast(reply.msbox)
+    else $prompt.toast(reply?.msbox || NO_ANSWER)
     return false
   }
 
