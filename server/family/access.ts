@@ -44,7 +44,7 @@ export const holds = ({ id, phone }: Account, place: Place) =>
 const placesOf = (db: Database, account: Account | undefined, projectId: number) =>
   account ? db(places).where(row => row.projectId === projectId && !row.isBarred && holds(account, row)) : []
 
-/** Somebody who is several things in a family is known by the first of them. */
+/** Somebody who is several things in a family is known by the highest. */
 const strongest = (held: Place[]) => held.reduce((role, place) => Math.min(role || Infinity, place.role), 0)
 
 /** A user's role in a family; 0 for none. */
