@@ -25,7 +25,7 @@ test('pages below stay alive while others lie over them', async () => {
 
   await shown(page).getByText('新增收货地址').click()
   await expect.poll(() => stack(page)).toHaveLength(2)
-  expect(await page.getByText('陈文渊').isVisible()).toBe(false)
+  await page.getByText('陈文渊').waitFor({ state: 'hidden' })
 
   await page.goBack()
   await expect.poll(() => stack(page)).toEqual(['收货地址'])

@@ -57,7 +57,7 @@ const userAnswers = (confirm: boolean) =>
 beforeEach(() => {
   $cache.clear()
   Object.assign(provider, { outcome: 'paid', calls: 0 })
-  Object.assign(feedback, { toast: null, loading: null })
+  feedback.toast = null
   device.isIos = false
   session.hold(user)
   modal = vi.spyOn($prompt, 'modal')

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { topPage, type Page } from './pages'
 
 export interface LoadingOptions {
   title?: string
@@ -18,9 +19,23 @@ export interface UpdateOffer {
   note?: string
 }
 
+interface Loading extends LoadingOptions {
+  /** The page that caused it: it is seen only there, and ends with it. */
+  page?: Page
+  /** Left out while the page shows by itself that it loads. */
+  yields?: boolean
+}
+
+const loadings = shallowReactive<Loading[]>([])
+
+function isSeen({ page, yields }: Loading) {
+  const shown = topPage()
+  return (!page || page === shown) && !(yields && shown?.spinners)
+}
+
 /** What lies over the whole app, whichever page is shown. The app root draws it. */
 export const feedback = shallowReactive<{
-  loading: LoadingOptions | null
+  readonly loading: LoadingOptions | null
   toast: ToastOptions | null
   sheet: { items: string[]; answer: (index: number | null) => void } | null
   update: UpdateOffer | null
@@ -28,16 +43,42 @@ export const feedback = shallowReactive<{
   launchFailed: (() => void) | null
   /** Why the server does not let the app start; nothing while it does not answer. */
   launchFault: { text: string; signOut?: () => void } | null
-}>({ loading: null, toast: null, sheet: null, update: null, launchFailed: null, launchFault: null })
+}>({
+  get loading() {
+    return loadings.findLast(isSeen) ?? null
+  },
+  toast: null,
+  sheet: null,
+  update: null,
+  launchFailed: null,
+  launchFault: null,
+})
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
-export function showLoading(options: LoadingOptions) {
-  feedback.loading = options
+/** Shows an indicator until the function that it gives is called. */
+function show(loading: Loading) {
+  loadings.push(loading)
+  return () => void (loadings.includes(loading) && loadings.splice(loadings.indexOf(loading), 1))
 }
 
-export function hideLoading() {
-  feedback.loading = null
+let stopLoading = () => {}
+export const hideLoading = () => stopLoading()
+
+export function showLoading(options: LoadingOptions) {
+  stopLoading()
+  stopLoading = show({ ...options, page: topPage() })
+}
+
+/** For a call that may take long: tells so after half a second, until the function that it gives is called. */
+export function startWaiting(title: string) {
+  const page = topPage()
+  let stop = () => {}
+  const timer = setTimeout(() => (stop = show({ title, mask: true, page, yields: true })), 500)
+  return () => {
+    clearTimeout(timer)
+    stop()
+  }
 }
 
 export function showToast(options: ToastOptions) {

@@ -1,5 +1,5 @@
 import { inject, onScopeDispose, watch } from 'vue'
-import { PAGE, spareEntry, topPage, type Page } from './pages'
+import { PAGE, keepInApp, topPage, type Page } from './pages'
 
 /**
  * The way back, the same for the arrow, the phone's key and the browser's button: first goes what lies on top, then,
@@ -19,7 +19,7 @@ const layers: Layer[] = []
 export function addLayer(close: () => unknown, page: Page | null = null): () => void {
   const layer = { page, close }
   layers.push(layer)
-  spareEntry()
+  void keepInApp()
   return () => void (layers.includes(layer) && layers.splice(layers.indexOf(layer), 1))
 }
 
@@ -53,22 +53,27 @@ export function useUnsaved(changed: () => boolean) {
   })
 }
 
-async function ask(page: Page, leave: () => void) {
-  const answer = await page.modal?.showModal({
+const layerOnTop = () => layers.findLast(({ page }) => !page || page === topPage())
+const wouldLoseText = () => [...(topPage()?.unsaved ?? [])].some(changed => changed())
+
+/** Something has to go, or to be asked, before the page does. */
+export const isHeld = () => !!layerOnTop() || wouldLoseText()
+
+async function ask(closePage: () => void) {
+  const page = topPage()
+  const answer = await page?.modal?.showModal({
     content: '填写的内容还没有保存，确定离开吗？',
     showCancel: true,
     cancelText: '继续填写',
     confirmText: '离开',
   })
-  if (answer?.confirm && page === topPage()) leave()
+  if (answer?.confirm && page === topPage()) closePage()
 }
 
-/** Whether the user's wish to go back closes the page now. Otherwise `leave` is called once they have agreed. */
-export function mayLeave(leave: () => void) {
-  const page = topPage()
-  const layer = layers.findLast(({ page: over }) => !over || over === page)
+/** One step of the way back, which closes the page only when nothing holds it. */
+export function leave(closePage: () => void) {
+  const layer = layerOnTop()
   if (layer) layer.close()
-  else if (page && [...page.unsaved].some(changed => changed())) void ask(page, leave)
-  else return true
-  return false
+  else if (wouldLoseText()) void ask(closePage)
+  else closePage()
 }

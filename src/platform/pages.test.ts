@@ -4,7 +4,7 @@ import { defineComponent, h, ref, shallowRef, type Component } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import HPage from '@/components/h-page/h-page.vue'
 import { $navigate } from '@/utils/navigate'
-import { mayLeave, useLayer, useUnsaved } from './leaving'
+import * as wayBack from './leaving'
 import {
   installPages,
   onHide,
@@ -47,7 +47,7 @@ const router = createRouter({
   history: createWebHashHistory(),
   routes: ['/', '/page', '/pages/index/index'].map(path => ({ path, component: {} })),
 })
-installPages(router, async () => TestPage, mayLeave)
+installPages(router, async () => TestPage, wayBack)
 
 const settled = async () => {
   // The browser moves through its history in several turns; on a busy machine no fixed time would cover them.
@@ -139,8 +139,10 @@ test("the browser's own buttons move through the same pages", async () => {
   expect(await go(() => history.back())).toEqual(['unload b', 'show a'])
   expect(await go(() => history.forward())).toEqual(['hide a', 'load b', 'show b', 'ready b'])
   await go(() => $navigate.launch('/page?name=c'))
-  // What a relaunch closed is opened afresh.
-  expect(await go(() => history.back())).toEqual(['unload c', 'load a', 'show a', 'ready a'])
+  // Nothing lies below what was launched, in the browser's history neither.
+  expect([await go(() => history.back()), names()]).toEqual([[], ['c']])
+  expect(await go(() => $navigate.nav('/page?name=d'))).toEqual(['hide c', 'load d', 'show d', 'ready d'])
+  expect(await go(() => history.back())).toEqual(['unload d', 'show c'])
 })
 
 test.each([
@@ -151,11 +153,11 @@ test.each([
   const open = ref(true)
   part.value = defineComponent({
     setup() {
-      useLayer(
+      wayBack.useLayer(
         () => open.value,
         () => (open.value = false),
       )
-      useUnsaved(() => true)
+      wayBack.useUnsaved(() => true)
       return () => null
     },
   })

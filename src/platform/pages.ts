@@ -3,7 +3,9 @@ import {
   nextTick,
   onMounted,
   onScopeDispose,
+  ref,
   shallowReactive,
+  watch,
   type Component,
   type InjectionKey,
 } from 'vue'
@@ -78,6 +80,8 @@ export interface Page {
   tab: boolean
   /** The full-page loading cover is on. */
   loading: boolean
+  /** How many parts of the page show that they load. */
+  spinners: number
   /** The page on the screen. */
   element: HTMLElement | null
   /** What the page shows to others through `defineExpose`. */
@@ -96,6 +100,9 @@ export const PAGE: InjectionKey<Page> = Symbol('page')
 
 /** Every live page, the shown one last. */
 export const pages = shallowReactive<Page[]>([])
+
+/** Whether the latest change of the stack is seen as a page that slides in or out; main pages just take turns. */
+export const slide = ref(false)
 
 export const topPage = () => pages.at(-1)
 export const stackDepth = () => pages.length
@@ -160,6 +167,19 @@ export function useShown() {
   return () => whenShown(page)
 }
 
+/** For a part of a page that shows by itself while it loads, so that no indicator lies over it as well. */
+export function useOwnSpinner(turns: () => boolean) {
+  const page = usePageEntry()
+  if (!page) return
+  let counted = 0
+  const count = (now: number) => {
+    page.spinners += now - counted
+    counted = now
+  }
+  watch(turns, on => count(on ? 1 : 0), { immediate: true })
+  onScopeDispose(() => count(0))
+}
+
 export type OpenMode = 'push' | 'replace' | 'relaunch'
 
 let router: Router | undefined
@@ -172,6 +192,7 @@ export const pageState = (mode: OpenMode = 'push') => ({ page: newKey(), relaunc
 /** Opens the page at a path of the route table, with or without its leading "/". */
 export async function openPage(url: string, mode: OpenMode) {
   if (!router) throw new Error('no router')
+  await moved
   const path = url.startsWith('/') ? url : `/${url}`
   await router.push({
     ...router.resolve(path),
@@ -180,6 +201,17 @@ export async function openPage(url: string, mode: OpenMode) {
     state: pageState(mode),
   })
 }
+
+/** The browser itself slid the page away under the user's finger. */
+let drawnByBrowser = false
+/** Settles when the history stands where the stack does. */
+let moved = Promise.resolve()
+const nextMove = () =>
+  new Promise<void>(resolve => {
+    window.addEventListener('popstate', () => resolve(), { once: true })
+    // Browsers may drop a step, which must not hold up every later one.
+    setTimeout(resolve, 1000)
+  })
 
 /** Steps that the browser's own buttons have taken through the history, until they are allowed. */
 let stepped = 0
@@ -191,8 +223,9 @@ function step(delta: number) {
   router!.go(delta)
 }
 
-/** While a layer lies over the first page, the browser's back button needs an entry of the app's own to take. */
-export function spareEntry() {
+/** Gives the browser's back button something to take while a layer lies over the first page. */
+export async function keepInApp() {
+  await moved
   const history = router?.options.history
   const page = topPage()
   if (!history || !page || history.state.back) return
@@ -205,14 +238,15 @@ export async function backPages(delta: number) {
   if (!delta) return
   const target = pageAt(delta)
   if (!target || !router) return
-  const moved = new Promise<void>(resolve => {
+  await moved
+  const arrived = new Promise<void>(resolve => {
     const stop = router!.afterEach(() => {
       stop()
       resolve()
     })
   })
   step(target.position - Number(router.options.history.state.position))
-  await moved
+  await arrived
 }
 
 /** Takes the query of the shown page out of the address and the browser's history, for what must not stay there. */
@@ -238,20 +272,36 @@ function closeTo(length: number) {
   }
 }
 
+/** Moves the only page to the place of the first one before it, or the browser's button would open what was closed. */
+function standAt(position: number) {
+  const page = topPage()!
+  const { history } = router!.options
+  moved = nextMove().then(() => {
+    history.replace(page.fullPath, { page: page.key })
+    page.position = position
+  })
+  history.go(position - page.position, false)
+}
+
 /** Brings the stack in line with where the router now stands. */
 function follow(to: RouteLocationNormalized, component: Component) {
   const state = router?.options.history.state ?? {}
   const position = Number(state.position ?? 0)
   const key = state.page as string | undefined
   const before = topPage()
+  const drawn = drawnByBrowser
+  drawnByBrowser = false
   // The address that the browser opened by itself carries no key.
   const index = pages.findIndex(page =>
     key ? page.key === key : page.position === position && page.fullPath === to.fullPath,
   )
   if (index >= 0) {
+    slide.value = !drawn
     closeTo(index + 1)
   } else {
+    const first = pages[0]?.position ?? position
     const keep = state.relaunch ? 0 : pages.findIndex(page => page.position >= position)
+    slide.value = keep < 0 && !!before && !drawn
     if (keep >= 0) closeTo(keep)
     if (before && pages.includes(before)) callHook(before, 'hide')
     pages.push(
@@ -266,6 +316,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
         ownBar: !!to.meta.page?.ownBar,
         tab: !!to.meta.page?.tab,
         loading: true,
+        spinners: 0,
         element: null,
         instance: null,
         modal: null,
@@ -275,6 +326,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
         told: {},
       }),
     )
+    if (keep === 0 && first < position) standAt(first)
     return
   }
   const now = topPage()
@@ -293,23 +345,29 @@ globalThis.qarvelShareCard = async (event = { from: 'menu' }) => {
 }
 
 /**
- * Lets the stack follow the router. `load` gives the page behind a route. `mayLeave` is asked when the browser's own
- * button goes back; when it says no, it may call what it is given to go back later.
+ * Lets the stack follow the router. `load` gives the page behind a route. The browser's own button goes back when
+ * nothing holds the page; else it only does what `wayBack` does.
  */
 export function installPages(
   appRouter: Router,
   load: (path: string) => Promise<Component>,
-  mayLeave: (leave: () => void) => boolean = () => true,
+  wayBack: { isHeld: () => boolean; leave: (closePage: () => void) => void },
 ) {
   router = appRouter
   const { history } = router.options
   history.listen((_to, _from, { delta }) => (stepped = delta))
+  window.addEventListener('popstate', event => (drawnByBrowser = event.hasUAVisualTransition), true)
   router.beforeEach(() => {
     const [delta, allowed] = [stepped, free]
     stepped = 0
     free = false
     if (delta >= 0) return
-    if (!allowed && !mayLeave(() => step(delta))) return false
+    if (!allowed && wayBack.isHeld()) {
+      // The router now takes back the step, which the browser has made already.
+      moved = nextMove()
+      void moved.then(() => wayBack.leave(() => step(delta)))
+      return false
+    }
     // Below the spare entry of the first page the app ends.
     if (history.state.page === topPage()?.key) window.history.back()
   })

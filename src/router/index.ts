@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
 import { feedback } from '@/platform/feedback'
-import { mayLeave } from '@/platform/leaving'
+import * as wayBack from '@/platform/leaving'
 import { installPages, stackDepth, topPage } from '@/platform/pages'
 import { quitApp, restartApp } from '@/platform/web'
 import { $navigate } from '@/utils/navigate'
@@ -51,7 +51,7 @@ async function load(path: string) {
 }
 
 // The first to be asked, so that a step back that only closes a layer opens no page.
-installPages(router, load, mayLeave)
+installPages(router, load, wayBack)
 
 let latest: RouteLocationNormalized | undefined
 

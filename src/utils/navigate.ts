@@ -1,4 +1,4 @@
-import { mayLeave } from '@/platform/leaving'
+import * as wayBack from '@/platform/leaving'
 import { backPages, openPage, stackDepth, type OpenMode } from '@/platform/pages'
 import { clearWebCache } from '@/platform/web'
 import { findRoute } from '@/router/routes'
@@ -64,9 +64,7 @@ async function back(target?: number | BackOptions | null) {
 }
 
 /** What a tap on an arrow does: it closes what lies on top, or the page. */
-function leave(closePage: () => void = () => void back()) {
-  if (mayLeave(closePage)) closePage()
-}
+const leave = (closePage: () => void = () => void back()) => wayBack.leave(closePage)
 
 /** The way through the app's pages. `back` is for what is done; whoever only wants to go back gets `leave`. */
 export const $navigate = { nav, redirect, launch, tab, back, leave }

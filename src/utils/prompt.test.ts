@@ -7,7 +7,7 @@ import { $prompt } from './prompt'
 const showModal = vi.fn(async (_: ModalOptions) => ({ confirm: true, cancel: false, errMsg: 'showModal:ok' }))
 
 beforeEach(() => {
-  Object.assign(feedback, { toast: null, loading: null })
+  feedback.toast = null
   showModal.mockClear()
   pages.splice(0, pages.length, { modal: { showModal } } as unknown as Page)
 })

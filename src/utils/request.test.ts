@@ -28,7 +28,7 @@ beforeEach(() => {
 afterEach(() => {
   session.hold(null)
   session.forget()
-  Object.assign(feedback, { loading: null, toast: null })
+  feedback.toast = null
   vi.useRealTimers()
 })
 

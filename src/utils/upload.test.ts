@@ -20,7 +20,7 @@ function userPicks(...files: File[]) {
 
 beforeEach(() => {
   globalThis.qarvelPermission = undefined
-  Object.assign(feedback, { toast: null, loading: null })
+  feedback.toast = null
 })
 
 test('one image gives its record, several give a list without the refused ones', async () => {
