@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { BaseInfo } from '@/types/user'
-import { birthdayBounds, dayOf, profileOf, takeDress } from './profile'
+import { birthdayBounds, dayOf, isChanged, profileOf, takeDress } from './profile'
 
 const info = (fields: Partial<BaseInfo>) =>
   ({ id: 2, nickName: '晓岚', photo: 'a', avatarBox: '', ...fields }) as BaseInfo
@@ -13,6 +13,8 @@ test('what is put on while the editor is open is kept, and so is what was typed'
   expect(form).toMatchObject({ nickName: '新昵称', photo: 'uploaded', avatarBox: 'frame' })
   takeDress(form, info({ avatarBox: 'frame' }), info({ avatarBox: 'frame', photo: 'avatar' }))
   expect(form.photo).toBe('avatar')
+  const known = info({ avatarBox: 'frame', photo: 'avatar' })
+  expect([isChanged(form, known), isChanged(profileOf(known), known)]).toEqual([true, false])
 })
 
 test('a birthday lies in the last hundred years, in the day of the phone', () => {

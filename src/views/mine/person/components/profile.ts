@@ -24,6 +24,10 @@ export const profileOf = (info: BaseInfo): ProfileForm =>
     ]),
   ) as unknown as ProfileForm
 
+/** Whether the user would lose something by leaving the form. */
+export const isChanged = (form: ProfileForm, info: BaseInfo) =>
+  Object.entries(profileOf(info)).some(([field, value]) => form[field as keyof ProfileForm] !== value)
+
 /**
  * Takes over an avatar or a frame that was put on while the editor was open. What the user has changed in the form
  * itself stays, so only a value that is new on the server replaces the form's.
