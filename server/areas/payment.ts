@@ -16,6 +16,7 @@ import {
   payerOf,
   type Outcome,
 } from '../base/payment'
+import { escapeHtml } from '../base/webPage'
 import page from '../pages/pay.html?raw'
 
 /** Coins and what they cost in yuan. */
@@ -56,7 +57,6 @@ const html = (text: string) => new Response(text, { headers: { 'Content-Type': '
 
 const providers: Record<number, string> = { 1: '微信支付', 2: '支付宝支付', 3: 'App Store 购买' }
 const outcomes: Outcome[] = ['paid', 'cancelled', 'failed', 'unclear']
-const escapeHtml = (text: string) => text.replace(/[&<>"']/g, sign => `&#${sign.charCodeAt(0)};`)
 
 export default {
   'GET /pay/:number': call => {
