@@ -2,6 +2,8 @@ import { enableAutoUnmount, mount } from '@vue/test-utils'
 import { afterEach, beforeAll, expect, test, vi } from 'vitest'
 import type { DatePickerValue } from '@/types/date'
 import { signInSample, useLocalServer } from '../../../tests/local'
+// Fetched before the tests begin: a busy machine takes longer over it than they wait.
+import './date-sheet.vue'
 import HDatetimePicker from './h-datetime-picker.vue'
 
 const server = useLocalServer()
