@@ -8,7 +8,7 @@ import type { CouponRecord, PaymentOutcome, PaymentParams, PayType } from '@/typ
 import { events } from '@/utils/events'
 import { attemptsOf, closeAttempt, findPaid, isPaid, keepAttempt, type Attempt } from '@/utils/payments'
 import { $prompt } from '@/utils/prompt'
-import { RequestError } from '@/utils/request'
+import { RequestError, tellFailure } from '@/utils/request'
 import { session } from '@/utils/session'
 import { check } from '@/utils/sign-in'
 import { finishTransaction, iapProductIds, rememberStarter, restoreOrder } from './appStore'
@@ -109,15 +109,18 @@ export function usePayment() {
     return 'paid'
   }
 
-  async function confirm(userId: number, attempt: Attempt): Promise<PaymentOutcome> {
-    $prompt.loading('正在确认订单支付结果...')
-    const paid = await isPaid(attempt, 'paid')
-    $prompt.hideLoading()
-    if (paid) return done(userId, attempt)
+  async function leaveOpen(userId: number): Promise<PaymentOutcome> {
     payment.isShowPayment = false
     // Somebody else has no use for this.
     if (session.user?.id === userId) await notice('确认支付结果失败,请联系客服或稍后再次确认订单状态')
     return 'unclear'
+  }
+
+  async function confirm(userId: number, attempt: Attempt): Promise<PaymentOutcome> {
+    $prompt.loading('正在确认订单支付结果...')
+    const paid = await isPaid(attempt, 'paid')
+    $prompt.hideLoading()
+    return paid ? done(userId, attempt) : leaveOpen(userId)
   }
 
   async function handOver(userId: number, payType: PayType, params: PaymentParams): Promise<PaymentOutcome> {
@@ -165,8 +168,9 @@ export function usePayment() {
       reply = await createOrder()
     } catch (error) {
       if (!(error instanceof RequestError)) throw error
-      if (payType === COINS && error.status !== 401) return 'unclear'
+      if (payType === COINS && error.status !== 401) return leaveOpen(userId)
       closeAttempt(userId, coins)
+      tellFailure(error)
       return 'refused'
     }
     closeAttempt(userId, coins)
