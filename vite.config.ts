@@ -104,6 +104,10 @@ export default defineConfig({
     },
   },
   optimizeDeps: { include: ['vant/es', ...vantStyles] },
-  build: { target: 'es2022' },
+  build: {
+    target: 'es2022',
+    // The operations of the server load with the pages that use them, though all are imported through one file.
+    rolldownOptions: { treeshake: { moduleSideEffects: [{ test: /\/src\/api\//, sideEffects: false }] } },
+  },
   server: { port: 5173 },
 })

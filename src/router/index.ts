@@ -12,19 +12,17 @@ import { HOME, NOT_FOUND, routes } from './routes'
 
 type Loader = () => Promise<{ default: Component }>
 
-const shipped = import.meta.glob<{ default: Component }>([
-  '../views/**/*.vue',
-  '!../views/**/components/**',
-  '!../views/dev/**',
-  '!../views/pages/account/debug.vue',
-])
+/** The pages with which the app mostly starts. */
+const first = import.meta.glob<{ default: Component }>('../views/pages/{index,mobrin}/index.vue')
 /** Pages for whoever builds the app; a shipped app has none of them. */
 const tools: Record<string, Loader> = import.meta.env.DEV
   ? import.meta.glob<{ default: Component }>(['../views/dev/**/*.vue', '../views/pages/account/debug.vue'])
   : {}
-const files: Record<string, Loader> = { ...shipped, ...tools }
 
-const fileOf = (path: string) => files[`../views${path === '/' ? HOME : path}.vue`]
+async function loaderOf(path: string): Promise<Loader | undefined> {
+  const file = `../views${path === '/' ? HOME : path}.vue`
+  return first[file] ?? tools[file] ?? (await import('./files')).files[file]
+}
 
 export const router = createRouter({
   history: createWebHashHistory(),
@@ -41,7 +39,7 @@ export const router = createRouter({
 /** Gives the page's file. */
 async function load(path: string) {
   try {
-    return (await fileOf(path)!()).default
+    return (await (await loaderOf(path))!()).default
   } catch (error) {
     // Some browsers remember that a file could not be fetched until the app starts again.
     if (stackDepth()) $prompt.toast(NO_ANSWER)
@@ -58,12 +56,19 @@ let latest: RouteLocationNormalized | undefined
 router.beforeEach(async (to, from) => {
   latest = to
   const decision = await guard(to, from)
+  // One whose file cannot be looked up now says so when it is fetched.
+  const known = decision !== true || (await loaderOf(to.path).catch(() => true))
   // The router drops a navigation that a newer one has overtaken, unless it still leads elsewhere.
   if (latest !== to) return true
   if (decision !== true) return decision
   // A page that is not built yet is a page that cannot be found.
-  return fileOf(to.path) ? true : { path: NOT_FOUND, query: {} }
+  return known ? true : { path: NOT_FOUND, query: {} }
 })
+// The second page shall not wait for the table of all pages.
+router
+  .isReady()
+  .then(() => import('./files'))
+  .catch(() => {})
 
 /** Goes back a page, as the phone's key does. From the home page, or with no page below, it leaves the app. */
 export const leavePage = () =>

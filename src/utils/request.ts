@@ -236,6 +236,7 @@ const BESIDE_API = /^\/(admin|config)\//
  *
  * The values that the path names come first, then the query or the body, then the options.
  */
+/* @__NO_SIDE_EFFECTS__ */
 export const caller =
   <Replies>() =>
   <K extends keyof Replies & string>(operation: K, ...sent: Sent<K>): Promise<Replies[K]> => {
