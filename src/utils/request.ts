@@ -1,6 +1,7 @@
 import { BuildConfig, NETWORK_TIMEOUT } from '@/config'
 import { device } from '@/platform/device'
 import { readFile } from '@/platform/files'
+import { startWaiting } from '@/platform/feedback'
 import { exchange } from '@/platform/network'
 import type { ApiReply, RequestOptions } from '@/types/common'
 import { events } from './events'
@@ -62,16 +63,11 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 const dropEmpty = (value: unknown) =>
   isRecord(value) ? Object.fromEntries(Object.entries(value).filter(([, v]) => v != null)) : value
 
-/** The indicator shows after half a second. Gives what ends it. */
+/** Gives what ends the indicator. */
 function startLoading({ verb, data, custom = {}, binary }: Call) {
   const { loading, quiet } = custom
   const text = data instanceof FormData || binary ? '请求中...' : verb === 'GET' ? '加载中...' : '提交中...'
-  const timer = setTimeout(() => (loading ?? !quiet) && $prompt.loading(text), 500)
-  return () => {
-    clearTimeout(timer)
-    // Another call's indicator stays.
-    if (!quiet) $prompt.hideLoading()
-  }
+  return (loading ?? !quiet) ? startWaiting(text) : () => {}
 }
 
 async function findToken({ auth, token }: RequestOptions): Promise<string | undefined> {
