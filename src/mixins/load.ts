@@ -1,4 +1,5 @@
-import { reactive, shallowReactive } from 'vue'
+import { reactive, ref, shallowReactive } from 'vue'
+import { useOwnSpinner } from '@/platform/pages'
 import { $prompt } from '@/utils/prompt'
 import { dataOf, Refusal, type DataOf } from '@/utils/reply'
 import { RequestError, tellFailure } from '@/utils/request'
@@ -26,6 +27,9 @@ export interface Loaded<T> {
 export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = () => false): Loaded<Read<R>> {
   type Data = Read<R>
   let run = 0
+  const reading = ref(false)
+  // Either the page says so, or what it shows is only being refreshed.
+  useOwnSpinner(() => reading.value)
 
   function fail(error: unknown) {
     if (ended(error)) return
@@ -46,6 +50,7 @@ export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = (
     error: '',
     async reload() {
       const mine = ++run
+      reading.value = true
       if (source.state === 'failed') source.state = 'loading'
       try {
         const data = dataOf(await read())
@@ -55,6 +60,8 @@ export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = (
         source.state = 'ready'
       } catch (error) {
         if (mine === run) fail(error)
+      } finally {
+        if (mine === run) reading.value = false
       }
     },
   })
