@@ -10,19 +10,17 @@ async function embed(address: string) {
   const url = `${app.url}${address}&token=${token}`
   await page.goto('about:blank')
   await page.goto(`${app.url}/#/pages/other/webview?url=${encodeURIComponent(url)}`)
-  return { page, web: page.frameLocator('iframe') }
+  return page.frameLocator('iframe')
 }
 
 test('an essay is written and read on the embedded pages', async () => {
-  const { page, web } = await embed('/m/#/pweditor2?projectId=1&catalogName=家训')
+  const web = await embed('/m/#/pweditor2?projectId=1&catalogName=家训')
   await web.getByLabel('标题').fill('祭扫须知')
   await web.getByLabel('内容').fill('清明前三日清扫墓道。\n<b>不得燃放爆竹</b>')
-  await page.screenshot({ path: '/tmp/meeting-editor.png' })
   await web.getByRole('button', { name: '保存' }).click()
   await web.getByText('已保存').waitFor()
 
   const preview = await embed('/m/#/appPwPreview?id=100001')
-  await preview.web.getByText('<b>不得燃放爆竹</b>').waitFor()
-  expect(await preview.web.getByRole('heading').textContent()).toBe('祭扫须知')
-  await preview.page.screenshot({ path: '/tmp/meeting-preview.png' })
+  await preview.getByText('<b>不得燃放爆竹</b>').waitFor()
+  expect(await preview.getByRole('heading').textContent()).toBe('祭扫须知')
 })
