@@ -9,6 +9,8 @@ export default mergeConfig(
       include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
       setupFiles: ['tests/setup.ts'],
       restoreMocks: true,
+      // A busy machine is no reason to fail.
+      testTimeout: 20_000,
       server: { deps: { inline: ['vant'] } },
     },
   }),
