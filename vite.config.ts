@@ -64,7 +64,7 @@ const iconFont: Plugin = {
 
 /**
  * Vant's lengths grow with the app's column as the app's own do, all but hairlines, and no text becomes smaller than
- * 12 px, however narrow the screen is.
+ * 12 px, and no button lower than 44 px, however narrow the screen is.
  */
 const legibleSizes: PostcssPlugin = {
   postcssPlugin: 'legible-sizes',
@@ -76,6 +76,9 @@ const legibleSizes: PostcssPlugin = {
           px > 1 ? `${px * 2}rpx` : length,
         )
       if (/font-size/.test(decl.prop)) decl.value = decl.value.replace(/^([\d.]+rpx)$/, 'max(12px, $1)')
+      // What is just high enough for a finger on a usual phone.
+      if (/^(min-)?(height|width)$/.test(decl.prop))
+        decl.value = decl.value.replace(/^((?:8[89]|9\d|10[0-4])rpx)$/, 'max(44px, $1)')
     })
   },
 }

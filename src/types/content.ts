@@ -210,6 +210,8 @@ declare module '@/utils/events' {
   interface AppEvents {
     /** A reply was posted on the page of the post `contentId`. */
     'post-details-sync': ContentReply & { contentId: number }
+    /** An item of the feeds was deleted. */
+    'content-deleted': Pick<FeedItem, 'id' | 'contentType'>
   }
 }
 

@@ -266,18 +266,20 @@ const pictures: Pictures = {
   'app2/clan/clan_create_family_top_bg': () => head('#ffc88a'),
   'app2/clan/home_add_family_btn': () =>
     svg(540, 100, rect(14, 10, 512, 88, '#f86e0433', 44) + rect(4, 2, 532, 90, 'url(#g)', 45), STRETCH),
+  // The bubble ends above the button, which begins at 170.
   'app2/clan/home_add_family_guide': () =>
     svg(
       272,
       278,
-      path(
-        'M30 14h212a20 20 0 0 1 20 20v80a20 20 0 0 1-20 20h-32l-18 24-18-24H30a20 20 0 0 1-20-20V34a20 20 0 0 1 20-20Z',
-        '#fff',
-        `stroke="${brand}" stroke-width="3"`,
-      ) +
+      `<g>${
+        path(
+          'M30 14h212a20 20 0 0 1 20 20v80a20 20 0 0 1-20 20h-32l-18 24-18-24H30a20 20 0 0 1-20-20V34a20 20 0 0 1 20-20Z',
+          '#fff',
+          `stroke="${brand}" stroke-width="3"`,
+        ) +
         label(136, 66, 28, ink, '还没有家谱？') +
-        label(136, 106, 28, strong, '点这里创建', 'font-weight="700"') +
-        `<g>${lines(strong, 7, 'M192 174v42M176 202l16 16 16-16')}<animateTransform attributeName="transform" type="translate" values="0 0;0 14;0 0" dur="1.2s" repeatCount="indefinite"/></g>`,
+        label(136, 106, 28, strong, '点这里创建', 'font-weight="700"')
+      }<animateTransform attributeName="transform" type="translate" values="0 0;0 8;0 0" dur="1.2s" repeatCount="indefinite"/></g>`,
     ),
   'app2/clan/caidingbiaodan': () => form(),
   'app2/clan/collect_end_img': () =>

@@ -45,7 +45,7 @@ test('a feed whose first calls fail can be tried again', async () => {
   const { feed, calls, texts } = place({ type: 4, userId: 2 })
   expect(calls[0]!.query).toMatchObject({ type: 4, publishType: 0, userId: 2, pageIndex: 1, pageSize: 10 })
   await calls[0]!.fail()
-  await feed.get('.retry').trigger('click')
+  await feed.get('.h-load-failed').trigger('click')
   await calls[1]!.fail()
   events.emit('onPullDownRefresh', { type: 'other' })
   events.emit('onPullDownRefresh', { type: 'post' })
