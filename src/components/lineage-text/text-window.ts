@@ -1,12 +1,16 @@
 import { reactive, ref } from 'vue'
-import { api } from '@/api'
-import type { Id } from '@/types/common'
+import type { ApiReply, Id } from '@/types/common'
 import type { LineageTextQuery, LineageTextWindow } from '@/types/member'
 import { $prompt } from '@/utils'
 import { NO_ANSWER } from '@/utils/request'
 
+/** Asks the server for a part of the text; `loading` lets the request show that it takes its time. */
+type Ask = (query: LineageTextQuery, loading: boolean) => Promise<ApiReply<LineageTextWindow>>
+
+export type TextWindow = ReturnType<typeof useTextWindow>
+
 /** The part of a lineage's text that is shown. The server cuts it; there is never more than one. */
-export function useTextWindow(lineage: { projectId: Id; clanId: Id }) {
+export function useTextWindow(ask: Ask) {
   const query = reactive<LineageTextQuery>({ type: 0, index: null, memberId: null, refresh: false })
   /** None until the first one has come. */
   const part = ref<LineageTextWindow>()
@@ -20,8 +24,7 @@ export function useTextWindow(lineage: { projectId: Id; clanId: Id }) {
     const call = ++calls
     fault.value = ''
     const asked = { ...query }
-    const { projectId, clanId } = lineage
-    const reply = await api.clanMember.text({ projectId, clanId }, asked, loading).catch(() => undefined)
+    const reply = await ask(asked, loading).catch(() => undefined)
     if (call !== calls) return false
     if (reply?.msg === 1) {
       part.value = reply.data
