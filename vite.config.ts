@@ -33,31 +33,57 @@ function vantControls(): ComponentResolverObject {
   }
 }
 
+const isHome = (file: string | null) => /\/views\/pages\/(index|mobrin)\/index\.vue$/.test(file ?? '')
+const wordsOf = (chunks: Iterable<{ code: string }>) =>
+  new Set(
+    [...chunks].flatMap(({ code }) => [...code.matchAll(/["'`]([a-z\d-]+)["'`]/g)].map(([, word]) => word!)),
+  )
+
 /**
- * Vant's icon font lies inside its styles. It becomes a file of its own, which loads when the first such icon is
- * drawn, and holds only the icons whose names the app or Vant's controls mention.
+ * Vant's icon font lies inside its styles. It becomes two files, each loaded when the first of its icons is drawn: those
+ * that the home page or what loads with it may name, and those that only other pages do. The rest is left out.
  */
 const iconFont: Plugin = {
   name: 'icon-font',
   apply: 'build',
   async generateBundle(_, bundle) {
-    const files = Object.values(bundle)
-    const code = files.map(file => (file.type === 'chunk' ? file.code : '')).join('\n')
-    const words = new Set([...code.matchAll(/["'`]([a-z\d-]+)["'`]/g)].map(([, word]) => word))
-    for (const file of files) {
+    const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
+    const atStart = new Set(chunks.filter(({ isEntry, facadeModuleId }) => isEntry || isHome(facadeModuleId)))
+    // What is added while the loop runs is looked at, too.
+    for (const { imports } of atStart)
+      for (const chunk of chunks) if (imports.includes(chunk.fileName)) atStart.add(chunk)
+    const [first, all] = [wordsOf(atStart), wordsOf(chunks)]
+
+    for (const file of Object.values(bundle)) {
       if (file.type !== 'asset' || !file.fileName.endsWith('.css')) continue
-      const css = String(file.source)
-      const [url, data] = /url\(["']?data:font\/woff2[^,]*;base64,([^)"']+)["']?\)/.exec(css) ?? []
-      if (!url || !data) continue
-      const icons = [...css.matchAll(/\.van-icon-([a-z\d-]+):before\{content:"(?:\\([\da-f]+)|(.))"/g)]
-      const used = icons.filter(([, name]) => words.has(name))
-      const text = used.map(([, , hex, sign]) => sign ?? String.fromCodePoint(parseInt(hex!, 16))).join('')
-      const font = this.emitFile({
-        type: 'asset',
-        name: 'icons.woff2',
-        source: await subsetFont(Buffer.from(data, 'base64'), text, { targetFormat: 'woff2' }),
+      let css = String(file.source)
+      // Its other address lies on a server of strangers.
+      css = css.replace(/(?<=format\("woff2"\)),url\([^)]*\) ?format\("woff"\)/, '')
+      const [rule, url, data] =
+        /@font-face\{[^}]*url\(["']?(data:font\/woff2[^,]*;base64,([^)"']+))["']?\)[^}]*\}/.exec(css) ?? []
+      if (!rule || !url || !data) continue
+      const icons: { name: string; sign: string }[] = []
+      css = css.replace(
+        /\.van-icon-([a-z\d-]+):before\{content:"(?:\\([\da-f]+)|(.))"\}/g,
+        (whole, name, hex, sign) => {
+          if (!all.has(name)) return ''
+          icons.push({ name, sign: sign ?? String.fromCodePoint(parseInt(hex, 16)) })
+          return whole
+        },
+      )
+      const faces = [
+        icons.filter(({ name }) => first.has(name)),
+        icons.filter(({ name }) => !first.has(name)),
+      ].map(async part => {
+        const text = part.map(({ sign }) => sign).join('')
+        const source = await subsetFont(Buffer.from(data, 'base64'), text, { targetFormat: 'woff2' })
+        const font = this.emitFile({ type: 'asset', name: 'icons.woff2', source })
+        const range = [...text].map(sign => `U+${sign.codePointAt(0)!.toString(16)}`).join()
+        return rule
+          .replace(url, `./${basename(this.getFileName(font))}`)
+          .replace(/;?\}$/, `;unicode-range:${range}}`)
       })
-      file.source = css.replace(url, `url(./${basename(this.getFileName(font))})`)
+      file.source = css.replace(rule, (await Promise.all(faces)).join(''))
     }
   },
 }
@@ -83,8 +109,16 @@ const legibleSizes: PostcssPlugin = {
   },
 }
 
+/** Every component has a `setup`, so Vue's older way to write them is left out. Only the tools of the tests need it. */
+const setupOnly: Plugin = {
+  name: 'setup-only',
+  apply: 'build',
+  config: () => ({ define: { __VUE_OPTIONS_API__: 'false' } }),
+}
+
 export default defineConfig({
   plugins: [
+    setupOnly,
     vue(),
     Components({ dirs: [], dts: false, resolvers: [vantControls()] }),
     iconFont,

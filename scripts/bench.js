@@ -4,16 +4,30 @@ import { chromium } from 'playwright-core'
 import { hierarchy, tree } from 'd3-hierarchy'
 import { build, preview, runnerImport } from 'vite'
 import { needChromium } from './chromium.js'
+import { missing } from './pages.js'
 
-const GOAL_SIZE = 150
+const GOAL_SIZE = 120
 const RUNS = 7
 const median = list => list.sort((a, b) => a - b)[Math.floor(list.length / 2)]
 const show = (what, value, goal = '') =>
   console.log(`${what.padEnd(52)} ${value}${goal && `   (goal: ${goal})`}`)
 const ms = value => `${value.toFixed(value < 10 ? 2 : 0)} ms`
 
+/** Stands in for the pages that are yet to be built, so that the size is that of the whole app. */
+const allPages = {
+  name: 'all-pages',
+  enforce: 'pre',
+  resolveId: id => (id.startsWith('page:') ? `\0${id}` : undefined),
+  load: id => (id.startsWith('\0page:') ? `export default { render: () => '${id.slice(1)}' }` : undefined),
+  transform(code, id) {
+    if (!id.endsWith('/src/router/files.ts')) return undefined
+    const entries = missing.map(({ path }) => `files['../views${path}.vue'] = () => import('page:${path}')`)
+    return [code, ...entries].join('\n')
+  },
+}
+
 const executablePath = needChromium()
-await build({ logLevel: 'error' })
+await build({ logLevel: 'error', plugins: [allPages] })
 process.env.QARVEL_DATA = 'memory'
 const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
 const url = server.resolvedUrls.local[0].replace(/\/$/, '')
@@ -41,7 +55,8 @@ const firstPaint = (page, tap, seen) =>
 async function startUp() {
   const page = await fresh()
   const sizes = []
-  const own = /\.(js|css|html|woff2?)(\?|$)|\/$/
+  // The table of all pages follows the first page by itself, on a slow machine while that still loads.
+  const own = /(?<!\/files-[\w-]+)\.(js|css|html|woff2?)(\?|$)|\/$/
   page.on('response', response => {
     if (own.test(response.url()))
       sizes.push(response.body().then(body => [response.url(), gzipSync(body).length]))

@@ -64,11 +64,8 @@ router.beforeEach(async (to, from) => {
   // A page that is not built yet is a page that cannot be found.
   return known ? true : { path: NOT_FOUND, query: {} }
 })
-// The second page shall not wait for the table of all pages.
-router
-  .isReady()
-  .then(() => import('./files'))
-  .catch(() => {})
+// Soon after the first page, so that the second one need not wait for the table.
+setTimeout(() => void import('./files').catch(() => {}), 2000)
 
 /** Goes back a page, as the phone's key does. From the home page, or with no page below, it leaves the app. */
 export const leavePage = () =>
