@@ -100,12 +100,16 @@ export function usePayment() {
     if (ready) await restoreOrder()
   }
 
+  /** What cannot be finished now is at the next showing of a page that takes payments. */
+  async function finish({ resultData }: Attempt) {
+    if (resultData) await finishTransaction(resultData).catch(error => console.error('app store', error))
+  }
+
   async function done(userId: number, attempt: Attempt): Promise<PaymentOutcome> {
     closeAttempt(userId, attempt)
     payment.isShowPayment = false
     events.emit('payment-paid')
-    const { resultData } = attempt
-    if (resultData) await finishTransaction(resultData).catch(error => console.error('app store', error))
+    await finish(attempt)
     return 'paid'
   }
 
@@ -189,7 +193,7 @@ export function usePayment() {
   async function settleEarlier(userId: number): Promise<boolean> {
     if (!attemptsOf(userId).length) return true
     const found = await findPaid('这次没有扣款，如仍需购买请再次支付。')
-    for (const { resultData } of found) if (resultData) await finishTransaction(resultData)
+    for (const attempt of found) await finish(attempt)
     if (found.length) {
       // By now the user may have chosen something else.
       payment.isShowPayment = false
