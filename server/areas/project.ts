@@ -1,11 +1,19 @@
 import type { Replies } from '@/api/project/project'
 import type { ClanRecord } from '@/types/clan'
-import type { FamilyCircle, FamilyDetails, FamilyEntry, FamilyGroup, ProjectAccess } from '@/types/project'
+import type {
+  BoundFamily,
+  FamilyCircle,
+  FamilyDetails,
+  FamilyEntry,
+  FamilyGroup,
+  ProjectAccess,
+} from '@/types/project'
 import { accounts } from '../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
-import { familyOf, giveTicket, lineagesOf, openFamily, standing } from '../family/access'
+import { familyOf, giveTicket, lineagesOf, openFamily, roleIn, standing } from '../family/access'
 import {
+  bindings,
   families,
   familyFavourites,
   familyOrders,
@@ -15,7 +23,16 @@ import {
   type Family,
   type Lineage,
 } from '../family/records'
-import { COLLABORATOR, EXAMPLE, INVITED, manages, roleRecord, VISITOR } from '../family/rights'
+import {
+  COLLABORATOR,
+  COLLECTOR,
+  EXAMPLE,
+  INVITED,
+  manages,
+  MEMBER,
+  roleRecord,
+  VISITOR,
+} from '../family/rights'
 import { fullName, memberCount } from '../family/views'
 
 function entry(call: Call, family: Family): FamilyEntry {
@@ -154,6 +171,26 @@ function details(call: Call): FamilyDetails {
   }
 }
 
+/** The families in which the user is bound to a member, and those of some other roles when they are asked for. */
+function boundFamilies(call: Call): BoundFamily[] {
+  const { db, user, flag } = call
+  return db(families).all.flatMap(family => {
+    const bound = db(bindings).find(row => row.userId === user.id && row.projectId === family.id)
+    const member = bound && db(members).get(bound.memberId)
+    const role = roleIn(db, user.id, family.id)
+    const isWanted =
+      role === MEMBER ||
+      (manages(role) && flag('isShowManage')) ||
+      (role === COLLABORATOR && flag('isShowTeam')) ||
+      (role === COLLECTOR && flag('isShowCollect'))
+    if (!role || (!member && !(isWanted && flag('isShowNoMember')))) return []
+    const { id, name, circleLogo } = family
+    return [
+      { id, name, photo: member?.photo || circleLogo || '', memberName: member ? fullName(member) : '' },
+    ]
+  })
+}
+
 export default {
   'GET /project/groups': call => ok(groups(call)),
   'POST /project/sort': forUsers(({ db, user, input }) => {
@@ -199,8 +236,9 @@ export default {
       }),
     )
   }),
+  // Whoever proves to be somebody of a closed family has to name the lineage first.
   'GET /project/list/v2/clan': call => {
-    const { family } = openFamily(call)
+    const family = call.signedIn ? familyOf(call, call.projectId) : openFamily(call).family
     return ok(lineagesOf(call, family.id).map(lineage => clanRecord(call, lineage)))
   },
 
@@ -232,6 +270,21 @@ export default {
     db(visits).add({ projectId: family.id, userId: user.id, lastTime: stamp() })
     return ok()
   },
+  'GET /project/history-list': forUsers(call => {
+    const { db } = call
+    const { family } = openFamily(call, call.int('projectId'))
+    const rows = db(visits)
+      .where(row => row.projectId === family.id)
+      .sort((a, b) => b.lastTime.localeCompare(a.lastTime))
+    return paged(
+      call,
+      rows.flatMap(({ userId, lastTime }) => {
+        const account = db(accounts).get(userId)
+        return account ? [{ avatar: account.photo, nickName: account.nickName, lastTime }] : []
+      }),
+    )
+  }),
+  'GET /project/list/bind': forUsers(call => ok(boundFamilies(call))),
   // No family of this server has characters of its own.
   'GET /make-font/font-file/:id': () => new Response(null, { status: 204 }),
 } satisfies Operations<Replies, 'GET /make-font/font-file/:id'>

@@ -86,7 +86,7 @@ function details(call: Call): MemberDetails {
 }
 
 /** A user stands for one member of a family, and a member for one user. */
-function bind(call: Call, userId: number, { id, clanId }: Member, projectId: number) {
+export function bind(call: Call, userId: number, { id, clanId }: Member, projectId: number) {
   const { db } = call
   db(bindings).remove(row => row.memberId === id || (row.userId === userId && row.projectId === projectId))
   db(bindings).add({ userId, projectId, clanId, memberId: id })
@@ -237,6 +237,13 @@ export default {
     const { id, appConfig } = familyOf(call, call.projectId)
     if (roleIn(call.db, call.user.id, id)) refuse('您已经是家族成员')
     if (!appConfig.isJoinRequest) refuse('该家族未开放成员申请')
+    const isAsked = call
+      .db(applications)
+      .find(
+        row =>
+          row.projectId === id && row.userId === call.user.id && row.type === TO_JOIN && row.status === 0,
+      )
+    if (isAsked) refuse('您的申请正在审核中，请耐心等待')
     return apply(call, { type: TO_JOIN, projectId: id, fatherName: call.text('fatherName').slice(0, 50) })
   }),
   'POST /project/bind/password/:password': forUsers(call => {

@@ -1,10 +1,21 @@
-import type { ApiReply, Id } from '@/types/common'
-import type { Collaborator, CollaboratorPermission } from '@/types/project'
+import type { ApiReply, FamilyScope, Id, PageQuery, PageReply } from '@/types/common'
+import type {
+  BranchHead,
+  CollaborationLogRow,
+  Collaborator,
+  CollaboratorForm,
+  CollaboratorPermission,
+  PeopleQuery,
+} from '@/types/project'
 import { caller } from '@/utils/request'
 
 export interface Replies {
   'GET /clan-team/list': ApiReply
   'GET /clan-team/member/list': ApiReply
+  'GET /clan-team/v2/list': ApiReply<PageReply<Collaborator>>
+  'POST /clan-team/v2/add-or-edit': ApiReply
+  'GET /clan-team/log/v2/list': ApiReply<PageReply<CollaborationLogRow>>
+  'GET /clan-team/member/v2/list': ApiReply<PageReply<BranchHead>>
   'GET /clan-team/v2/get/:id': ApiReply<Collaborator>
   'POST /clan-team/add-or-edit': ApiReply
   'GET /clan-team/set-status': ApiReply
@@ -20,6 +31,15 @@ const call = caller<Replies>()
 export default {
   list: (query?: object) => call('GET /clan-team/list', query),
   memberList: (query?: object) => call('GET /clan-team/member/list', query),
+  people: (family: FamilyScope, query: PeopleQuery) => call('GET /clan-team/v2/list', query, family),
+  /** Invites a collaborator, or changes the one whose `id` is given. */
+  save: (family: FamilyScope, collaborator: CollaboratorForm) =>
+    call('POST /clan-team/v2/add-or-edit', collaborator, family),
+  /** What collaborators have done, and what was done to them. */
+  log: (family: FamilyScope, query: PageQuery) => call('GET /clan-team/log/v2/list', query, family),
+  /** The members of a lineage whose branches can be given to somebody. */
+  branches: (family: FamilyScope, query: PageQuery & { name: string }) =>
+    call('GET /clan-team/member/v2/list', query, family),
   get: (id: Id) => call('GET /clan-team/v2/get/:id', { id }),
   edit: (collaborator: object) => call('POST /clan-team/add-or-edit', collaborator),
   /** -1 bars a collaborator, 1 lets them in again. Co-managers have a 0 for that. */

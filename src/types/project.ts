@@ -199,6 +199,11 @@ export interface GenerationEntry {
   bei: string[]
 }
 
+/** Looks for people by user number, nickname or phone. */
+export interface PeopleQuery extends PageQuery {
+  query: string
+}
+
 export interface VisitorQuery extends PageQuery {
   projectId: Id
 }
@@ -314,6 +319,13 @@ export interface Collaborator extends UserProfile {
   scopeList: ScopeEntry[]
 }
 
+/** What is sent to invite a collaborator or to change one; the scope goes as JSON text. */
+export interface CollaboratorForm extends Partial<Omit<Collaborator, 'projectId' | 'scopeList'>> {
+  phone: string
+  remarks: string
+  scopeList: string
+}
+
 export interface CollaboratorPermission {
   value: Id
   name: string
@@ -330,6 +342,7 @@ export interface ScopeEntry {
 export interface BranchHead {
   id: number
   fullName: string
+  generation?: number
   isSelect?: boolean
 }
 

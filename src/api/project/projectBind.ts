@@ -14,6 +14,7 @@ export interface Replies {
   'POST /project/bind/add': ApiReply
   'POST /project/bind/examine': ApiReply
   'POST /project/bind/bind': ApiReply
+  'POST /project/bind/verify-member': ApiReply
   'POST /project/bind/relative': ApiReply<RelativeQuiz>
 }
 
@@ -38,6 +39,11 @@ export default {
   quit: (family: FamilyScope, userId: Id) => call('POST /project/bind/quit', { userId }, family),
   add: (form: object) => call('POST /project/bind/add', form),
   examine: (decision: { ids: number[]; status: 1 | -1 }) => call('POST /project/bind/examine', decision),
-  bind: (form: MemberCheck) => call('POST /project/bind/bind', form),
-  relative: (form: MemberCheck) => call('POST /project/bind/relative', form),
+  /** Binds the account to the member whom the user has proved to be. */
+  bind: (family: FamilyScope, check: MemberCheck) => call('POST /project/bind/bind', check, family),
+  /** Lets the user in who has proved to be somebody of the tree. */
+  verify: (family: FamilyScope, check: MemberCheck) =>
+    call('POST /project/bind/verify-member', check, family),
+  /** Pictures among which to point out a relative; another set when the check has a `memberId`. */
+  relative: (family: FamilyScope, check: MemberCheck) => call('POST /project/bind/relative', check, family),
 }

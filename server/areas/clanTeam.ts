@@ -1,0 +1,186 @@
+import type { Replies } from '@/api/clanTeam'
+import type { Collaborator } from '@/types/project'
+import { accounts } from '../base/accounts'
+import { notify } from '../base/notify'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { stamp } from '../base/time'
+import { holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
+import { logOperation, operationLog } from '../family/log'
+import { lineages, members, places, type Place, type Scope } from '../family/records'
+import { COLLABORATOR, compiling, type Right } from '../family/rights'
+import { fullName } from '../family/views'
+
+const SYSTEM_NOTICE = 1
+const NO_PHOTO = '/images/default/photo-round.png'
+
+const isPermission = (value: unknown): value is Right => Object.hasOwn(compiling, String(value))
+
+/** Who holds the place: the account that was named, or the one that has the phone by now. */
+const holderOf = ({ db }: Call, place: Place) => db(accounts).find(account => holds(account, place))
+
+function record(call: Call, place: Place): Collaborator {
+  const { db } = call
+  const { id, projectId, phone, remarks = '', isBarred, createTime = '', permissions = [] } = place
+  const account = holderOf(call, place)
+  const scopes =
+    place.scopes ??
+    lineagesOf(call, projectId).map((lineage): Scope => ({ clanId: lineage.id, memberIds: [] }))
+  return {
+    ...{ id, projectId, remarks, createTime },
+    userId: account?.id ?? null,
+    nickName: account?.nickName ?? '',
+    photo: account?.photo ?? NO_PHOTO,
+    phone: phone || (account?.phone ?? ''),
+    status: isBarred ? -1 : 1,
+    permissionList: permissions,
+    scopeList: scopes.map(({ clanId, memberIds }) => ({
+      clanId,
+      clanName: db(lineages).get(clanId)?.name ?? '',
+      members: memberIds.flatMap(memberId => {
+        const member = db(members).get(memberId)
+        return member ? [{ id: memberId, fullName: fullName(member) }] : []
+      }),
+    })),
+  }
+}
+
+const managed = (call: Call, projectId?: number) =>
+  needRight(openFamily(call, projectId), 'projectTranTeam').family
+
+/** The collaborator that the call names, if the caller may manage those of that family. */
+function openPlace(call: Call) {
+  const place = call.db(places).get(call.int('id'))
+  if (place?.role !== COLLABORATOR) refuse('协作者不存在或已移除')
+  managed(call, place.projectId)
+  return place
+}
+
+/** What was sent as the scope: lineages of this family, each with the members below whom it lies. */
+function readScopes({ db, text }: Call, projectId: number): Scope[] {
+  let sent: unknown
+  try {
+    sent = JSON.parse(text('scopeList'))
+  } catch {
+    refuse('编辑范围有误，请重新选择')
+  }
+  if (!Array.isArray(sent) || !sent.length) refuse('请选择指定的管辖支派')
+  return sent.map((entry: { clanId?: unknown; members?: unknown } | null): Scope => {
+    const lineage = db(lineages).get(entry?.clanId)
+    if (lineage?.projectId !== projectId) refuse('谱系不存在或已删除')
+    const heads: { id?: unknown }[] = Array.isArray(entry?.members) ? entry.members : []
+    const memberIds = heads
+      .map(head => Number(head?.id))
+      .filter(id => db(members).get(id)?.clanId === lineage.id)
+    // No members stand for the whole lineage, which nobody has chosen here.
+    if (heads.length && !memberIds.length) refuse('所选支派已不存在，请重新选择')
+    return { clanId: lineage.id, memberIds }
+  })
+}
+
+const nameOf = (call: Call, place: Place) => {
+  const { nickName, phone } = record(call, place)
+  return nickName || phone
+}
+
+function invite(call: Call) {
+  const { db, text } = call
+  const { id: projectId, name } = managed(call)
+  const phone = text('phone').trim()
+  if (!/^1[3-9]\d{9}$/.test(phone)) refuse('请输入正确的手机号码')
+  const account = db(accounts).find(row => row.phone === phone)
+  const isKnown = (place: Place) =>
+    place.projectId === projectId &&
+    place.role === COLLABORATOR &&
+    (place.phone === phone || (!!account && holds(account, place)))
+  if (db(places).find(isKnown)) refuse('该用户已经是协作者')
+  const place = db(places).add({
+    projectId,
+    userId: account?.id ?? 0,
+    role: COLLABORATOR,
+    phone,
+    remarks: text('remarks').trim().slice(0, 100),
+    permissions: ['projectEditMember'],
+    scopes: readScopes(call, projectId),
+    createTime: stamp(),
+  })
+  logOperation(call, projectId, '新增协作者', nameOf(call, place), true)
+  if (account)
+    notify(db, account.id, {
+      type: SYSTEM_NOTICE,
+      title: '协作邀请',
+      content: `您已受邀协作编修「${name}」，可在首页“我的家族”中打开。`,
+    })
+}
+
+export default {
+  'GET /clan-team/v2/list': forUsers(call => {
+    const { id } = managed(call)
+    const wanted = call.text('query').trim()
+    const rows = call
+      .db(places)
+      .where(row => row.projectId === id && row.role === COLLABORATOR)
+      .map(row => record(call, row))
+      .reverse()
+    return paged(
+      call,
+      rows.filter(
+        ({ userId, nickName = '', phone }) =>
+          !wanted || String(userId) === wanted || nickName.includes(wanted) || phone.includes(wanted),
+      ),
+    )
+  }),
+  'GET /clan-team/v2/get/:id': forUsers(call => ok(record(call, openPlace(call)))),
+  // Of a whole record only the note, the permissions and the scope are taken.
+  'POST /clan-team/v2/add-or-edit': forUsers(call => {
+    if (!call.int('id')) {
+      invite(call)
+      return ok()
+    }
+    const place = openPlace(call)
+    place.scopes = readScopes(call, place.projectId)
+    place.remarks = call.text('remarks').trim().slice(0, 100)
+    const { permissionList } = call.input
+    place.permissions = Array.isArray(permissionList) ? permissionList.filter(isPermission) : []
+    logOperation(call, place.projectId, '修改协作者', nameOf(call, place), true)
+    return ok()
+  }),
+  'GET /clan-team/set-status': forUsers(call => {
+    const place = openPlace(call)
+    place.isBarred = call.int('status') === -1
+    logOperation(call, place.projectId, place.isBarred ? '禁止协作' : '启用协作', nameOf(call, place), true)
+    return ok()
+  }),
+  'POST /clan-team/delete/:id': forUsers(call => {
+    const place = openPlace(call)
+    logOperation(call, place.projectId, '移除协作者', nameOf(call, place), true)
+    call.db(places).remove(row => row === place)
+    return ok()
+  }),
+  'GET /clan-team/permission/list': () =>
+    ok(Object.entries(compiling).map(([value, name]) => ({ value, name }))),
+  'GET /clan-team/member/v2/list': forUsers(call => {
+    const { tree } = needRight(openLineage(call), 'projectTranTeam')
+    const wanted = call.text('name').trim()
+    const rows = tree.order(true).filter(member => fullName(member).includes(wanted))
+    return paged(
+      call,
+      rows.map(member => ({
+        id: member.id,
+        fullName: fullName(member),
+        generation: tree.generation(member),
+      })),
+    )
+  }),
+  'GET /clan-team/log/v2/list': forUsers(call => {
+    const { id } = managed(call)
+    const rows = call.db(operationLog).where(row => row.projectId === id && row.isTeam)
+    return paged(
+      call,
+      rows.reverse().map(({ userId, title, content, createTime }) => ({
+        nickName: call.db(accounts).get(userId)?.nickName ?? '已注销用户',
+        remarks: `${title}：${content}`,
+        createTime,
+      })),
+    )
+  }),
+} satisfies Operations<Replies>

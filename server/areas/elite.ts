@@ -1,0 +1,48 @@
+import type { Replies } from '@/api/elite'
+import type { EliteRow, EliteType } from '@/types/member'
+import { forUsers, ok, paged, refuse, type Operations } from '../base/operations'
+import { lineagesOf, needEdit, openFamily, openMember } from '../family/access'
+import { members } from '../family/records'
+import { fullName } from '../family/views'
+
+const names: Record<EliteType, string> = { 1: '编委员', 2: '功名录', 3: '科名录', 4: '精英录' }
+const isRoll = (type: number): type is EliteType => type in names
+
+export default {
+  'GET /elite/v2/list': call => {
+    const { db, int, text } = call
+    const { family } = openFamily(call)
+    const lineages = new Map(lineagesOf(call, family.id).map(({ id, name }) => [id, name]))
+    const [type, key] = [int('type'), text('key').trim()]
+    const found = db(members).where(
+      member =>
+        lineages.has(member.clanId) &&
+        !!member.elite?.some(one => !type || one === type) &&
+        [fullName(member), member.introduction ?? ''].some(told => told.includes(key)),
+    )
+    return paged(
+      call,
+      found.map((member): EliteRow => {
+        const { id, clanId, photo = '', introduction, elite = [] } = member
+        return {
+          memberId: id,
+          name: fullName(member),
+          photo,
+          clanName: lineages.get(clanId)!,
+          introduction,
+          type: elite,
+          typeName: elite.map(one => names[one]),
+        }
+      }),
+    )
+  },
+  'POST /elite/batch-set': forUsers(call => {
+    const { memberIds, types } = call.input
+    const chosen = Array.isArray(memberIds) ? memberIds.map(id => openMember(call, Number(id))) : []
+    if (!chosen.length) refuse('请选择族员')
+    for (const access of chosen) needEdit(access, access.member)
+    const elite = Array.isArray(types) ? types.map(Number).filter(isRoll).sort() : []
+    for (const { member } of chosen) member.elite = elite
+    return ok()
+  }),
+} satisfies Operations<Replies>

@@ -1,0 +1,85 @@
+import type { Replies } from '@/api/project/projectBind'
+import { table, type Row } from '../base/records'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { familyOf, giveTicket, join } from '../family/access'
+import { isBornOn, namesakes, quizzesFor } from '../family/kinship'
+import { logOperation } from '../family/log'
+import { bindings, lineages, members, type Member } from '../family/records'
+import { Tree } from '../family/tree'
+import { fullName } from '../family/views'
+import { bind } from './projectBind'
+
+const VERIFIED_DAYS = 30
+
+/** The question that a user was last asked in a family. */
+interface Quiz extends Row {
+  userId: number
+  projectId: number
+  memberId: number
+  /** Its place among the questions that the name allows. */
+  place: number
+}
+const quizzes = table<Quiz>('quizzes')
+
+const asked = ({ db, user, projectId }: Call) =>
+  db(quizzes).find(row => row.userId === user.id && row.projectId === projectId)
+
+/** The living members of the chosen lineage whose name the user gave. The lineage of a closed family need not be open to the user. */
+function named(call: Call) {
+  const { db, int, text, projectId } = call
+  const lineage = db(lineages).get(int('clanId'))
+  if (lineage?.projectId !== projectId) refuse('谱系不存在或已删除')
+  const tree = new Tree(db(members).where(row => row.clanId === int('clanId')))
+  const people = namesakes(tree, text('name').trim())
+  return { tree, people: people.length ? people : refuse('没有找到名字相符的族员') }
+}
+
+function quiz(call: Call) {
+  const { db, user, int, projectId } = call
+  const { tree, people } = named(call)
+  const all = quizzesFor(tree, people)
+  if (!all.length) refuse('该族员没有可供辨认的亲人，请联系管理员')
+  const last = asked(call)
+  const place = int('memberId') && last ? (last.place + 1) % all.length : 0
+  const next = all[place]!
+  db(quizzes).remove(row => row === last)
+  db(quizzes).add({ userId: user.id, projectId, memberId: next.memberId, place })
+  return ok({ ...next, isMulti: all.length > 1 })
+}
+
+/** The member whom the user has proved to be: by the question that was asked last, or by name and birthday. */
+function proven(call: Call): Member {
+  const { db, int, text } = call
+  if (int('type') === 1)
+    return named(call).people.find(member => isBornOn(member, text('birthday'))) ?? refuse('名字与生日不相符')
+  const last = asked(call)
+  const memberId = last?.memberId === int('memberId') ? last.memberId : refuse('请先指出您的亲人')
+  return db(members).get(memberId) ?? refuse('族员不存在或已删除')
+}
+
+export default {
+  'POST /project/bind/relative': forUsers(quiz),
+  'POST /project/bind/verify-member': forUsers(call => {
+    const { db, user, int, projectId } = call
+    const { appConfig } = familyOf(call, projectId)
+    const [isOn, isJoining] =
+      int('type') === 1
+        ? [appConfig.isVerifyByBirth, appConfig.isAutoJoinForBirth]
+        : [appConfig.isVerifyByRelative, appConfig.isAutoJoinForRelative]
+    if (!isOn) refuse('该家族未开放此验证方式')
+    proven(call)
+    if (isJoining) join(db, user.id, projectId)
+    giveTicket(call, projectId, VERIFIED_DAYS, 'kinship')
+    return ok()
+  }),
+  'POST /project/bind/bind': forUsers(call => {
+    const { db, user, projectId } = call
+    const member = proven(call)
+    if (db(bindings).find(row => row.memberId === member.id)) refuse('该族员已绑定其他用户')
+    if (db(bindings).find(row => row.userId === user.id && row.projectId === projectId))
+      refuse('您在该家族已绑定族员')
+    bind(call, user.id, member, projectId)
+    logOperation(call, projectId, '绑定族员', fullName(member))
+    return ok()
+  }),
+} satisfies Operations<Replies>

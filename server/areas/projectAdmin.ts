@@ -1,0 +1,85 @@
+import type { Replies } from '@/api/project/projectAdmin'
+import type { CoManager } from '@/types/project'
+import { accounts, GUEST_ID } from '../base/accounts'
+import { notify } from '../base/notify'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { stamp } from '../base/time'
+import { needRight, openFamily, roleIn } from '../family/access'
+import { logOperation } from '../family/log'
+import { places, type Place } from '../family/records'
+import { ADMINISTRATOR, CO_MANAGER } from '../family/rights'
+
+const SYSTEM_NOTICE = 1
+
+function record({ db }: Call, { id, userId, isBarred, createTime = '' }: Place): CoManager {
+  const account = db(accounts).get(userId)
+  const { nickName = '', photo = '', phone = '' } = account ?? {}
+  return { id, userId, nickName, photo, phone, status: isBarred ? -1 : 0, createTime }
+}
+
+const managed = (call: Call, projectId?: number) =>
+  needRight(openFamily(call, projectId), 'projectTranAdmin').family
+
+/** The co-manager that the call names, if the caller may manage those of that family. */
+function openPlace(call: Call) {
+  const place = call.db(places).get(call.int('id'))
+  if (place?.role !== CO_MANAGER) refuse('协管员不存在或已移除')
+  managed(call, place.projectId)
+  return place
+}
+
+const nameOf = (call: Call, place: Place) => record(call, place).nickName
+
+export default {
+  'GET /project-admin/list': forUsers(call => {
+    const { id } = managed(call)
+    const wanted = call.text('query').trim()
+    const rows = call
+      .db(places)
+      .where(row => row.projectId === id && row.role === CO_MANAGER)
+      .map(row => record(call, row))
+    return paged(
+      call,
+      rows.filter(
+        ({ userId, nickName, phone }) =>
+          !wanted || String(userId) === wanted || nickName.includes(wanted) || phone.includes(wanted),
+      ),
+    )
+  }),
+  'GET /project-admin/search/:phone': forUsers(call => {
+    managed(call)
+    const found = call.db(accounts).find(row => row.id !== GUEST_ID && row.phone === call.text('phone'))
+    if (!found) return ok(null)
+    const { id, photo, nickName, phone } = found
+    return ok({ id, photo, nickName, phone })
+  }),
+  'GET /project-admin/add/:userId': forUsers(call => {
+    const { db, int } = call
+    const { id: projectId, name } = managed(call)
+    const account = db(accounts).get(int('userId'))
+    if (!account || account.id === GUEST_ID) refuse('用户不存在')
+    const userId = account.id
+    if (roleIn(db, userId, projectId) === ADMINISTRATOR) refuse('该用户是家族的管理员')
+    if (
+      db(places).find(row => row.projectId === projectId && row.userId === userId && row.role === CO_MANAGER)
+    )
+      refuse('该用户已经是协管员')
+    db(places).add({ projectId, userId, role: CO_MANAGER, createTime: stamp() })
+    logOperation(call, projectId, '新增协管员', account.nickName)
+    notify(db, userId, { type: SYSTEM_NOTICE, title: '协管邀请', content: `您已成为「${name}」的协管员。` })
+    return ok()
+  }),
+  'GET /project-admin/get/:id': forUsers(call => ok(record(call, openPlace(call)))),
+  'GET /project-admin/set-status': forUsers(call => {
+    const place = openPlace(call)
+    place.isBarred = call.int('status') === -1
+    logOperation(call, place.projectId, place.isBarred ? '禁止协管员' : '启用协管员', nameOf(call, place))
+    return ok()
+  }),
+  'POST /project-admin/delete/:id': forUsers(call => {
+    const place = openPlace(call)
+    logOperation(call, place.projectId, '移除协管员', nameOf(call, place))
+    call.db(places).remove(row => row === place)
+    return ok()
+  }),
+} satisfies Operations<Replies>
