@@ -82,7 +82,9 @@ test('the way back closes a sheet before its page, and leaves what was typed', a
   await page.goBack()
   await regions.waitFor({ state: 'hidden' })
   expect(await shown(page).getByPlaceholder('请输入姓名').inputValue()).toBe('陈文渊')
+  // What was typed is asked for once; then nothing but the app's end is left.
   await page.evaluate(() => history.back())
+  await shown(page).getByRole('button', { name: '离开' }).click()
   await expect.poll(() => page.url()).toBe('about:blank')
 
   await page.goto(`${app.url}/#${LIST}`)

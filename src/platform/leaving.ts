@@ -45,7 +45,7 @@ export function useLayer(isOpen: () => boolean, close: () => unknown) {
 export function useUnsaved(changed: () => boolean) {
   const page = inject(PAGE, null)
   page?.unsaved.add(changed)
-  const warn = (event: Event) => changed() && event.preventDefault()
+  const warn = (event: Event) => page?.unsaved.has(changed) && changed() && event.preventDefault()
   window.addEventListener('beforeunload', warn)
   onScopeDispose(() => {
     page?.unsaved.delete(changed)
@@ -67,7 +67,9 @@ async function ask(closePage: () => void) {
     cancelText: '继续填写',
     confirmText: '离开',
   })
-  if (answer?.confirm && page === topPage()) closePage()
+  if (!answer?.confirm || page !== topPage()) return
+  page?.unsaved.clear()
+  closePage()
 }
 
 /** One step of the way back, which closes the page only when nothing holds it. */
