@@ -4,7 +4,7 @@ import { addressOf, httpWrapper } from '@/utils/request'
 import { api } from '.'
 import type { CallRow } from './calls/row'
 
-const modules = import.meta.glob(['./**/*.ts', '!./index.ts', '!./*.test.ts', '!./calls/*'], {
+const modules = import.meta.glob(['./**/*.ts', '!./{index,modules}.ts', '!./*.test.ts', '!./calls/*'], {
   eager: true,
   import: 'default',
 })
