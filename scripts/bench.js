@@ -66,7 +66,8 @@ async function startUp() {
   await page.locator('.page:not([inert]) .h-tabs, .page:not([inert]) .tabs').first().waitFor()
   await page.getByText('立即创建我的家谱').first().waitFor()
   const time = performance.now() - start
-  const files = await Promise.all([...sizes])
+  page.removeAllListeners('response')
+  const files = await Promise.all(sizes)
   const tap = await firstPaint(
     page,
     '.page:not([inert]) [aria-label="我的"], .page .van-tabbar-item:last-child',

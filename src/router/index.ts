@@ -12,8 +12,11 @@ import { HOME, NOT_FOUND, routes } from './routes'
 
 type Loader = () => Promise<{ default: Component }>
 
-/** The pages with which the app mostly starts. */
-const first = import.meta.glob<{ default: Component }>('../views/pages/{index,mobrin}/index.vue')
+/** The main pages, which a first tap may open before the table of all pages is there. */
+const first = import.meta.glob<{ default: Component }>([
+  '../views/pages/{index,mobrin}/index.vue',
+  '../views/{find,seekroot,mine}/index.vue',
+])
 /** Pages for whoever builds the app; a shipped app has none of them. */
 const tools: Record<string, Loader> = import.meta.env.DEV
   ? import.meta.glob<{ default: Component }>(['../views/dev/**/*.vue', '../views/pages/account/debug.vue'])
