@@ -1,7 +1,7 @@
 import type { Region } from './area'
 import type { Choice, Id, PageQuery } from './common'
 import type { ClanRecord } from './clan'
-import type { UserProfile } from './user'
+import type { UserProfile, UserRecord } from './user'
 
 /**
  * Somebody's role in a family. Its `value`: 1 administrator, 3 co-manager, 4 collaborator, 5 invited to a collection,
@@ -387,5 +387,7 @@ declare module '@/utils/events' {
   interface AppEvents {
     /** The lineages of the family changed. */
     'clan-update-back': void
+    /** The account goes by the user's identity in another family now. */
+    'clan-bind-change': UserRecord
   }
 }

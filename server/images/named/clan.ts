@@ -1,4 +1,5 @@
 import type { Pictures } from '.'
+import { hallAtDusk } from '../dusk'
 import { duotone, glyphs, icon, type Glyph } from '../glyphs'
 import { head, notice, panel, stamp, still, vista, wall } from '../grounds'
 import { scene } from '../scenes'
@@ -59,6 +60,7 @@ const plain: Record<string, Glyph> = {
 }
 
 const pictures: Pictures = {
+  'app2/clan/hall-at-dusk': hallAtDusk,
   'app2/clan/jzxq_bg': () => vista('#d07a40', '#8f4a2c', 460),
   'app2/team/img_beijing': () => head('#ffc88a', tone.page, 320),
   'app2/caiding_chuangjian_bg': () => head('#ffc88a', tone.page, 620),

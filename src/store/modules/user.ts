@@ -17,6 +17,7 @@ export const useUserStore = defineStore('user', () => {
   async function logout() {
     session.forget(session.user)
     session.hold(null)
+    void import('@/platform/credentials').then(({ credentials }) => credentials.clear()).catch(() => {})
     const guest = await api.user.loginGuest()
     // Somebody may have signed in meanwhile.
     if (!('msg' in guest) && !session.user) tempLogin(guest)
