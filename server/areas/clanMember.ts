@@ -16,14 +16,7 @@ import {
 } from '../family/access'
 import { changedLabels, sentForm, sentMember } from '../family/forms'
 import { logOperation } from '../family/log'
-import {
-  applications,
-  bindings,
-  corrections,
-  memberFavourites,
-  members,
-  type Member,
-} from '../family/records'
+import { corrections, memberFavourites, members, type Member } from '../family/records'
 import { houseName, putAt, rankedWith, renumber, standardRanking, windowRoot } from '../family/tree'
 import {
   editRecord,
@@ -167,11 +160,6 @@ function remove(call: Call) {
     : rankedWith(tree, member, lineage.settings.rankingType)
   renumber(others.filter(other => other !== member))
   db(members).remove(row => row.id === id)
-  const ofMember = (row: { memberId?: number }) => row.memberId === id
-  db(bindings).remove(ofMember)
-  db(memberFavourites).remove(ofMember)
-  db(corrections).remove(ofMember)
-  db(applications).remove(ofMember)
   forgetMember(db, id)
   return access
 }

@@ -199,10 +199,6 @@ export default {
     db(familyOrders).add({ userId: user.id, ids })
     return ok(null, '保存成功')
   }),
-  'GET /project/get/:id': call => {
-    const { password: _, appConfig: __, userId: ___, ...record } = openFamily(call, call.int('id')).family
-    return ok(record)
-  },
   'POST /project/auth': call => ok(access(call)),
   'GET /project/admin/check': call => {
     const { permission, role } = standing(call, familyOf(call, call.int('projectId')))

@@ -4,10 +4,13 @@ import { refuse, type Call } from '../base/operations'
 import type { Database } from '../base/records'
 import { stamp } from '../base/time'
 import {
+  applications,
   bindings,
+  corrections,
   councilRoles,
   families,
   lineages,
+  memberFavourites,
   members,
   places,
   tickets,
@@ -225,8 +228,13 @@ export function maySee(access: LineageAccess, member: Member, audience: DateAudi
   return audience === 3 && access.isBlood(member)
 }
 
-/** Takes a deleted member out of what others look after. Whoever had only that branch has nothing left to edit. */
+/** Ends what tied others to a member who is gone. Whoever looked after only that branch has nothing left to edit. */
 export function forgetMember(db: Database, id: number) {
+  const ofMember = (row: { memberId?: number }) => row.memberId === id
+  db(bindings).remove(ofMember)
+  db(memberFavourites).remove(ofMember)
+  db(corrections).remove(ofMember)
+  db(applications).remove(ofMember)
   for (const place of db(places).where(({ scopes }) => !!scopes))
     place.scopes = place.scopes!.flatMap(scope => {
       const memberIds = scope.memberIds.filter(other => other !== id)

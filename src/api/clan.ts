@@ -7,6 +7,7 @@ export interface Replies {
   'POST /clan/save': ApiReply
   'GET /clan/detail/:id': ApiReply<ClanForm>
   'GET /clan/v2/config': ApiReply<ClanSettings>
+  'POST /clan/v2/config/save': ApiReply
   'GET /clan/config/:id': ApiReply<ClanSettings>
   'POST /clan/config/save/:id': ApiReply
   'GET /clan/area/:id': ApiReply
@@ -45,6 +46,8 @@ export default {
   detail: (id: Id) => call('GET /clan/detail/:id', { id }),
   /** How the lineage writes its members. */
   settings: (family: FamilyScope) => call('GET /clan/v2/config', null, family),
+  saveSettings: (family: FamilyScope, settings: ClanSettings) =>
+    call('POST /clan/v2/config/save', settings, family),
   config: (id: Id) => call('GET /clan/config/:id', { id }),
   configSave: (id: Id, settings: ClanSettings) => call('POST /clan/config/save/:id', { id }, settings),
   area: (id: Id) => call('GET /clan/area/:id', { id }),

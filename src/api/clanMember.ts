@@ -1,8 +1,11 @@
-import type { ApiRefusal, ApiReply, FamilyScope, Id, PageReply } from '@/types/common'
+import type { ApiRefusal, ApiReply, FamilyScope, Id, PageQuery, PageReply } from '@/types/common'
 import type {
   CorrectionMessage,
   CorrectionRequest,
   CorrectionReview,
+  CorrectionRow,
+  GenerationGroup,
+  GenerationQuery,
   LineageTextQuery,
   LineageTextWindow,
   MemberAnchor,
@@ -42,6 +45,7 @@ export interface Replies {
   'GET /clan-member/get/:id': ApiReply
   'GET /clan-member/detail/:id': ApiReply<MemberAnchor>
   'GET /clan-member/list/generation': ApiReply
+  'GET /clan-member/list/v2/generation': ApiReply<GenerationGroup[]>
   'GET /clan-member/list/village': ApiReply
   'GET /clan-member/list/elite': ApiReply
   'GET /clan-member/favorite': ApiReply
@@ -56,6 +60,7 @@ export interface Replies {
   'GET /clan-member/correction/:id': ApiReply<CorrectionRequest | null>
   'POST /clan-member/admin/correction/check/': string | ApiRefusal
   'GET /clan-member/admin/correction/list': ApiReply
+  'GET /clan-member/admin/correction/v2/list': ApiReply<PageReply<CorrectionRow>>
   'GET /clan-member/admin/correction/message': ApiReply<PageReply<CorrectionMessage>>
   'GET /clan-member/admin/correction/detail/:id': ApiReply<CorrectionReview>
   'GET /clan-member/admin/correction/accept': ApiReply
@@ -122,6 +127,12 @@ export default {
   /** Members to jump to: where branches begin, or the user's favourites. */
   groups: (family: FamilyScope, kind: 'branch' | 'favorite') =>
     call(`GET /clan-member/groups/${kind}`, null, family),
+  /** A page of the lineage's members. A generation may go on in the next one, and past the end there is none. */
+  byGeneration: (family: FamilyScope, query: GenerationQuery) =>
+    call('GET /clan-member/list/v2/generation', query, family),
+  /** What is proposed to change in the family's members; all of it without a `status`. */
+  corrections: (family: FamilyScope, query: PageQuery & { status?: number }) =>
+    call('GET /clan-member/admin/correction/v2/list', query, family),
   /** A window of the lineage's text. */
   text: (family: FamilyScope, query: LineageTextQuery, loading = true) =>
     call('POST /clan-member/v3/preview/list', query, { ...family, loading }),

@@ -461,6 +461,14 @@ export interface GenerationMember extends Pick<MemberProfile, 'id' | `elite${Eli
   roleName?: string
 }
 
+export interface GenerationQuery extends PageQuery {
+  key: string
+  wife: boolean
+  bindOnly: boolean
+  /** By generation. */
+  orderby: 'ASC' | 'DESC'
+}
+
 export interface EliteRow {
   memberId: number
   name: string

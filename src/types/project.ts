@@ -248,6 +248,19 @@ export interface JoinApplicationRow extends JoinApplication, Omit<UserProfile, '
   friendlyTime: string
 }
 
+export interface ApplicationQuery extends PageQuery {
+  /** 1 to join, 2 to be bound to a member. */
+  type: 1 | 2
+  /** 0 pending, 1 approved, -1 rejected; none for all. */
+  status?: number
+}
+
+export interface Decision {
+  ids: number[]
+  /** 1 approves, -1 rejects. */
+  status: 1 | -1
+}
+
 /** How users prove that they are somebody of the tree. */
 export interface MemberCheck {
   /** 0 by pointing out a relative, 1 by the birthday. */
@@ -289,6 +302,14 @@ export interface FamilyUser extends Omit<UserProfile, 'id'> {
   memberId?: number | null
   generation?: number
   memberName?: string
+}
+
+export interface FamilyUserQuery {
+  key: string
+  /** The initial; empty for all. */
+  letter: string
+  /** 1 users who are bound to no member, 2 those who are; none for all. */
+  bind?: 1 | 2
 }
 
 /** A co-manager of a family. */

@@ -28,6 +28,14 @@ export interface Replies {
   'GET /project/circle': ApiReply<FamilyCircle>
   'GET /project/details': ApiReply<FamilyDetails>
   'GET /project/list/v2/clan': ApiReply<ClanRecord[]>
+  'GET /project/get': ApiReply<ProjectRecord>
+  'POST /project/v2/add-or-edit': ApiReply<number>
+  'POST /project/delete': ApiReply
+  'GET /project/privacy': ApiReply<FamilyPrivacy>
+  'POST /project/v2/edit-privacy': ApiReply
+  'GET /project/clan/v2/get': ApiReply<ClanForm>
+  'POST /project/clan/v2/add-or-edit': ApiReply
+  'POST /project/clan/v2/delete': ApiReply
   'POST /project/favotite': ApiReply
   'POST /project/add-history': ApiReply
   'GET /project/v2/ticket/guest': ApiReply
@@ -80,6 +88,14 @@ export default {
   home: (family: FamilyScope) => call('GET /project/circle', null, family),
   details: (family: FamilyScope) => call('GET /project/details', null, family),
   lineages: (family: FamilyScope) => call('GET /project/list/v2/clan', null, family),
+  /** A family as its form edits it. */
+  record: (family: FamilyScope) => call('GET /project/get', null, family),
+  /** Answers the family's id. A new family has no scope yet. */
+  save: (record: ProjectRecord, family?: FamilyScope) => call('POST /project/v2/add-or-edit', record, family),
+  remove: (family: FamilyScope) => call('POST /project/delete', null, family),
+  access: (family: FamilyScope) => call('GET /project/privacy', null, family),
+  saveAccess: (family: FamilyScope, privacy: FamilyPrivacy) =>
+    call('POST /project/v2/edit-privacy', privacy, family),
   /** Adds the family to the favourites, or takes it out. */
   favor: (family: FamilyScope) => call('POST /project/favotite', null, family),
   /** Counts the visit. */
@@ -122,6 +138,11 @@ export default {
 
   /** The family's lineages. */
   clan: {
+    /** The lineage of the scope, as its form edits it. */
+    record: (family: FamilyScope) => call('GET /project/clan/v2/get', null, family),
+    /** The form's `id` tells which lineage; one without is new. */
+    save: (family: FamilyScope, clan: ClanForm) => call('POST /project/clan/v2/add-or-edit', clan, family),
+    remove: (family: FamilyScope) => call('POST /project/clan/v2/delete', null, family),
     get: (id: Id) => call('GET /project/clan/get/:id', { id }),
     count: () => call('GET /project/clan/count'),
     edit: (clan: ClanForm) => call('POST /project/clan/add-or-edit', clan),

@@ -1,10 +1,20 @@
-import type { ApiReply, FamilyScope, Id } from '@/types/common'
-import type { BindApplication } from '@/types/member'
-import type { JoinApplication, MemberCheck, RelativeQuiz } from '@/types/project'
+import type { ApiReply, FamilyScope, Id, PageReply } from '@/types/common'
+import type { BindApplication, BindApplicationRow } from '@/types/member'
+import type {
+  ApplicationQuery,
+  Decision,
+  FamilyUserGroup,
+  FamilyUserQuery,
+  JoinApplication,
+  JoinApplicationRow,
+  MemberCheck,
+  RelativeQuiz,
+} from '@/types/project'
 import { caller } from '@/utils/request'
 
 export interface Replies {
-  'GET /project/bind/list': ApiReply
+  'GET /project/bind/list': ApiReply<PageReply<JoinApplicationRow | BindApplicationRow>>
+  'GET /project/bind/groups': ApiReply<FamilyUserGroup[]>
   'POST /project/bind/request': ApiReply
   'POST /project/bind/password/:password': ApiReply<boolean>
   'POST /project/bind/bind-request': ApiReply
@@ -23,6 +33,12 @@ const call = caller<Replies>()
 /** Binding accounts to members of a family. */
 export default {
   list: (query?: object) => call('GET /project/bind/list', query),
+  /** Who belongs to the family, by the initials of their names. */
+  users: (family: FamilyScope, query: FamilyUserQuery) => call('GET /project/bind/groups', query, family),
+  /** Applications to join the family, or to be bound to a member. */
+  applications: (family: FamilyScope, query: ApplicationQuery) =>
+    call('GET /project/bind/list', query, family),
+  review: (family: FamilyScope, decision: Decision) => call('POST /project/bind/examine', decision, family),
   join: (family: FamilyScope, application: JoinApplication) =>
     call('POST /project/bind/request', application, family),
   /** Answers in `data` whether the password lets the user in. */
@@ -38,7 +54,7 @@ export default {
   /** Removes a user from the family, or leaves it. */
   quit: (family: FamilyScope, userId: Id) => call('POST /project/bind/quit', { userId }, family),
   add: (form: object) => call('POST /project/bind/add', form),
-  examine: (decision: { ids: number[]; status: 1 | -1 }) => call('POST /project/bind/examine', decision),
+  examine: (decision: Decision) => call('POST /project/bind/examine', decision),
   /** Binds the account to the member whom the user has proved to be. */
   bind: (family: FamilyScope, check: MemberCheck) => call('POST /project/bind/bind', check, family),
   /** Lets the user in who has proved to be somebody of the tree. */

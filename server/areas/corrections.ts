@@ -1,0 +1,95 @@
+import type { Replies } from '@/api/clanMember'
+import type { CorrectionReview, CorrectionRow } from '@/types/member'
+import { accounts } from '../base/accounts'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { needEdit, needRight, openFamily, openMember } from '../family/access'
+import { logOperation } from '../family/log'
+import { corrections, members, type Correction } from '../family/records'
+import { editRecord, fullName } from '../family/views'
+
+/** What users propose to change in members, and what the family's administrators make of it. */
+
+const [PENDING, ACCEPTED, DELAYED, REJECTED] = [0, 1, 2, -1] as const
+const isOpen = ({ status }: Correction) => status === PENDING || status === DELAYED
+
+/** The correction that the call names, with its member, if the caller may decide about it. */
+function openCorrection(call: Call) {
+  const correction = call.db(corrections).get(call.int('id')) ?? refuse('纠正不存在或已删除')
+  return { ...needRight(openMember(call, correction.memberId), 'projectTranCorrection'), correction }
+}
+
+function row(call: Call, correction: Correction): CorrectionRow {
+  const { member, tree, lineage } = openMember(call, correction.memberId)
+  const { id, status, feedback, userId, createTime } = correction
+  const husband = tree.get(member.husbandId)
+  return {
+    ...{ id, status, feedback, createTime },
+    clanId: lineage.id,
+    clanName: lineage.name,
+    memberName: fullName(member),
+    photo: member.photo ?? '',
+    generation: tree.generation(member),
+    isWife: member.isWife,
+    husbandName: husband && fullName(husband),
+    userName: call.db(accounts).get(userId)?.nickName ?? '已注销用户',
+  }
+}
+
+/** The request, and the member as accepting it will save it. What the request does not name stays. */
+function review(call: Call): CorrectionReview {
+  const { correction, member, ...access } = openCorrection(call)
+  const { userId: _, createTime: __, ...request } = correction
+  const {
+    id: ___,
+    memberId,
+    memberStatus,
+    status: ____,
+    content: _____,
+    feedback: ______,
+    ...proposed
+  } = request
+  const current = editRecord(access, member)
+  const named = Object.fromEntries(Object.entries(proposed).filter(([, value]) => value != null))
+  const input = { ...current, ...named, id: memberId, status: memberStatus }
+  for (const key of ['birthData', 'deathData'] as const) if (!input[key]?.value) input[key] = null
+  return { correction: request, input, motherList: current.motherList ?? [] }
+}
+
+const verbs = { [ACCEPTED]: '通过纠正', [DELAYED]: '延期纠正', [REJECTED]: '拒绝纠正' }
+
+function decide(call: Call, status: keyof typeof verbs) {
+  const access = openCorrection(call)
+  const { correction, member, family } = access
+  if (!isOpen(correction)) refuse('该纠正已审核过了')
+  // Whoever accepts saves the member next, and must not fail then.
+  if (status === ACCEPTED) needEdit(access, member)
+  correction.status = status
+  if (status !== DELAYED) correction.feedback = call.text('feedback').slice(0, 500)
+  logOperation(call, family.id, verbs[status], fullName(member))
+  return ok()
+}
+
+export default {
+  'GET /clan-member/admin/correction/v2/list': forUsers(call => {
+    const { db, text, int } = call
+    const { family } = needRight(openFamily(call), 'projectTranCorrection')
+    const wanted = (correction: Correction) =>
+      !text('status') ||
+      (int('status') === PENDING ? isOpen(correction) : correction.status === int('status'))
+    const inFamily = ({ memberId }: Correction) => {
+      const member = db(members).get(memberId)
+      return !!member && openMember(call, memberId).family.id === family.id
+    }
+    const page = paged(
+      call,
+      db(corrections)
+        .where(correction => wanted(correction) && inFamily(correction))
+        .reverse(),
+    )
+    return page.msg === 1 ? ok({ ...page.data, list: page.data.list.map(one => row(call, one)) }) : page
+  }),
+  'GET /clan-member/admin/correction/detail/:id': forUsers(call => ok(review(call))),
+  'GET /clan-member/admin/correction/accept': forUsers(call => decide(call, ACCEPTED)),
+  'GET /clan-member/admin/correction/reject': forUsers(call => decide(call, REJECTED)),
+  'GET /clan-member/admin/correction/delay/:id': forUsers(call => decide(call, DELAYED)),
+} satisfies Operations<Replies>

@@ -1,0 +1,149 @@
+import type { Replies } from '@/api/project/project'
+import type { AppConfig, ProjectRecord } from '@/types/project'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { stamp } from '../base/time'
+import { endTickets, lineagesOf, needRight, openFamily } from '../family/access'
+import { foundLineage, newFamilyAccess } from '../family/founding'
+import { logOperation, operationLog } from '../family/log'
+import {
+  applications,
+  bindings,
+  corrections,
+  councilRoles,
+  families,
+  familyFavourites,
+  lineages,
+  memberFavourites,
+  members,
+  places,
+  tickets,
+  visits,
+  type Family,
+} from '../family/records'
+import { ADMINISTRATOR } from '../family/rights'
+import { contents } from './content'
+
+/** Founding families, their records, and who may enter them. */
+
+const SHORTEST_PASSWORD = 6
+
+function recordOf({ password: _, appConfig: __, userId: ___, ...record }: Family): ProjectRecord {
+  return record
+}
+
+/** What the form sends. A picture that is missing has given way to the default one. */
+function sentRecord({ text }: Call) {
+  const told = (key: string, length: number) => text(key).trim().slice(0, length)
+  const record = {
+    name: told('name', 50) || refuse('请填写家族名称'),
+    firstName: told('firstName', 25) || refuse('请填写姓氏'),
+    ancestor: told('ancestor', 25) || refuse('请填写始迁祖名(始祖)'),
+    hall: told('hall', 50),
+    province: told('province', 50) || refuse('请填选择所属地区'),
+    city: told('city', 50),
+    district: told('district', 50),
+    description: told('description', 1000),
+    circleLogo: text('circleLogo') || null,
+    circleBanner: text('circleBanner') || null,
+  }
+  return record
+}
+
+function create(call: Call) {
+  const { db, user } = call
+  if (!user.phone) refuse('请填写手机账号')
+  const record = sentRecord(call)
+  const today = stamp().slice(0, 10)
+  const family = db(families).add({
+    ...record,
+    userId: user.id,
+    createTime: today,
+    editDate: today,
+    isExample: 0,
+    appConfig: { ...newFamilyAccess },
+    password: '',
+  })
+  db(places).add({ projectId: family.id, userId: user.id, role: ADMINISTRATOR, createTime: stamp() })
+  const { name, firstName, ancestor, hall, province, city, district } = record
+  foundLineage(db, family.id, { name, firstName, ancestor, hall, province, city, district })
+  logOperation(call, family.id, '创建家族', name)
+  return family.id
+}
+
+function edit(call: Call) {
+  const { family } = needRight(openFamily(call, call.int('id')), 'projectTranEdit')
+  Object.assign(family, sentRecord(call))
+  logOperation(call, family.id, '修改家族资料', family.name)
+  return family.id
+}
+
+/** Nothing of a family stays behind: what was published in it was meant for its people. */
+function remove(call: Call) {
+  const { db } = call
+  const { id } = needRight(openFamily(call), 'isCreator').family
+  const clanIds = new Set(lineagesOf(call, id).map(lineage => lineage.id))
+  const memberIds = new Set(
+    db(members)
+      .where(({ clanId }) => clanIds.has(clanId))
+      .map(member => member.id),
+  )
+  const ofMember = (row: { memberId: number }) => memberIds.has(row.memberId)
+  db(memberFavourites).remove(ofMember)
+  db(corrections).remove(ofMember)
+  db(members).remove(member => memberIds.has(member.id))
+  db(contents).remove(item => item.publishType === 1 && item.projectId === id)
+  const ofFamily = (row: { projectId: number }) => row.projectId === id
+  db(lineages).remove(ofFamily)
+  db(places).remove(ofFamily)
+  db(bindings).remove(ofFamily)
+  db(applications).remove(ofFamily)
+  db(familyFavourites).remove(ofFamily)
+  db(visits).remove(ofFamily)
+  db(tickets).remove(ofFamily)
+  db(councilRoles).remove(ofFamily)
+  db(operationLog).remove(ofFamily)
+  db(families).remove(family => family.id === id)
+}
+
+/** The highest value of each option that is more than a switch. */
+const highest: Partial<Record<keyof AppConfig, number>> = {
+  birthViewType: 3,
+  deathViewType: 3,
+  memberEditType: 2,
+}
+
+function editAccess(call: Call) {
+  const { db, input, text } = call
+  const { family } = needRight(openFamily(call), 'projectTranPrivacy')
+  const { appConfig } = family
+  const sent = (input.appConfig ?? {}) as Partial<Record<string, unknown>>
+  const chosen = (Object.keys(newFamilyAccess) as (keyof AppConfig)[]).flatMap(key => {
+    const value = Number(sent[key] ?? NaN)
+    return Number.isInteger(value) && value >= 0 && value <= (highest[key] ?? 1) ? [[key, value]] : []
+  })
+  const wanted: AppConfig = { ...appConfig, ...Object.fromEntries(chosen) }
+  const password = text('password')
+  if (wanted.isPassword && !password) refuse('请输入查看密码')
+  if (password && password.length < SHORTEST_PASSWORD) refuse(`密码至少${SHORTEST_PASSWORD}个字符`)
+  if (password !== family.password) endTickets(db, family.id, 'password')
+  Object.assign(family, { appConfig: wanted, password })
+  logOperation(call, family.id, '修改隐私设置', wanted.privacyType ? '公开' : '隐私')
+}
+
+export default {
+  'GET /project/get': call => ok(recordOf(needRight(openFamily(call), 'projectTranEdit').family)),
+  'GET /project/get/:id': call => ok(recordOf(openFamily(call, call.int('id')).family)),
+  'POST /project/v2/add-or-edit': forUsers(call => ok(call.int('id') ? edit(call) : create(call))),
+  'POST /project/delete': forUsers(call => {
+    remove(call)
+    return ok()
+  }),
+  'GET /project/privacy': forUsers(call => {
+    const { appConfig, password } = needRight(openFamily(call), 'projectTranPrivacy').family
+    return ok({ appConfig, password })
+  }),
+  'POST /project/v2/edit-privacy': forUsers(call => {
+    editAccess(call)
+    return ok()
+  }),
+} satisfies Operations<Replies>

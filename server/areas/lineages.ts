@@ -1,0 +1,88 @@
+import type { Replies as ClanReplies } from '@/api/clan'
+import type { Replies as ProjectReplies } from '@/api/project/project'
+import type { ClanForm, ClanSettings } from '@/types/clan'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { forgetMember, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
+import { foundLineage, givenName, newLineageSettings } from '../family/founding'
+import { logOperation } from '../family/log'
+import { lineages, members, places } from '../family/records'
+
+/** A family's lineages and how each writes its members. */
+
+/** The lineage that the call is bound to, if the caller may manage it. */
+const managed = (call: Call, clanId = call.clanId) =>
+  needRight(openLineage(call, clanId || refuse('请选择谱系')), 'projectEditClan')
+
+function sentForm({ text }: Call): Omit<ClanForm, 'id'> {
+  const told = (key: string, length: number) => text(key).trim().slice(0, length)
+  return {
+    name: told('name', 50) || refuse('请填写谱系名称'),
+    firstName: told('firstName', 25) || refuse('请填写谱系姓氏'),
+    ancestor: told('ancestor', 25) || refuse('请填写始祖'),
+    hall: told('hall', 50),
+    province: told('province', 50) || refuse('请填选择所属地区'),
+    city: told('city', 50),
+    district: told('district', 50),
+  }
+}
+
+function save(call: Call) {
+  const id = call.int('id')
+  if (!id) {
+    const { family } = needRight(openFamily(call), 'projectEditClan')
+    const { name } = foundLineage(call.db, family.id, sentForm(call))
+    return logOperation(call, family.id, '创建谱系', name)
+  }
+  const { lineage, tree } = managed(call, id)
+  const { ancestor, ...told } = sentForm(call)
+  Object.assign(lineage, told)
+  // The first ancestor is a member of the tree, who has one name everywhere.
+  if (tree.ancestor) tree.ancestor.name = givenName(ancestor, tree.ancestor.firstName)
+  logOperation(call, lineage.projectId, '修改谱系', lineage.name)
+}
+
+function remove(call: Call) {
+  const { db } = call
+  const { lineage, tree } = managed(call)
+  if (lineagesOf(call, lineage.projectId).length === 1) refuse('家族至少要保留一个谱系')
+  if (tree.members.length > 1) refuse('该谱系还有其他族员，不能删除')
+  for (const { id } of tree.members) forgetMember(db, id)
+  db(members).remove(({ clanId }) => clanId === lineage.id)
+  for (const place of db(places).where(({ scopes }) => !!scopes))
+    place.scopes = place.scopes!.filter(({ clanId }) => clanId !== lineage.id)
+  db(lineages).remove(({ id }) => id === lineage.id)
+  logOperation(call, lineage.projectId, '删除谱系', lineage.name)
+}
+
+/** The settings that were sent, as far as they are what they should be. */
+const sentSettings = ({ input }: Call): Partial<ClanSettings> =>
+  Object.fromEntries(
+    Object.entries(newLineageSettings)
+      .map(([key, usual]) => [key, usual, input[key]] as const)
+      .filter(
+        ([, usual, value]) => typeof value === typeof usual && Array.isArray(value) === Array.isArray(usual),
+      )
+      .map(([key, , value]) => [key, value]),
+  )
+
+export default {
+  'GET /project/clan/v2/get': forUsers(call => {
+    const { lineage, tree } = managed(call)
+    const { id, name, firstName, hall, province, city, district } = lineage
+    return ok({ id, name, firstName, hall, province, city, district, ancestor: tree.ancestor?.name ?? '' })
+  }),
+  'POST /project/clan/v2/add-or-edit': forUsers(call => {
+    save(call)
+    return ok()
+  }),
+  'POST /project/clan/v2/delete': forUsers(call => {
+    remove(call)
+    return ok()
+  }),
+  'POST /clan/v2/config/save': forUsers(call => {
+    const { lineage } = managed(call)
+    lineage.settings = { ...lineage.settings, ...sentSettings(call) }
+    logOperation(call, lineage.projectId, '修改谱系设置', lineage.name)
+    return ok()
+  }),
+} satisfies Operations<ClanReplies & ProjectReplies>

@@ -1,0 +1,97 @@
+import type { Replies as MemberReplies } from '@/api/clanMember'
+import type { Replies as BindReplies } from '@/api/project/projectBind'
+import type { GenerationGroup, GenerationMember } from '@/types/member'
+import type { FamilyUser, FamilyUserGroup } from '@/types/project'
+import { accounts, GUEST_ID } from '../base/accounts'
+import { ok, type Call, type Operations } from '../base/operations'
+import { surnames } from '../base/surnames'
+import { lineagesOf, openFamily, openLineage, roleIn } from '../family/access'
+import { bindings, councilRoles, type Member } from '../family/records'
+import { roleRecord } from '../family/rights'
+import { fullName } from '../family/views'
+
+/** Lists of a family's people: its users by their initials, and the members of a lineage by generation. */
+
+const [UNBOUND, BOUND] = [1, 2]
+
+/** Names are filed under the letter of the surname that they begin with, the longest that fits. */
+const letterOf = (name: string) =>
+  surnames.filter(surname => name.startsWith(surname.name)).sort((a, b) => b.name.length - a.name.length)[0]
+    ?.letter ?? ''
+
+function users(call: Call): FamilyUser[] {
+  const { db } = call
+  const { family } = openFamily(call)
+  const trees = new Map(lineagesOf(call, family.id).map(({ id }) => [id, openLineage(call, id).tree]))
+  return db(accounts).all.flatMap(({ id, photo, nickName }) => {
+    const role = id === GUEST_ID ? 0 : roleIn(db, id, family.id)
+    if (!role) return []
+    const bound = db(bindings).find(row => row.userId === id && row.projectId === family.id)
+    const tree = bound && trees.get(bound.clanId)
+    const member = tree?.get(bound!.memberId)
+    return {
+      ...{ userId: id, photo, nickName, identity: roleRecord(role) },
+      ...(member && {
+        memberId: member.id,
+        generation: tree!.generation(member),
+        memberName: fullName(member),
+      }),
+    }
+  })
+}
+
+function groups(call: Call): FamilyUserGroup[] {
+  const { int, text } = call
+  const [key, letter, bind] = [text('key').trim(), text('letter'), int('bind')]
+  const found = users(call).filter(
+    ({ nickName, memberName = '', memberId }) =>
+      (nickName.includes(key) || memberName.includes(key)) &&
+      (bind === BOUND ? !!memberId : bind !== UNBOUND || !memberId),
+  )
+  const initials = new Set(found.map(({ nickName }) => letterOf(nickName)))
+  return [...initials]
+    .filter(initial => !letter || initial === letter)
+    .sort((a, b) => (a || '~').localeCompare(b || '~'))
+    .map(initial => {
+      const list = found.filter(({ nickName }) => letterOf(nickName) === initial)
+      return { letter: initial, title: initial ? '' : '其他', total: list.length, list }
+    })
+}
+
+/** A page counts members, so that a generation may go on in the next one. */
+function generations(call: Call): GenerationGroup[] {
+  const { db, int, text, flag } = call
+  const { tree, family } = openLineage(call)
+  const isBound = ({ id }: Member) => !!db(bindings).find(row => row.memberId === id)
+  const found = tree
+    .order(true)
+    .flatMap(member => (flag('wife') ? [member, ...tree.spouses(member.id)] : [member]))
+    .filter(member => fullName(member).includes(text('key').trim()) && (!flag('bindOnly') || isBound(member)))
+  const down = text('orderby') === 'DESC' ? -1 : 1
+  found.sort((a, b) => down * (tree.generation(a) - tree.generation(b)))
+  const size = int('pageSize') || 40
+  const start = (Math.max(int('pageIndex'), 1) - 1) * size
+  const council = db(councilRoles).where(({ projectId }) => projectId === family.id)
+  const page = found.slice(start, start + size)
+  const row = (member: Member): GenerationMember => {
+    const { id, elite = [] } = member
+    return {
+      id,
+      name: fullName(member),
+      roleName: council.find(({ memberIds }) => memberIds.includes(id))?.roleName,
+      elite1: elite.includes(1),
+      elite2: elite.includes(2),
+      elite3: elite.includes(3),
+      elite4: elite.includes(4),
+    }
+  }
+  return [...new Set(page.map(member => tree.generation(member)))].map(generation => ({
+    groupName: `第${generation}世`,
+    list: page.filter(member => tree.generation(member) === generation).map(row),
+  }))
+}
+
+export default {
+  'GET /project/bind/groups': call => ok(groups(call)),
+  'GET /clan-member/list/v2/generation': call => ok(generations(call)),
+} satisfies Operations<BindReplies & MemberReplies>

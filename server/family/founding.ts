@@ -1,0 +1,69 @@
+import type { ClanForm, ClanSettings } from '@/types/clan'
+import type { AppConfig } from '@/types/project'
+import type { Database } from '../base/records'
+import { lineages, members, type Lineage } from './records'
+
+/** Who may enter a new family, until its administrator decides otherwise. */
+export const newFamilyAccess: AppConfig = {
+  privacyType: 0,
+  isScan: 1,
+  isPassword: 0,
+  isAutoJoinForPassword: 0,
+  isVerifyByRelative: 0,
+  isAutoJoinForRelative: 0,
+  isVerifyByBirth: 0,
+  isAutoJoinForBirth: 0,
+  isJoinRequest: 1,
+  isBindRequest: 0,
+  isBindRequestByMember: 0,
+  birthViewType: 2,
+  deathViewType: 2,
+  memberEditType: 0,
+}
+
+/** How a new lineage writes its members. */
+export const newLineageSettings: ClanSettings = {
+  showFields: [],
+  showWifeFields: [],
+  dateFormat: '',
+  showChineseJanuary: true,
+  showChineseNovember: true,
+  showChineseDecember: true,
+  showChineseTwenty: true,
+  deathWord: '殁于',
+  defaultWifeRelation: '配',
+  defaultHusbandRelation: '适',
+  realNameKey: '又名',
+  rankingType: 1,
+  languageConvert: 0,
+  languageConvertTarget: 1,
+}
+
+/** Forms ask for the given name, but many write the whole one. */
+export const givenName = (name: string, surname: string) =>
+  name.length > surname.length && name.startsWith(surname) ? name.slice(surname.length) : name
+
+/** Begins a lineage with its first ancestor. */
+export function foundLineage(
+  db: Database,
+  projectId: number,
+  { ancestor, ...told }: Omit<ClanForm, 'id'>,
+): Lineage {
+  const { firstName } = told
+  const lineage = db(lineages).add({ ...told, projectId, settings: structuredClone(newLineageSettings) })
+  db(members).add({
+    clanId: lineage.id,
+    firstName,
+    name: givenName(ancestor, firstName),
+    sex: '男',
+    status: 1,
+    isWife: 0,
+    fatherId: 0,
+    motherId: 0,
+    husbandId: 0,
+    ranking: 1,
+    rankingText: '始祖',
+    relation: '生',
+  })
+  return lineage
+}
