@@ -35,6 +35,8 @@ const addresses = table<StoredAddress>('addresses', () => [
 
 const mine = ({ db, user }: Call) => db(addresses).where(row => row.userId === user.id)
 
+export const defaultAddress = (call: Call) => mine(call).find(row => row.isDefault)
+
 const show = ({ userId: _, ...address }: StoredAddress): DeliveryAddress => address
 
 const wanted = (call: Call) =>
@@ -47,13 +49,10 @@ function makeDefault(call: Call, address: StoredAddress) {
 
 export default {
   'GET /address/list': forUsers(call => ok(mine(call).map(show))),
-  'GET /address/get/default': forUsers(call =>
-    ok(
-      mine(call)
-        .map(show)
-        .find(row => row.isDefault) ?? null,
-    ),
-  ),
+  'GET /address/get/default': forUsers(call => {
+    const address = defaultAddress(call)
+    return ok(address ? show(address) : null)
+  }),
   'GET /address/get/:id': forUsers(call => ok(show(wanted(call)))),
   'GET /address/default/:id': forUsers(call => {
     makeDefault(call, wanted(call))

@@ -1,10 +1,10 @@
 import type { Replies } from '@/api/chat'
 import type { ChatMessage, ConversationRecord, DeliveredMessage } from '@/types/message'
 import { accounts } from '../base/accounts'
-import { hubMethod, negotiation, tell } from '../base/hub'
+import { hubMethod, isConnected, negotiation, tell } from '../base/hub'
 import { forUsers, ok, type Call, type Operations } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
-import { friendlyTime, stamp } from '../base/time'
+import { day, friendlyTime, stamp } from '../base/time'
 import { people } from '../sample/people'
 
 interface StoredMessage extends Row {
@@ -15,27 +15,35 @@ interface StoredMessage extends Row {
   read: boolean
 }
 
-const messages = table<StoredMessage>('messages', () => {
-  const yesterday = stamp(new Date(Date.now() - 24 * 60 * 60 * 1000)).slice(0, 10)
-  const talk = (id: number, from: number, time: string, body: string): StoredMessage => ({
-    id,
-    from,
-    to: from === people.chenWenyuan.id ? people.chenXiaolan.id : people.chenWenyuan.id,
+/** What was said before, a row each: who wrote to whom, how many days ago, and when. The last ones are still new. */
+const talks = [
+  ['chenWenyuan', 'chenXiaolan', 1, '19:42:10', '晓岚，上次说的老族谱找到了，一共三册。'],
+  ['chenXiaolan', 'chenWenyuan', 1, '19:45:31', '太好了！能先拍几页发给我吗？'],
+  ['chenWenyuan', 'chenXiaolan', 1, '20:03:02', '好，周末回老家时拍。'],
+  ['linXiuying', 'chenXiaolan', 3, '09:12:40', '读完你写的那篇，睡不着。那双新布鞋，我阿嬷也讲过。'],
+  ['chenXiaolan', 'linXiuying', 3, '09:14:05', '您阿嬷是哪一位？'],
+  ['linXiuying', 'chenXiaolan', 3, '09:15:22', '陈秀兰，嫁到石码林家的。她说三十岁才第一次见到父亲。'],
+  ['chenXiaolan', 'linXiuying', 3, '09:18:47', '秀兰是我阿公的亲妹妹！谱里写到她出嫁，后面就空着了。'],
+  ['linXiuying', 'chenXiaolan', 3, '09:36:11', '那我们是亲戚了！空着的那几行，我来讲，你来写。'],
+  ['chenZhiming', 'chenXiaolan', 5, '21:08:30', '三房的生卒都补齐了，有空帮我看一眼。'],
+] as const
+
+const messages = table<StoredMessage>('messages', () =>
+  talks.map(([from, to, daysAgo, time, body], i) => ({
+    id: i + 1,
+    from: people[from].id,
+    to: people[to].id,
     body,
-    createTime: `${yesterday} ${time}`,
-    read: id < 3,
-  })
-  return [
-    talk(1, people.chenWenyuan.id, '19:42:10', '晓岚，上次说的老族谱找到了，一共三册。'),
-    talk(2, people.chenXiaolan.id, '19:45:31', '太好了！能先拍几页发给我吗？'),
-    talk(3, people.chenWenyuan.id, '20:03:02', '好，周末回老家时拍。'),
-  ]
-})
+    createTime: `${day(-daysAgo)} ${time}`,
+    read: ![2, 7].includes(i),
+  })),
+)
 
 function deliver({ db }: { db: Database }, { id, from, body, createTime }: StoredMessage): DeliveredMessage {
   const sender = db(accounts).get(from)
   return {
     id,
+    senderId: from,
     body,
     createTime,
     friendlyTime: friendlyTime(createTime),
@@ -63,8 +71,8 @@ hubMethod('send', ({ db, user }, { to, body }) => {
   if (user.isMuted) throw new Error('muted')
   if (!text || !receiver || receiver.id === user.id) throw new Error('nobody to send this to')
   send(db, user.id, receiver.id, text)
-  // The sample users have nobody behind them, so one of them answers by itself.
-  if (receiver.id === people.chenWenyuan.id)
+  // While nobody uses this sample account, it answers by itself.
+  if (receiver.id === people.chenWenyuan.id && !isConnected(db, receiver.id))
     setTimeout(
       () => send(db, people.chenWenyuan.id, user.id, answers.find(([asked]) => asked.test(text))![1]),
       1200,
@@ -76,7 +84,9 @@ const between = ({ db, user }: Call, other: number) =>
     row => (row.from === user.id && row.to === other) || (row.from === other && row.to === user.id),
   )
 
-const unread = ({ db, user }: Call) => db(messages).where(row => row.to === user.id && !row.read)
+const unread = ({ db, user }: Pick<Call, 'db' | 'user'>) =>
+  db(messages).where(row => row.to === user.id && !row.read)
+export const hasNewLetters = (call: Pick<Call, 'db' | 'user'>) => unread(call).length > 0
 
 export default {
   'POST /chathub/negotiate': negotiation,

@@ -11,7 +11,7 @@ import type {
 import { accounts } from '../base/accounts'
 import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
-import { table, type Row } from '../base/records'
+import { table, type Database, type Row } from '../base/records'
 import { friendlyTime, stamp } from '../base/time'
 import { roleIn, standing } from '../family/access'
 import { families, places } from '../family/records'
@@ -66,6 +66,12 @@ export const likes = table<ContentLike>('contentLikes', from('likes'))
 const reports = table<Row & { userId: number; toUserId: number; content: string; media: unknown }>('reports')
 
 const [COMMENT, FOLLOWER, LIKE] = [6, 8, 9]
+
+export function follow(db: Database, userId: number, otherId: number) {
+  db(follows).add({ userId, otherId })
+  notify(db, otherId, { type: FOLLOWER, operateId: userId })
+}
+
 const DRAFT = 0
 const PUBLISHED = 3
 
@@ -419,10 +425,7 @@ export default {
     if (otherId === user.id) refuse('不能关注自己')
     const own = db(follows).find(row => row.userId === user.id && row.otherId === otherId)
     if (own) db(follows).remove(row => row === own)
-    else {
-      db(follows).add({ userId: user.id, otherId })
-      notify(db, otherId, { type: FOLLOWER, operateId: user.id })
-    }
+    else follow(db, user.id, otherId)
     return ok()
   }),
   'GET /content/blacklist/add/:userId': forUsers(({ db, user, int }) => {

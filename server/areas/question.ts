@@ -1,6 +1,6 @@
 import type { Replies as QuestionReplies } from '@/api/contactCenter/question'
 import type { Replies as FeedbackReplies } from '@/api/feedback'
-import type { FeedbackForm, FeedbackType } from '@/types/user'
+import type { FeedbackForm, FeedbackType, QuestionRecord } from '@/types/user'
 import { forUsers, ok, refuse, type Operations } from '../base/operations'
 import { table, type Row } from '../base/records'
 
@@ -9,9 +9,78 @@ const types: FeedbackType[] = ['功能建议', '使用问题', '资料纠错', '
   name,
 }))
 
+const questions: QuestionRecord[] = (
+  [
+    [
+      '怎样创建族谱？',
+      '在首页点“创建家族”，填写姓氏、始祖和地区就可以了。第一位族员是始祖，之后的人都从他往下添加。',
+    ],
+    [
+      '怎样添加孙子、孙女？',
+      '在世系图上点开他们的父亲，选“添加儿子”或“添加女儿”，填上名字后保存。其他资料以后随时可以补。',
+    ],
+    [
+      '怎样请亲人一起修谱？',
+      '打开家族管理，在“协作者”里添加他的手机号，并选定他负责的房支。他登录后就能编辑那一支。',
+    ],
+    [
+      '族谱可以印成纸质书吗？',
+      '可以。在家族里打开“谱书”，排好版以后点“印谱”，选择装订和纸张，付款后约 15 天送到。',
+    ],
+    ['谱币是什么？怎样充值？', '谱币是Qarvel里的通用币，1 谱币等于 1 元。在“我的”页面点“谱币”就能充值。'],
+    ['忘记密码怎么办？', '在登录页点“忘记密码”，用手机验证码设置新密码。'],
+    [
+      '族员资料写错了，怎样更正？',
+      '您有编辑权限时，点开族员直接修改。没有权限时，可以在族员页面提交“纠错”，由管理员核对。',
+    ],
+    [
+      '别人能看到我家的族谱吗？',
+      '由管理员决定。在家族管理的“隐私设置”里，可以只对本族开放，也可以设置访问口令。',
+    ],
+    ['怎样更换绑定的手机号？', '打开“我的”—“设置”—“账号管理”，选择“更换手机号码”，用新号码的验证码确认。'],
+    [
+      '订单什么时候发货？',
+      '商城商品一般 48 小时内发货；印制的族谱要先排版和装订，约 10 天发货。物流可以在“我的订单”里查看。',
+    ],
+    ['怎样申请退款？', '没有付款的订单可以直接取消。已经付款的，请联系人工客服，由我们为您办理。'],
+    ['优惠券怎么用？', '付款时会自动选用最合适的一张。您也可以在付款页点优惠券，换成另一张。'],
+  ] as const
+).map(([title, content], i) => ({ id: i + 1, title, content }))
+
+const SUGGESTED = 4
+/** Where the next set of suggestions begins. */
+let turn = 0
+
+/** Pairs of neighbouring characters: Chinese words are mostly as long. */
+const pairs = (text: string) => {
+  const signs = [...text.toLowerCase().replace(/[\p{P}\s]|怎样|怎么|如何|可以|什么/gu, '')]
+  return new Set(signs.slice(1).map((sign, i) => signs[i]! + sign))
+}
+
+/** The question that shares the most words with what was asked. */
+function answerTo(asked: string): QuestionRecord | null {
+  const exact = questions.find(({ title }) => title === asked.trim())
+  if (exact) return exact
+  const wanted = pairs(asked)
+  const scores = questions.map(({ title }) => [...pairs(title)].filter(pair => wanted.has(pair)).length)
+  const best = Math.max(...scores)
+  return best ? questions[scores.indexOf(best)]! : null
+}
+
+const votes = table<Row & { userId: number; questionId: number; type: number }>('questionVotes')
 const feedback = table<FeedbackForm & Row & { userId: number }>('feedback')
 
 export default {
+  'GET /question/list': ({ flag }) => {
+    if (flag('refresh')) turn = (turn + SUGGESTED) % questions.length
+    return ok(questions.slice(turn, turn + SUGGESTED))
+  },
+  'GET /question/search': ({ text }) => ok(answerTo(text('kw'))),
+  'POST /question/setQuestionGoodOrSad': ({ db, user, int }) => {
+    if (!questions.some(({ id }) => id === int('id'))) refuse('问题不存在')
+    db(votes).add({ userId: user.id, questionId: int('id'), type: int('type') })
+    return ok()
+  },
   'GET /feedbackType/list': () => ok(types),
   'POST /feedback/add': forUsers(({ db, user, input, int, text }) => {
     if (!types.some(({ id }) => id === int('type'))) refuse('请选择问题类型')

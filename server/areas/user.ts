@@ -14,11 +14,14 @@ import {
   type Account,
 } from '../base/accounts'
 import { couponRecord, coupons } from '../base/coupons'
+import { hongbaoLeft } from '../base/hongbao'
 import { levelOf } from '../base/levels'
+import { notices } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { roleIn } from '../family/access'
 import { identityOf } from '../family/identity'
+import { hasNewLetters } from './chat'
 import { contents, follows } from './content'
 import { frameOf } from './userAvatar'
 
@@ -47,14 +50,14 @@ function baseInfo({ db, user }: Call): BaseInfo {
     fansCount: db(follows).where(row => row.otherId === user.id).length,
     followCount: db(follows).where(row => row.userId === user.id).length,
     coin: user.balance / 100,
-    hongbao: user.hongbao / 100,
+    hongbao: hongbaoLeft(db, user.id),
     point: user.point,
     coupon: {
       total: mine.length,
       new: mine.filter(({ isNew }) => isNew).length,
       soonExpired: mine.filter(({ isSoonExpired }) => isSoonExpired).length,
     },
-    isNotice: false,
+    isNotice: hasNewLetters({ db, user }) || !!db(notices).find(row => row.userId === user.id && !row.isRead),
     isBook: false,
     ...levelOf(user.growth),
   }

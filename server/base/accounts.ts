@@ -18,8 +18,6 @@ export interface Account extends Row {
   shareValue: string
   /** Coins, in cents. */
   balance: number
-  /** The gift money, in the same unit. */
-  hongbao: number
   createTime: string
   profile: Omit<ProfileForm, 'id' | 'photo' | 'nickName' | 'avatarBox'>
   point: number
@@ -64,7 +62,6 @@ const newAccount = (phone: string, nickName: string, photo = PHOTO): Omit<Accoun
   defaultPage: 1,
   shareValue: randomBytes(4).toString('hex'),
   balance: 0,
-  hongbao: 0,
   createTime: stamp(),
   profile: {
     firstName: '',
@@ -94,7 +91,6 @@ export const accounts = table<Account>('accounts', () => {
     known.find(({ id }) => id === people.chenXiaolan.id)!,
     {
       balance: 268_00,
-      hongbao: 12_50,
       profile: {
         firstName: '陈',
         realName: '晓岚',

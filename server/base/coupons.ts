@@ -1,7 +1,7 @@
 import type { CouponRecord } from '@/types/wallet'
 import { people } from '../sample/people'
 import { table, type Database, type Row } from './records'
-import { stamp } from './time'
+import { day } from './time'
 
 /** A coupon that somebody holds. Amounts are in yuan. */
 export interface Coupon extends Row {
@@ -16,10 +16,10 @@ export interface Coupon extends Row {
   used: boolean
   enableTime: string
   expiredTime: string
+  /** The offer that it came from, and the day. */
+  offerId?: number
+  received?: string
 }
-
-const DAY = 24 * 60 * 60 * 1000
-const day = (days: number) => stamp(new Date(Date.now() + days * DAY)).slice(0, 10)
 
 export const coupons = table<Coupon>('coupons', () =>
   (
@@ -30,7 +30,7 @@ export const coupons = table<Coupon>('coupons', () =>
       ['印谱优惠券', '印制纸质族谱时使用', 50, 500, 6, false, 90],
       ['藏谱券', '购买馆藏谱书时使用', 10, 50, 7, false, 3],
       ['商城满减券', '商城购物时使用', 15, 99, 8, false, 30],
-      ['通用券', '各类订单可用', 3, 20, 0, false, 30],
+      ['通用券', '商城各类商品可用', 3, 20, 0, false, 30],
       ['头像券', '购买个性头像时使用', 2, 5, 4, true, 10],
       ['商城满减券', '商城购物时使用', 10, 60, 8, false, -2],
     ] as const
@@ -48,6 +48,7 @@ export const coupons = table<Coupon>('coupons', () =>
   })),
 )
 
+const SHOP = 8
 const modes: Record<number, string> = {
   0: '通用',
   1: '谱币充值',
@@ -58,7 +59,9 @@ const modes: Record<number, string> = {
   8: '商城',
 }
 
-const statusOf = ({ used, expiredTime }: Coupon) => (used ? 1 : expiredTime < day(0) ? -1 : 0)
+export const couponMode = (value: number) => ({ value, label: modes[value] ?? '' })
+
+const statusOf = ({ used, expiredTime }: Coupon) => (used ? 1 : expiredTime < day() ? -1 : 0)
 const statuses: Record<number, string> = { 0: '可使用', 1: '已使用', [-1]: '已过期' }
 
 export function couponRecord(coupon: Coupon): CouponRecord {
@@ -71,23 +74,23 @@ export function couponRecord(coupon: Coupon): CouponRecord {
     subTitle,
     discount,
     condition,
-    mode: { value: coupon.mode, label: modes[coupon.mode] ?? '' },
+    mode: couponMode(coupon.mode),
     status: { value: status, label: statuses[status]! },
     enableTime,
     expiredTime,
     isSoonExpired: status === 0 && expiredTime <= day(7),
-    isNew: false,
+    isNew: status === 0 && (coupon.received ?? '') >= day(-3),
   }
 }
 
-/** The user's coupons that a payment can take, the best one first. The price is in yuan. */
+/** The user's coupons that a payment can take, the best one first. Only the shop takes general ones. The price is in yuan. */
 export const fittingCoupons = (db: Database, userId: number, mode: number, price: number) =>
   db(coupons)
     .where(
       row =>
         row.userId === userId &&
         statusOf(row) === 0 &&
-        (row.mode === mode || row.mode === 0) &&
+        (row.mode === mode || (row.mode === 0 && mode === SHOP)) &&
         row.condition <= price &&
         row.discount < price,
     )

@@ -38,6 +38,9 @@ export function tell(db: Database, userId: number, target: string, argument: obj
       connection.write({ type: types.invocation, target, arguments: [argument] })
 }
 
+export const isConnected = (db: Database, userId: number) =>
+  [...connections].some(connection => connection.db === db && connection.userId === userId)
+
 /** Answers how a connection is to be made. */
 export const negotiation = () => ({
   negotiateVersion: 1,

@@ -1,6 +1,13 @@
 /** A moment as the server writes it: "2026-01-05 08:30:00". */
 export const stamp = (date = new Date()) => date.toLocaleString('sv-SE')
 
+/** The day that lies so many days ahead. */
+export function day(ahead = 0) {
+  const date = new Date()
+  date.setDate(date.getDate() + ahead)
+  return stamp(date).slice(0, 10)
+}
+
 /** A moment as people say it: the time of today, else the day with it. */
 export function friendlyTime(stamped: string, now = new Date()) {
   const [date = '', time = ''] = stamped.split(' ')

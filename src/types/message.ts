@@ -44,6 +44,8 @@ export interface ConversationRecord {
 /** What the chat hub delivers. */
 export interface DeliveredMessage {
   id: number
+  /** Who wrote it, where the hub says so. */
+  senderId?: number
   body: string
   avatar: string
   nickname: string

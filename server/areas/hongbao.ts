@@ -1,0 +1,46 @@
+import type { Replies as ArticleReplies } from '@/api/article/article'
+import type { Replies } from '@/api/hongbao'
+import { endsSoon, hongbaoLeft, hongbaoRecord, hongbaos } from '../base/hongbao'
+import { forUsers, ok, paged, refuse, type Operations } from '../base/operations'
+import { table, type Row } from '../base/records'
+import { day } from '../base/time'
+
+/** What is printed on the cards that come with parcels. */
+const codes = table<Row & { code: string; amount: number; usedBy: number }>('hongbaoCodes', () =>
+  ['JIAPU2026', 'TUANYUAN88', '6901234567892'].map((code, i) => ({
+    id: i + 1,
+    code,
+    amount: [800, 880, 500][i]!,
+    usedBy: 0,
+  })),
+)
+
+/** Texts with markup, by the title that pages ask for. */
+const texts: Record<string, string> = {
+  红包规则条款: `<p>1. 红包可在 Mobrin 商城抵扣商品金额，不能提现，也不能转赠。</p>
+<p>2. 每件商品可以抵扣的金额，以商品页所示为准。一次没有用完的，余额留待下次。</p>
+<p>3. 多个红包同时可用时，先用最早到期的。请在有效期内使用，过期作废。</p>
+<p>4. 订单取消后，抵扣的金额退回原红包；红包已经过期的，不再延长。</p>
+<p>5. 每个兑换码只能兑换一次。</p>`,
+}
+
+export default {
+  'GET /article/content': ({ text }) => ok(texts[text('type')] ?? ''),
+  'GET /hongbao/receive': forUsers(call => {
+    const { db, user, flag } = call
+    const own = db(hongbaos)
+      .where(row => row.userId === user.id && (!flag('expired') || endsSoon(row)))
+      .reverse()
+    const page = paged(call, own.map(hongbaoRecord))
+    return page.msg === 1 ? ok({ ...page.data, stats: { totalAmount: hongbaoLeft(db, user.id) } }) : page
+  }),
+  'POST /hongbao/exchange/:code': forUsers(({ db, user, text }) => {
+    const found = db(codes).find(row => row.code === text('code').trim().toUpperCase())
+    if (!found) refuse('兑换码不存在')
+    if (found.usedBy) refuse('兑换码已被使用')
+    found.usedBy = user.id
+    const packet = { userId: user.id, name: '兑换红包', amount: found.amount, expiredTime: day(30), uses: [] }
+    db(hongbaos).add(packet)
+    return ok({ amount: packet.amount / 100, expiredTime: packet.expiredTime })
+  }),
+} satisfies Operations<Replies & ArticleReplies>

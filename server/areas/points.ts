@@ -1,0 +1,100 @@
+import type { Replies } from '@/api/pointCenter/point'
+import type { PointLogRecord, PointProduct } from '@/types/wallet'
+import type { Account } from '../base/accounts'
+import { coupons } from '../base/coupons'
+import { notify } from '../base/notify'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { changeCoins } from '../base/payment'
+import { table, type Database, type Row } from '../base/records'
+import { day, stamp } from '../base/time'
+import { people } from '../sample/people'
+import { defaultAddress } from './address'
+
+interface PointChange extends Row {
+  userId: number
+  label: string
+  createTime: string
+  point: number
+}
+
+const log = table<PointChange>('pointLog', () =>
+  Array.from({ length: 28 }, (_, i): PointChange => {
+    const label =
+      i % 9 === 4 ? '完成订单' : i % 9 === 7 ? '积分兑换' : ['每日签到', '编修族谱', '分享家谱'][i % 3]!
+    return {
+      id: i + 1,
+      userId: people.chenXiaolan.id,
+      label,
+      createTime: `${day(i - 30)} ${String(8 + (i % 12)).padStart(2, '0')}:2${i % 10}:00`,
+      point: { 完成订单: 88, 积分兑换: -300, 编修族谱: 20 }[label] ?? 10,
+    }
+  }),
+)
+
+/** Adds points to an account, or takes them. */
+export function changePoints(db: Database, user: Account, point: number, label: string) {
+  user.point += point
+  db(log).add({ userId: user.id, label, createTime: stamp(), point })
+}
+
+/** Goods go to the default address, and a message says so. */
+function sendGoods(call: Call, name: string) {
+  const address = defaultAddress(call) ?? refuse('请先设置默认收货地址')
+  const { province, city, district, detail } = address
+  const content = `${name}将寄往${province}${city}${district}${detail}，${address.name}收。`
+  notify(call.db, call.user.id, { type: 1, title: '积分兑换成功', content })
+}
+
+const products: (PointProduct & { give: (call: Call, name: string) => void })[] = [
+  { id: 1, img: '/images/app2/task/narcissus.svg', name: '漳州水仙花球', point: 600, give: sendGoods },
+  { id: 2, img: '/images/app2/task/seal-paste.svg', name: '八宝印泥', point: 1200, give: sendGoods },
+  {
+    id: 3,
+    img: '/images/app2/task/coupon.svg',
+    name: '10元商城券',
+    point: 300,
+    give: ({ db, user }, name) =>
+      db(coupons).add({
+        ...{
+          userId: user.id,
+          title: name,
+          subTitle: '商城满 60 元可用',
+          discount: 10,
+          condition: 60,
+          mode: 8,
+        },
+        ...{ used: false, received: day(), enableTime: day(), expiredTime: day(30) },
+      }),
+  },
+  {
+    id: 4,
+    img: '/images/app2/task/coins.svg',
+    name: '5枚谱币',
+    point: 500,
+    give: ({ db, user }) => changeCoins(db, user, 5_00, '积分兑换'),
+  },
+]
+
+export default {
+  'GET /pointProduct/list': () => ok(products.map(({ give: _, ...product }) => product)),
+  'GET /pointProduct/changeCredit/:id': forUsers(call => {
+    const { name, point, give } = products.find(({ id }) => id === call.int('id')) ?? refuse('商品已下架')
+    if (call.user.point < point) refuse('积分不足')
+    give(call, name)
+    changePoints(call.db, call.user, -point, '积分兑换')
+    return ok()
+  }),
+  'GET /memberPoint/log': forUsers(call =>
+    paged(
+      call,
+      call
+        .db(log)
+        .where(row => row.userId === call.user.id)
+        .reverse()
+        .map(({ id, label, createTime, point }): PointLogRecord => ({
+          ...{ id, createTime, point },
+          type: { value: point < 0 ? 1 : 0, label },
+        })),
+    ),
+  ),
+} satisfies Operations<Replies>

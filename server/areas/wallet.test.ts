@@ -1,0 +1,71 @@
+import { beforeEach, expect, test } from 'vitest'
+import { api } from '@/api'
+import { signInSample, useLocalServer } from '../../tests/local'
+import { accounts } from '../base/accounts'
+import { hongbaoLeft, returnHongbao, spendHongbao } from '../base/hongbao'
+import { coinLog } from '../base/payment'
+
+const server = useLocalServer()
+const { db } = server
+let userId = 0
+beforeEach(() => void (userId = signInSample(server).id))
+
+const account = () => db(accounts).get(userId)!
+const first = { pageIndex: 1, pageSize: 50 }
+
+test('a task is rewarded once, after it was done', async () => {
+  const signIn = async () => (await api.task.getList(0)).data![0]!
+  const before = account().point
+  const { id, point } = await signIn()
+  expect(point).toBe(10)
+  expect(await api.task.drawTaskReward(id)).toMatchObject({ msg: 0, msbox: '任务还没有完成' })
+  expect(await api.task.execute(0)).toMatchObject({ msg: 1 })
+  expect(await api.task.execute(0)).toMatchObject({ msg: 0, msbox: '今天已经签到过了' })
+  expect(await signIn()).toMatchObject({ progress: 1, count: 1, isDrawReward: false })
+  expect((await api.signIn.getSignInLog()).data!.filter(day => day.isSignIn)).toHaveLength(4)
+  await Promise.all([api.task.drawTaskReward(id), api.task.drawTaskReward(id)])
+  expect(account().point).toBe(before + point)
+  expect(await signIn()).toMatchObject({ isDrawReward: true })
+
+  for (let i = 0; i < 5; i++) await api.task.execute(1)
+  expect((await api.task.getList(0)).data![1]).toMatchObject({ progress: 3, count: 3 })
+})
+
+test('points buy as long as they last', async () => {
+  account().point = 700
+  const coins = account().balance
+  const [flowers, , coupon, fiveCoins] = (await api.point.getList()).data!
+  expect(await api.point.changeCredit(fiveCoins!.id)).toMatchObject({ msg: 1 })
+  expect(await api.point.changeCredit(flowers!.id)).toMatchObject({ msg: 0, msbox: '积分不足' })
+  expect([account().point, account().balance]).toEqual([200, coins + 500])
+  expect(db(coinLog).all.at(-1)).toMatchObject({ change: 500 })
+  expect(await api.point.changeCredit(coupon!.id)).toMatchObject({ msg: 0 })
+  expect((await api.point.memberPointLog(first)).data!.list[0]).toMatchObject({ point: -500 })
+})
+
+test('an offered coupon is received once, and general ones pay in the shop alone', async () => {
+  const offers = async () => (await api.coupon.issue.list({ ...first, platform: 'App-android' })).data!.list
+  const [general] = await offers()
+  expect(await api.coupon.receive({ issueMode: 0, code: general!.code })).toMatchObject({ msg: 1 })
+  expect(await api.coupon.receive({ issueMode: 0, code: general!.code })).toMatchObject({ msg: 0 })
+  expect((await offers()).some(({ id }) => id === general!.id)).toBe(false)
+  const fitting = async (mode: number) =>
+    (await api.coupon.list({ ...first, mode, price: 50, status: 0 })).data!.list
+  expect((await fitting(8)).filter(({ isNew }) => isNew)).toMatchObject([{ title: general!.title }])
+  expect((await fitting(1)).every(({ mode }) => mode.value === 1)).toBe(true)
+})
+
+test('red packets are redeemed once, spent by their end and given back', async () => {
+  const stats = async (expired?: boolean) => (await api.hongbao.receive({ ...first, expired })).data!
+  expect((await stats()).stats.totalAmount).toBe(12.5)
+  expect(await stats(true)).toMatchObject({ stats: { totalAmount: 12.5 }, list: [{ isWillExpired: true }] })
+  expect(await api.hongbao.exchange(' jiapu2026')).toMatchObject({ msg: 1, data: { amount: 8 } })
+  expect(await api.hongbao.exchange('JIAPU2026')).toMatchObject({ msg: 0, msbox: '兑换码已被使用' })
+
+  expect(spendHongbao(db, userId, 6_00, { id: 77, productImg: '' })).toBe(6_00)
+  expect((await stats(true)).list[0]).toMatchObject({ balance: 0, useList: [{ useAmount: 4.5 }] })
+  expect(spendHongbao(db, userId, 100_00, { id: 78, productImg: '' })).toBe(14_50)
+  returnHongbao(db, userId, 78)
+  returnHongbao(db, userId, 77)
+  expect(hongbaoLeft(db, userId)).toBe(20.5)
+})
