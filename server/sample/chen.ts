@@ -20,6 +20,7 @@ export const zhangzhouLine: Known[] = [
     otherName: '号开基公',
     grave: '天宝山，坐乾向巽',
     only: true,
+    elite: [4],
     life: '康熙四十五年自泉州南安迁居漳州芗城，垦荒筑室，耕读传家。手植古榕二株，至今犹茂。临终训子孙曰：“勤以立业，俭以养德，和以睦族。”',
   },
 
@@ -33,6 +34,7 @@ export const zhangzhouLine: Known[] = [
       { name: '郑氏', born: 1714, died: 1780, relation: '继配' },
     ],
     only: true,
+    elite: [4],
     life: '长房之祖。承父志垦田八十亩，始建颍川堂。',
   },
   {
@@ -50,6 +52,7 @@ export const zhangzhouLine: Known[] = [
     name: '宗礼',
     born: 1785,
     died: 1853,
+    elite: [2],
     life: '道光丙申年主持重修宗祠，“颍川堂”匾即当年所立。',
   },
   { of: '宗礼', name: '德厚', born: 1811, died: 1879 },
@@ -58,6 +61,7 @@ export const zhangzhouLine: Known[] = [
     name: '昌龄',
     born: 1839,
     died: 1911,
+    elite: [1, 2],
     life: '同治年间与族兄弟续修族谱，手抄三册，分藏三房。',
   },
   {
@@ -77,6 +81,7 @@ export const zhangzhouLine: Known[] = [
         name: '苏氏',
         born: 1904,
         died: 1979,
+        elite: [4],
         life: '独力侍奉翁姑、抚养儿女三十年。丈夫归来那天，她只说了一句：“饭在锅里。”',
       },
     ],
@@ -164,7 +169,14 @@ export const zhangzhouLine: Known[] = [
   { of: '晓峰', name: '子睿', born: 2014 },
   { of: '晓峰', name: '子萌', woman: true, born: 2018 },
 
-  { of: '文远', name: '启华', born: 1710, died: 1768, life: '二房之祖。善营造，宗祠梁架为其所定。' },
+  {
+    of: '文远',
+    name: '启华',
+    born: 1710,
+    died: 1768,
+    elite: [4],
+    life: '二房之祖。善营造，宗祠梁架为其所定。',
+  },
   { of: '启华', name: '世昌', born: 1737, died: 1801 },
   { of: '世昌', name: '承恩', born: 1762, died: 1830 },
   { of: '承恩', name: '宗岳', born: 1788, died: 1849 },
@@ -187,6 +199,7 @@ export const zhangzhouLine: Known[] = [
     born: 1918,
     died: 1990,
     spouses: [{ name: '叶素琴', born: 1925, died: 2011 }],
+    elite: [1],
     life: '年轻时在石码码头记账，写得一手漂亮的小楷。晚年整理旧谱，积稿盈箱。',
   },
   {
@@ -233,6 +246,7 @@ export const zhangzhouLine: Known[] = [
     name: '启贤',
     born: 1716,
     died: 1789,
+    elite: [4],
     life: '三房之祖。好读书，手抄经史三十余册，子孙至今以能书为荣。',
   },
   { of: '启贤', name: '世泽', born: 1750, died: 1818 },

@@ -1,0 +1,28 @@
+import { useLeave } from '@/mixins/leave'
+import { useSending } from '@/mixins/sending'
+import type { ApiReply } from '@/types/common'
+import { $prompt, events } from '@/utils'
+
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** A family's collaborators or co-managers changed: somebody came, went, or was barred. */
+    'clan-helper-change': void
+  }
+}
+
+/** What the pages about a collaborator and a co-manager do alike: ask, send, tell, and bring the list below up to date. */
+export function useHelperActions() {
+  const leave = useLeave()
+
+  const [act, busy] = useSending(
+    async (question: string, send: () => Promise<ApiReply>, done: string, after: () => unknown) => {
+      if (question && !(await $prompt.modal(question)).confirm) return
+      const reply = await send()
+      if (reply.msg !== 1) return $prompt.toast(reply.msbox)
+      $prompt.toast(done)
+      events.emit('clan-helper-change')
+      await after()
+    },
+  )
+  return { act, busy, leave }
+}
