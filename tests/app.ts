@@ -10,8 +10,8 @@ export interface App {
   url: string
   /** A phone of its own, opened at a page of the app. */
   open(path?: string): Promise<Page>
-  /** The same, with the sample user signed in. */
-  openSignedIn(path?: string): Promise<Page>
+  /** The same, with the sample user signed in, or another of the sample people. */
+  openSignedIn(path?: string, phone?: string): Promise<Page>
   /** A line that the app may write to the console as an error in this test. */
   allowError(text: string | RegExp): void
 }
@@ -65,9 +65,11 @@ export function useApp(): App {
       await page.goto(`${app.url}/#${path}`)
       return page
     },
-    async openSignedIn(path = '/') {
+    async openSignedIn(path = '/', phone = USER.phone) {
       const page = await app.open('/pages/other/not-found')
-      const reply = await page.request.post(`${app.url}/app/api/login/account`, { data: USER })
+      const reply = await page.request.post(`${app.url}/app/api/login/account`, {
+        data: { ...USER, phone },
+      })
       const user = await reply.json()
       await page.evaluate(value => localStorage.setItem('userInfo', JSON.stringify({ value })), user)
       await page.goto('about:blank')

@@ -1,9 +1,94 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { people } from '@server/sample/people'
+import type { Replies as MemberReplies } from '@/api/clanMember'
+import type { Replies as BindReplies } from '@/api/project/projectBind'
+import type { JoinApplicationRow } from '@/types/project'
+import type { ApiReply, PageReply } from '@/types/common'
 import { useApp } from './app'
 
 const app = useApp()
 
+/** A closed family, with the phones of its administrator and of somebody who has no place in it. */
+const FAMILY = { id: 6, name: '太原王氏家乘', password: 'sanhuai' }
+const KEEPER = '13900000006'
+const STRANGER = { phone: '13900001010', name: '李思源' }
+
 const shown = (page: Page) => page.locator('.page:not([inert])')
-const press = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).click()
+const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).click()
+const open = (page: Page, path: string) => page.goto(`${app.url}/#${path}`)
+
+/** Calls the server as whoever is signed in on the page. */
+async function ask<T>(page: Page, path: string, data?: object) {
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).value.token as string)
+  const reply = await page.request.fetch(`${app.url}/app/api${path}`, {
+    method: data ? 'POST' : 'GET',
+    headers: { Authorization: `Bearer ${token}`, projectId: String(FAMILY.id) },
+    data,
+  })
+  return (await reply.json()) as T
+}
+
+test('a stranger finds the ways into a closed family, proves who she is, and helps with one branch', async () => {
+  const keeper = await app.openSignedIn(`/clan/team/index?projectId=${FAMILY.id}`, KEEPER)
+  // The invitation shares the family's home; who may not see it lands on the page with the ways in.
+  const guest = await app.openSignedIn(`/clan/index?id=${FAMILY.id}`, STRANGER.phone)
+  await press(guest, '申请加入')
+  await guest.getByLabel('父亲名字').fill('王传家')
+  await guest.getByLabel('本人名字').fill('王思源')
+  await guest.getByLabel('所属村庄').fill('晋源')
+  await press(guest, '确定')
+  await guest.getByText('申请提交成功，等待管理员审核').waitFor()
+
+  await press(guest, '密码访问')
+  await guest.getByPlaceholder('请输入密码').fill('guessed')
+  await press(guest, '确定')
+  await press(guest, '我知道了')
+  await press(guest, '密码访问')
+  await guest.getByPlaceholder('请输入密码').fill(FAMILY.password)
+  await press(guest, '确定')
+  await shown(guest).getByText('家族动态').waitFor()
+
+  const asked = await ask<ApiReply<PageReply<JoinApplicationRow>>>(
+    keeper,
+    '/project/bind/list?type=1&status=0',
+  )
+  const ids = asked.data!.list.map(({ id }) => id)
+  expect(await ask(keeper, '/project/bind/examine', { ids, status: 1 })).toMatchObject({ msg: 1 })
+
+  type Found = MemberReplies['GET /clan-member/v2/search']
+  const { data } = await ask<Found>(keeper, `/clan-member/v2/search?name=${encodeURIComponent('王')}`)
+  const member = data!.list.find(({ status, fatherName }) => !status && fatherName)!
+  const ancestor = data!.list.find(({ generation }) => generation === 1)!
+  await open(guest, `/clan/bind?id=${FAMILY.id}&name=${encodeURIComponent(member.fullName)}`)
+  const answer = guest.waitForResponse(/project\/bind\/relative/)
+  await press(guest, '下一步')
+  const quiz = (await (await answer).json()) as BindReplies['POST /project/bind/relative']
+  const relative = quiz.data!.list.find(({ relation }) => relation)!
+  await shown(guest).getByRole('radio', { name: relative.fullName }).first().click()
+  await press(guest, '确定')
+  await shown(guest).getByText('家族动态').waitFor()
+  await open(guest, '/pages/index/index')
+  await shown(guest).getByText(FAMILY.name).first().waitFor()
+
+  await press(keeper, '新增协作者')
+  await keeper.getByLabel('授权协作手机').fill(STRANGER.phone)
+  await press(keeper, '选择修谱范围')
+  await keeper.getByRole('radio', { name: '指定族员' }).click()
+  await keeper.getByPlaceholder('输入关键字搜索').fill(member.fullName)
+  await press(keeper, '搜索')
+  await press(keeper, /^选择$/)
+  await press(keeper, /^确定$/)
+  await press(keeper, '确定新增')
+  await shown(keeper).getByText(STRANGER.name).waitFor()
+
+  const edit = async (id: number) => {
+    const record = await ask<MemberReplies['GET /clan-member/edit-data']>(
+      guest,
+      `/clan-member/edit-data?id=${id}`,
+    )
+    return (await ask<ApiReply>(guest, '/clan-member/save/v2/child', record.data ?? { id })).msg
+  }
+  expect([await edit(member.id), await edit(ancestor.id)]).toEqual([1, 405])
+  await press(keeper, '操作记录')
+  await shown(keeper).getByText(`编辑族员：${member.fullName}`).waitFor()
+})

@@ -365,8 +365,11 @@ const samples: SampleFamily[] = [
           known: [{ name: ancestor, born, died: born + 71 - i, label: '始祖', life }],
         },
       ],
-      // One that asks for its password.
-      ...(surname === '王' && { config: { privacyType: 0, isScan: 0, isPassword: 1 }, password: 'sanhuai' }),
+      // A closed one, with every way in but the scanned code.
+      ...(surname === '王' && {
+        config: { privacyType: 0, isScan: 0, isPassword: 1, isVerifyByRelative: 1, isVerifyByBirth: 1 },
+        password: 'sanhuai',
+      }),
     }
   }),
 ]
