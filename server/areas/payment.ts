@@ -8,6 +8,7 @@ import { couponRecord, coupons, fittingCoupons } from '../base/coupons'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import {
   changeCoins,
+  confirmByCode,
   coinLog,
   confirmOrder,
   createOrder,
@@ -130,6 +131,13 @@ export default {
     )
   }),
   'POST /charge/confirm': confirm,
+  'GET /charge/rechargeConfirm': confirmByCode,
+  // What was paid after all stays so.
+  'GET /charge/rechargeFail': forUsers(({ db, user, text }) => {
+    const order = db(orders).find(row => row.outTradeNo === text('orderCode') && row.userId === user.id)
+    if (order?.outcome === 'open') order.outcome = 'failed'
+    return ok()
+  }),
 } satisfies Operations<
   ChargeReplies & CouponReplies & CoinReplies & PaymentReplies & UserReplies,
   'GET /pay/:number' | 'POST /pay/:number'

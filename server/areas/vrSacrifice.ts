@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/sacrifice/vrSacrifice'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
-import { confirmOrder, createOrder, onSettled } from '../base/payment'
+import { confirmByCode, createOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
 import { webPage } from '../base/webPage'
 import page from '../pages/vr.html?raw'
@@ -38,11 +38,5 @@ export default {
       createOrder(call, { kind: 'incense', amount: 100, title: `${title}敬香`, payType: 1, data: id }),
     )
   }),
-  'GET /vr/sacrifices/payconfirm': forUsers(call => {
-    confirmOrder({ ...call, text: name => call.text(name === 'outTradeNo' ? 'orderCode' : name) })
-    return ok()
-  }),
-} satisfies Operations<
-  Replies,
-  'GET /vr/scene' | 'GET /vr/offerings/:id' | 'POST /vr/order' | 'GET /vr/sacrifices/payconfirm'
->
+  'GET /vr/sacrifices/payconfirm': confirmByCode,
+} satisfies Operations<Replies, 'GET /vr/scene' | 'GET /vr/offerings/:id' | 'POST /vr/order'>

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { PaymentParams, PayType } from '@/types/wallet'
 import { accounts, type Account } from './accounts'
 import { coupons, fittingCoupons } from './coupons'
-import { refuse, type Call } from './operations'
+import { forUsers, ok, refuse, type Call } from './operations'
 import { table, type Database, type Row } from './records'
 import { stamp } from './time'
 
@@ -150,5 +150,11 @@ export function confirmOrder({ db, user, text }: Call): Order {
   settle(db, order)
   return order
 }
+
+/** The same for web pages, which call the number a code. */
+export const confirmByCode = forUsers(call => {
+  confirmOrder({ ...call, text: name => call.text(name === 'outTradeNo' ? 'orderCode' : name) })
+  return ok()
+})
 
 export const payerOf = (db: Database, { userId }: Order) => db(accounts).get(userId)!

@@ -65,20 +65,26 @@ export async function pictureSize(file?: File): Promise<{ width: number; height:
   }
 }
 
-export function giveFile(call: Call) {
-  const name = call.text('name')
-  const content = /^[0-9a-f]{24}\.\w+$/.test(name) ? call.uploads.read(name) : undefined
-  if (!content) return new Response('not found', { status: 404 })
+/** Answers with a file, or with the part of it that is asked for. */
+export function giveContent({ range }: Call, content: Uint8Array, ending: string) {
   const headers = {
-    'Content-Type': types[name.split('.')[1]!] ?? 'application/octet-stream',
+    'Content-Type': types[ending] ?? 'application/octet-stream',
     'Cache-Control': 'max-age=31536000, immutable',
     'X-Content-Type-Options': 'nosniff',
     'Accept-Ranges': 'bytes',
   }
-  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(call.range) ?? []
+  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? []
   const start = Number(first)
   if (!first || start >= content.length) return new Response(content as Uint8Array<ArrayBuffer>, { headers })
   const part = content.slice(start, last ? Number(last) + 1 : undefined)
-  const range = `bytes ${start}-${start + part.length - 1}/${content.length}`
-  return new Response(part, { status: 206, headers: { ...headers, 'Content-Range': range } })
+  const place = `bytes ${start}-${start + part.length - 1}/${content.length}`
+  return new Response(part, { status: 206, headers: { ...headers, 'Content-Range': place } })
+}
+
+export function giveFile(call: Call) {
+  const name = call.text('name')
+  const content = /^[0-9a-f]{24}\.\w+$/.test(name) ? call.uploads.read(name) : undefined
+  return content
+    ? giveContent(call, content, name.split('.')[1]!)
+    : new Response('not found', { status: 404 })
 }

@@ -17,7 +17,7 @@ import { houseName, ROWS } from './tree'
 export const fullName = ({ firstName, name }: Member) => `${firstName}${name}`
 
 /** The dates that the user may read. The age at death would tell one from the other. */
-function datesFor(access: LineageAccess, member: Member) {
+export function datesFor(access: LineageAccess, member: Member) {
   const { birthViewType, deathViewType } = access.family.appConfig
   const isOwn = member.id === access.bindId || mayEdit(access, member)
   const showBirthDate = (member.isPublicBirth !== 0 || isOwn) && maySee(access, member, birthViewType)
@@ -165,7 +165,7 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
 }
 
 /** The sentence about a life, with the dates that the user may read. */
-function lifeText(access: LineageAccess, member: Member): string {
+export function lifeText(access: LineageAccess, member: Member): string {
   const { status, deathKey, grave, otherName, introduction, remark } = member
   const { birthData, deathData, lifeTime } = datesFor(access, member)
   const parts = [

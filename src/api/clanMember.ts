@@ -9,6 +9,8 @@ import type {
   LineageTextQuery,
   LineageTextWindow,
   MemberAnchor,
+  HallMemberGroup,
+  HallMemberQuery,
   MemberGroup,
   MemberRecord,
   MemberRelation,
@@ -44,6 +46,8 @@ export interface Replies {
   'GET /clan-member/search': ApiReply<MemberSearchPage>
   'GET /clan-member/get/:id': ApiReply
   'GET /clan-member/detail/:id': ApiReply<MemberAnchor>
+  'GET /clan-member/list/v2/generation': ApiReply<HallMemberGroup[]>
+  'GET /clan-member/list/v2/village': ApiReply<HallMemberGroup[]>
   'GET /clan-member/list/generation': ApiReply
   'GET /clan-member/list/v2/generation': ApiReply<GenerationGroup[]>
   'GET /clan-member/list/village': ApiReply
@@ -136,6 +140,10 @@ export default {
   /** A window of the lineage's text. */
   text: (family: FamilyScope, query: LineageTextQuery, loading = true) =>
     call('POST /clan-member/v3/preview/list', query, { ...family, loading }),
+
+  /** A lineage's members by generation or by village. A group may go on in the next page; the last page is empty. */
+  listIn: (lineage: FamilyScope, group: 'generation' | 'village', query: HallMemberQuery) =>
+    call(`GET /clan-member/list/v2/${group}`, query, lineage),
 
   home: (projectId: Id, clanId?: Id | null) => call('GET /clan-member/v2/home', { projectId, clanId }),
   family: (id: Id, location: string, women?: Switch, dna?: string | null) =>

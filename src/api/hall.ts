@@ -1,4 +1,4 @@
-import type { ApiReply, Id, PageReply } from '@/types/common'
+import type { ApiReply, FamilyScope, Id, PageQuery, PageReply } from '@/types/common'
 import type {
   HallRecord,
   HallRow,
@@ -12,11 +12,14 @@ import { caller } from '@/utils/request'
 
 export interface Replies {
   'GET /hall/v2/list': ApiReply<PageReply<HallRow>>
+  'GET /hall/v3/list': ApiReply<PageReply<HallRow>>
+  'POST /hall/favorite': ApiReply
   'GET /hall/favorite/list': ApiReply<PageReply<HallRow>>
   'GET /hall/typelist': ApiReply<HallTypeChoice[]>
   'GET /hall/get/:id': ApiReply<HallRecord>
   'GET /hall/info/:id': ApiReply<HallScene>
   'POST /hall/save': ApiReply
+  'POST /hall/v2/save': ApiReply
   'POST /hall/delete/:id': ApiReply
   'GET /hall/tablet/list': ApiReply<TabletPage>
   'GET /hall/tablet/search': ApiReply<TabletMatch[]>
@@ -36,6 +39,11 @@ export default {
       pageIndex: pageIndex || 1,
       pageSize: pageSize || 10,
     }),
+  /** The halls of a family. */
+  listIn: (family: FamilyScope, query: PageQuery) =>
+    call('GET /hall/v3/list', { name: '', isHot: false, ...query }, family),
+  /** Adds the hall to the favourites, or takes it out. */
+  favorite: (hallId: Id) => call('POST /hall/favorite', { hallId }),
   favoriteList: (key?: string | null, pageIndex?: number, pageSize?: number) =>
     call('GET /hall/favorite/list', {
       key: key || null,
@@ -47,6 +55,8 @@ export default {
   /** `isView` is set by the page that shows the hall itself. */
   info: (id: Id, isView?: boolean) => call('GET /hall/info/:id', { id }, { isView: isView || false }),
   save: (record: HallRecord) => call('POST /hall/save', record),
+  getIn: (family: FamilyScope, id: Id) => call('GET /hall/get/:id', { id }, null, family),
+  saveIn: (family: FamilyScope, record: HallRecord) => call('POST /hall/v2/save', record, family),
   delhall: (id: Id) => call('POST /hall/delete/:id', { id }),
 
   tablet: {

@@ -1,5 +1,13 @@
 import type { Choice, Id } from './common'
 import type { DatePickerValue } from './date'
+import type { HallMember } from './member'
+
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** Somebody was chosen for a hall. */
+    'hall-member-selected': HallMember
+  }
+}
 
 /** 1 for one person, 2 for two, 3 for many in sections and pages. */
 export type HallType = 1 | 2 | 3

@@ -507,6 +507,32 @@ export interface PickedMember {
   lifeTime: string | null
 }
 
+export interface HallMemberQuery extends PageQuery {
+  key: string
+  /** 1 for the deceased alone. */
+  status?: 1
+  wife: boolean
+  bindOnly: boolean
+  orderby: 'ASC' | 'DESC'
+}
+
+export interface HallMemberGroup {
+  groupName: string
+  list: HallMember[]
+}
+
+/** Somebody whose tablet a hall may hold. */
+export interface HallMember {
+  id: number
+  fullName: string
+  generation: number
+  photo: string
+  sex: Sex
+  birthDate: string
+  deathDate: string
+  lifeTimeText: string
+}
+
 /** A correction that the user asked for, with what became of it. */
 export interface CorrectionMessage extends Pick<CorrectionRequest, 'status' | 'feedback' | 'memberId'> {
   id: number

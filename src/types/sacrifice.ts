@@ -3,6 +3,24 @@ import type { DatePickerValue } from './date'
 import type { MemorialStyle } from './member'
 import type { PaymentChoice } from './wallet'
 
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** The music for a memorial or a hall was chosen. */
+    'sacrifice-music-selected': MusicEntry
+    /** Something was offered; altars show it. */
+    'sacrifice-buy-success': PurchaseNotice
+  }
+}
+
+/** Who offered what. */
+export interface PurchaseNotice {
+  nickName: string
+  /** The item, with its picture on the altar. */
+  name: string
+  photo: string
+  count: number
+}
+
 /** What offerings, messages and life stories belong to: exactly one of these has a value. */
 export interface MemorialTarget {
   hallId?: Id | null
@@ -69,6 +87,16 @@ export interface CustomMemorial {
 export interface MemorialListQuery extends PageQuery {
   key?: string
   userId?: Id | null
+}
+
+export interface MemorialFamilyQuery extends PageQuery {
+  key: string
+  type: 1
+  userId?: Id | null
+  /** All when missing. */
+  generation: number | null
+  /** Empty for every lineage. */
+  clanId: Id
 }
 
 export interface MemorialRow {

@@ -159,6 +159,7 @@ export default [
       'GET /charge/payment?id=5&payType=1&returnUrl=%2Fa%3Fb%3D1',
     ],
     [() => charge.confirm('T5', null), 'POST /charge/confirm', { outTradeNo: 'T5' }],
+    [() => charge.rechargeConfirm('T5'), 'GET /charge/rechargeConfirm?orderCode=T5'],
   ]),
   ...rows('coin', [[() => coin.memberCoinLog(page), 'GET /clanBalance/log?pageIndex=2&pageSize=9']]),
   ...rows('point', [

@@ -7,6 +7,7 @@ const page = { pageIndex: 2, pageSize: 9 }
 const media = { type: 2, targetId: 5, ...page }
 const payment = { payType: 1, returnUrl: '/a?b=1' } as const
 const signedOut = { auth: false }
+const family = { projectId: 5, clanId: 8 }
 
 export default [
   ...rows('surname', [
@@ -145,18 +146,60 @@ export default [
       'GET /sacrifice/log/list?hallId=5&pageIndex=2&pageSize=9',
     ],
     [
-      () => sacrifice.log.scroll({ hallId: 5, start: 3, end: 0, pageSize: 10 }),
-      'GET /sacrifice/log/list/scroll?hallId=5&start=3&end=0&pageSize=10',
-    ],
-    [
       () => sacrifice.log.history({ type: 1, ...page }),
       'GET /sacrifice/log/list/history?type=1&pageIndex=2&pageSize=9',
     ],
   ]),
 
-  ...rows('vrSacrifice', [[() => vrSacrifice.info(5), 'GET /vr/work/5']]),
+  ...rows(
+    'sacrifice',
+    [
+      [
+        () =>
+          sacrifice.list.family(family, {
+            key: '',
+            type: 1,
+            userId: 6,
+            generation: null,
+            clanId: '',
+            ...page,
+          }),
+        'GET /sacrifice/list/v2/project?key=&type=1&userId=6&clanId=&pageIndex=2&pageSize=9',
+      ],
+      [
+        () => sacrifice.ranks(family, 'popularity', ''),
+        'GET /sacrifice/ranking/v2/popularity?key=&pageSize=50',
+      ],
+    ],
+    family,
+  ),
+  ...rows(
+    'sacrifice',
+    [
+      [
+        () => sacrifice.log.scroll({ hallId: 5, start: 3, end: 0, pageSize: 10 }),
+        'GET /sacrifice/log/list/scroll?hallId=5&start=3&end=0&pageSize=10',
+      ],
+    ],
+    { quiet: true },
+  ),
 
+  ...rows('vrSacrifice', [
+    [() => vrSacrifice.info(5), 'GET /vr/work/5'],
+    [() => vrSacrifice.payConfirm('T5'), 'GET /vr/sacrifices/payconfirm?orderCode=T5'],
+  ]),
+
+  ...rows(
+    'hall',
+    [
+      [() => hall.listIn(family, page), 'GET /hall/v3/list?name=&isHot=false&pageIndex=2&pageSize=9'],
+      [() => hall.getIn(family, 5), 'GET /hall/get/5'],
+      [() => hall.saveIn(family, some({ id: 0 })), 'POST /hall/v2/save', { id: 0 }],
+    ],
+    family,
+  ),
   ...rows('hall', [
+    [() => hall.favorite(5), 'POST /hall/favorite', { hallId: 5 }],
     [() => hall.list(), 'GET /hall/v2/list?name=&pageIndex=1&pageSize=10'],
     [() => hall.list(5, '陈', 2, 9), 'GET /hall/v2/list?projectId=5&name=陈&pageIndex=2&pageSize=9'],
     [() => hall.favoriteList('', 0, 0), 'GET /hall/favorite/list?pageIndex=1&pageSize=10'],

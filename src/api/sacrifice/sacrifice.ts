@@ -1,4 +1,4 @@
-import type { ApiReply, Id, PageQuery, PageReply } from '@/types/common'
+import type { ApiReply, FamilyScope, Id, PageQuery, PageReply } from '@/types/common'
 import type {
   CustomMemorial,
   LifeAlbum,
@@ -8,6 +8,7 @@ import type {
   LifeMediaQuery,
   LifeStory,
   LifeVideo,
+  MemorialFamilyQuery,
   MemorialListQuery,
   MemorialMessage,
   MemorialPageQuery,
@@ -42,9 +43,12 @@ export interface Replies {
   'GET /sacrifice/list/all': Page<MemorialRow>
   'GET /sacrifice/list/project': Page<MemorialRow>
   'GET /sacrifice/list/type': Page<MemorialRow>
+  'GET /sacrifice/list/v2/project': Page<MemorialRow>
   'GET /sacrifice/list/favorite': Page<MemorialRow>
   'GET /sacrifice/ranking/popularity': Page<MemorialRank>
   'GET /sacrifice/ranking/filialPiety': Page<MemorialRank>
+  'GET /sacrifice/ranking/v2/popularity': ApiReply<MemorialRank[]>
+  'GET /sacrifice/ranking/v2/filialPiety': ApiReply<MemorialRank[]>
   'GET /sacrifice/custom/list': Page<MemorialRow>
   'GET /sacrifice/custom/get/:id': ApiReply<CustomMemorial>
   'POST /sacrifice/custom/add-or-edit': ApiReply
@@ -91,12 +95,19 @@ export default {
     project: (query: PageQuery) => call('GET /sacrifice/list/project', query),
     type: (query: PageQuery) => call('GET /sacrifice/list/type', query),
     favorite: (query: PageQuery) => call('GET /sacrifice/list/favorite', query),
+    /** The deceased members of a family. */
+    family: (family: FamilyScope, query: MemorialFamilyQuery) =>
+      call('GET /sacrifice/list/v2/project', query, family),
   },
 
   ranking: {
     popularity: (query: PageQuery) => call('GET /sacrifice/ranking/popularity', query),
     filialPiety: (query: PageQuery) => call('GET /sacrifice/ranking/filialPiety', query),
   },
+
+  /** The family's memorials by their incense, or its people by what they gave. */
+  ranks: (family: FamilyScope, kind: 'popularity' | 'filialPiety', key: string) =>
+    call(`GET /sacrifice/ranking/v2/${kind}`, { key, pageSize: 50 }, family),
 
   /** Memorials that users made themselves. */
   custom: {
@@ -150,7 +161,8 @@ export default {
 
   log: {
     list: (query: MemorialPageQuery) => call('GET /sacrifice/log/list', query),
-    scroll: (query: WorshipScrollQuery) => call('GET /sacrifice/log/list/scroll', query),
+    /** Nobody waits for it, so it shows no indicator. */
+    scroll: (query: WorshipScrollQuery) => call('GET /sacrifice/log/list/scroll', query, { quiet: true }),
     history: (query: WorshipHistoryQuery) => call('GET /sacrifice/log/list/history', query),
   },
 }

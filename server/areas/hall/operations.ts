@@ -1,0 +1,172 @@
+import type { Replies } from '@/api/hall'
+import type { HallRow, HallTypeChoice, Tablet } from '@/types/hall'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { table, type Database, type Row } from '../../base/records'
+import { needRight, openFamily } from '../../family/access'
+import { lineages, members } from '../../family/records'
+import { people } from '../../sample/people'
+import { musicName, musicUrl } from '../sacrifice/music'
+import { incenseAt } from '../sacrifice/offerings'
+import { forKeepers, halls, masterOf, openHall, tablets, type Hall, type StoredTablet } from './halls'
+
+interface Mark extends Row {
+  userId: number
+  hallId: number
+}
+
+const favourites = table<Mark>('hallFavourites', () =>
+  [1, 2].map(id => ({ id, hallId: id, userId: people.chenXiaolan.id })),
+)
+/** Who has seen which hall, and needs no guide there. */
+const visitors = table<Mark>('hallVisitors')
+
+const types: HallTypeChoice[] = [
+  { value: 1, label: '单人' },
+  { value: 2, label: '双人' },
+  { value: 3, label: '多人' },
+]
+const MANY = 3
+
+const row = (db: Database, { id, name, image, type, viewCount, projectId }: Hall): HallRow => ({
+  id,
+  name,
+  image,
+  type: types.find(({ value }) => value === type)!.label,
+  popularity: incenseAt(db, `hall-${id}`),
+  viewCount,
+  projectId,
+  clanId: projectId,
+})
+
+const markOf = ({ db, user }: Call, marks: typeof favourites, hallId: number) =>
+  db(marks).find(mark => mark.userId === user.id && mark.hallId === hallId)
+
+const vrPage = ({ origin }: Call, work: number | undefined, name: string) =>
+  work ? `${origin}/vr/scene?work=${work}&scene=1&vrtitle=${encodeURIComponent(name)}` : ''
+
+function checked({ text, int }: Call) {
+  const name = text('name')
+  const image = text('image') || refuse('请上传宗祠封面')
+  if ([...name].length < 3 || [...name].length > 5) refuse('宗祠名称3~5个字')
+  return { name, image, musicId: int('musicId'), firstName: text('firstName') }
+}
+
+/** The persons that a new hall begins with, each a member of its family. */
+function firstPersons({ db, body }: Call, { id, type, projectId }: Hall): Omit<StoredTablet, 'id'>[] {
+  const sent = ((body as { tablets?: Tablet[] }).tablets ?? []).slice(0, type === 2 ? 2 : 1)
+  const known = sent.filter(({ memberId }) => {
+    const member = db(members).get(memberId)
+    return db(lineages).get(member?.clanId)?.projectId === projectId
+  })
+  if (known.length !== (type === 2 ? 2 : 1)) refuse('请选择宗祠人物')
+  return known.map(({ id: _, ...person }, i) => ({
+    ...person,
+    hallId: id,
+    isMaster: i ? 0 : 1,
+    type: 0,
+    pageNo: 1,
+    sort: i + 1,
+  }))
+}
+
+export default {
+  'GET /hall/v3/list': call => {
+    const { db, text, flag } = call
+    const { family } = openFamily(call)
+    const found = db(halls).where(
+      ({ projectId, name }) => projectId === family.id && name.includes(text('name')),
+    )
+    if (flag('isHot')) found.sort((a, b) => b.viewCount - a.viewCount)
+    return paged(
+      call,
+      found.map(hall => row(db, hall)),
+    )
+  },
+  'GET /hall/favorite/list': forUsers(call => {
+    const { db, user, text } = call
+    const kept = db(favourites).where(({ userId }) => userId === user.id)
+    return paged(
+      call,
+      kept
+        .flatMap(({ hallId }) => db(halls).get(hallId) ?? [])
+        .filter(({ name }) => name.includes(text('key')))
+        .map(hall => row(db, hall)),
+    )
+  }),
+  'POST /hall/favorite': forUsers(call => {
+    const { db, user, int } = call
+    const { hall } = openHall(call, int('hallId'))
+    const mark = markOf(call, favourites, hall.id)
+    if (mark) db(favourites).remove(found => found === mark)
+    else db(favourites).add({ userId: user.id, hallId: hall.id })
+    return ok()
+  }),
+  'GET /hall/typelist': () => ok(types),
+
+  'GET /hall/info/:id': call => {
+    const { db, user, signedIn, int, flag, origin } = call
+    const { hall } = openHall(call, int('id'))
+    const { id, name, image, type, musicId, vrId, extraVrId, tombVrId, projectId } = hall
+    const isKnown = !!markOf(call, visitors, id)
+    if (flag('isView')) {
+      hall.viewCount++
+      if (!isKnown && signedIn) db(visitors).add({ userId: user.id, hallId: id })
+    }
+    return ok({
+      id,
+      name,
+      image,
+      type,
+      isFirstVisit: isKnown,
+      isCollect: !!markOf(call, favourites, id),
+      musicUrl: musicUrl(origin, musicId),
+      zvr: vrId,
+      hallVRUrl: vrPage(call, extraVrId, name),
+      hallVRShare: image,
+      master: masterOf(db, id)?.memberId || null,
+      lvr: tombVrId,
+      clanId: projectId,
+    })
+  },
+  // Of a hall for many only the master is edited here.
+  'GET /hall/get/:id': forKeepers('id', ({ db }, { id, firstName, type, name, image, musicId }) =>
+    ok({
+      id,
+      firstName,
+      type,
+      name,
+      image,
+      musicId,
+      musicName: musicName(musicId),
+      tablets: db(tablets)
+        .where(({ hallId, isMaster }) => hallId === id && (type !== MANY || !!isMaster))
+        .sort((a, b) => a.sort - b.sort),
+    }),
+  ),
+  'POST /hall/v2/save': forUsers(call => {
+    const { db, int, body } = call
+    const known = int('id') ? openHall(call, int('id')).hall : undefined
+    const { family } = needRight(openFamily(call, known?.projectId), 'projectEditHall')
+    const fields = checked(call)
+    if (known) {
+      Object.assign(known, fields)
+      for (const { id, photo, sex, birthData, deathData } of (body as { tablets?: Tablet[] }).tablets ?? []) {
+        const tablet = db(tablets).get(id)
+        if (tablet?.hallId === known.id) Object.assign(tablet, { photo, sex, birthData, deathData })
+      }
+      return ok()
+    }
+    const type = types.find(({ value }) => value === int('type'))?.value ?? refuse('请选择宗祠类型')
+    const hall = { ...fields, type, projectId: family.id, viewCount: 0, story: '' }
+    const persons = firstPersons(call, { ...hall, id: 0 })
+    const { id } = db(halls).add(hall)
+    for (const person of persons) db(tablets).add({ ...person, hallId: id })
+    return ok()
+  }),
+  'POST /hall/delete/:id': forKeepers('id', ({ db }, { id }) => {
+    db(tablets).remove(({ hallId }) => hallId === id)
+    db(favourites).remove(({ hallId }) => hallId === id)
+    db(halls).remove(hall => hall.id === id)
+    return ok()
+  }),
+} satisfies Operations<Replies>

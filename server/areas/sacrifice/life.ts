@@ -1,0 +1,123 @@
+import type { Replies } from '@/api/sacrifice/sacrifice'
+import type { LifeAlbumRow, LifeArticleRow, LifeStory, LifeTextBlock, LifeVideo } from '@/types/sacrifice'
+import { ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { SAMPLE_FILM } from '../film'
+import { halls, openHall } from '../hall/halls'
+import { vrWorks } from '../vrSacrifice'
+import { memorialOf, memorials, openMemorial } from './memorials'
+import { incenseAt, incenseOf, newestAt, worshipRecord } from './offerings'
+import { openPlace } from './places'
+import { sampleAlbums, sampleArticles, sampleVideos } from './media'
+
+/** Whose pictures, videos and texts are asked for. A memorial and its tomb share them. */
+interface Subject {
+  kind: 'hall' | 'person'
+  id: number
+}
+
+/** Those that the samples tell of. */
+const told: Record<Subject['kind'], number[]> = { hall: [1, 2], person: [2, 11, 12, 13, 14, 21] }
+const mediaOf = <T extends { kind: Subject['kind'] }>(all: T[], { kind, id }: Subject) =>
+  told[kind].includes(id) ? all.filter(row => row.kind === kind) : []
+
+const HALL = 1
+const MEMBER = 3
+
+/** The subject that a list's `type` and `targetId` name, for who may see it. */
+function openSubject(call: Call): Subject {
+  const id = call.int('targetId')
+  if (call.int('type') === HALL) {
+    openHall(call, id)
+    return { kind: 'hall', id }
+  }
+  if (call.int('type') === MEMBER) return { kind: 'person', id: memorialOf(call, id).id }
+  if (call.db(memorials).get(id)) openMemorial(call, id)
+  else if (!call.db(vrWorks).get(id)) refuse('纪念馆不存在或已删除')
+  return { kind: 'person', id }
+}
+
+const albumRow = ({ id, title, scenes }: (typeof sampleAlbums)[number]): LifeAlbumRow => ({
+  id,
+  title,
+  cover: `/images/sample/scene-${scenes[0]}.png`,
+  count: scenes.length,
+})
+const articleRow = ({
+  id,
+  title,
+  source,
+  friendlyTime,
+  scene,
+}: (typeof sampleArticles)[number]): LifeArticleRow => ({
+  id,
+  title,
+  source,
+  friendlyTime,
+  image: `/images/sample/scene-${scene}.png`,
+})
+const videoRow =
+  ({ origin }: Call) =>
+  ({ id, scene, durationTime }: (typeof sampleVideos)[number]): LifeVideo => ({
+    id,
+    url: origin + SAMPLE_FILM,
+    preview: `/images/sample/scene-${scene}.png`,
+    durationTime,
+  })
+
+/** How much of each list the digest shows. */
+const SOME = 3
+
+function about(
+  call: Call,
+): Pick<LifeStory['data'], 'name' | 'photo' | 'birthData' | 'deathData' | 'lifeTime'> {
+  const hall = call.db(halls).get(call.int('hallId'))
+  if (hall)
+    return { name: hall.name, photo: hall.image, birthData: null, deathData: null, lifeTime: hall.story }
+  const { person } = openMemorial(call, call.int('tombId') || call.int('sacrificeId'))
+  return { ...person, lifeTime: person.lifeTime ?? '' }
+}
+
+export default {
+  'GET /sacrifice/lifetime/get': call => {
+    const { db } = call
+    const place = openPlace(call)
+    const [kind, number] = place.split('-')
+    const subject: Subject = { kind: kind === 'hall' ? 'hall' : 'person', id: Number(number) }
+    const albums = mediaOf(sampleAlbums, subject)
+    const videos = mediaOf(sampleVideos, subject)
+    const articles = mediaOf(sampleArticles, subject)
+    return ok({
+      data: {
+        ...about(call),
+        popularity: kind === 'hall' ? incenseAt(db, place) : incenseOf(db, subject.id),
+        articleCount: articles.length,
+        videoCount: videos.length,
+        albumCount: albums.length,
+      },
+      pools: newestAt(db, place)
+        .slice(0, SOME)
+        .map(row => worshipRecord(db, row)),
+      articles: articles.slice(0, SOME).map(articleRow),
+      videos: videos.slice(0, SOME).map(videoRow(call)),
+      albums: albums.slice(0, SOME).map(albumRow),
+    })
+  },
+  'GET /sacrifice/lifetime/video/list': call =>
+    paged(call, mediaOf(sampleVideos, openSubject(call)).map(videoRow(call))),
+  'GET /sacrifice/lifetime/album/list': call =>
+    paged(call, mediaOf(sampleAlbums, openSubject(call)).map(albumRow)),
+  'GET /sacrifice/lifetime/article/list': call =>
+    paged(call, mediaOf(sampleArticles, openSubject(call)).map(articleRow)),
+  'GET /sacrifice/lifetime/album/get/:id': ({ int }) => {
+    const { id, title, scenes } =
+      sampleAlbums.find(row => row.id === int('id')) ?? refuse('相册不存在或已删除')
+    return ok({ id, title, details: scenes.map(scene => ({ url: `/images/sample/scene-${scene}.png` })) })
+  },
+  'GET /sacrifice/lifetime/article/get/:id': ({ int }) => {
+    const found = sampleArticles.find(row => row.id === int('id')) ?? refuse('文章不存在或已删除')
+    const { image, ...row } = articleRow(found)
+    const texts = found.text.split('\n').map((content): LifeTextBlock => ({ type: 2, content }))
+    const picture: LifeTextBlock = { type: 3, image: { url: image, width: 1420, height: 947 } }
+    return ok({ ...row, details: [texts[0]!, picture, ...texts.slice(1)] })
+  },
+} satisfies Operations<Replies>

@@ -1,0 +1,34 @@
+import { refuse, type Call } from '../../base/operations'
+import type { Database } from '../../base/records'
+import { members } from '../../family/records'
+import { fullName } from '../../family/views'
+import { halls, openHall } from '../hall/halls'
+import { memorials, openMemorial, pictureOf } from './memorials'
+
+/** Where something was brought to: "hall", "memorial" or "tomb", and its number. */
+export type Place = `${'hall' | 'memorial' | 'tomb'}-${number}`
+
+/** The place that a call names, for who may see what stands there. Keys that came empty count as absent. */
+export function openPlace(call: Call): Place {
+  const [hall, tomb, memorial] = ['hallId', 'tombId', 'sacrificeId'].map(call.int)
+  if (hall) {
+    openHall(call, hall)
+    return `hall-${hall}`
+  }
+  const id = tomb || memorial || refuse('请选择祭拜对象')
+  openMemorial(call, id)
+  return tomb ? `tomb-${id}` : `memorial-${id}`
+}
+
+/** What a place is called, with its picture. */
+export function titleOf(db: Database, place: Place) {
+  const [kind, id] = place.split('-')
+  const hall = kind === 'hall' && db(halls).get(id)
+  if (hall) return { name: hall.name, photo: hall.image }
+  const memorial = kind !== 'hall' ? db(memorials).get(id) : undefined
+  const member = memorial && db(members).get(memorial.memberId)
+  const { name, photo } =
+    memorial?.person ??
+    (member ? { name: fullName(member), photo: pictureOf(member) } : { name: '已删除', photo: '' })
+  return { name, photo }
+}

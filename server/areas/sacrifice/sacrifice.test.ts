@@ -1,0 +1,147 @@
+import { accounts, signIn } from '@server/base/accounts'
+import { families } from '@server/family/records'
+import { people } from '@server/sample/people'
+import { sampleMember } from '@server/sample/members'
+import { beforeEach, expect, test } from 'vitest'
+import { api } from '@/api'
+import type { DatePickerValue } from '@/types/date'
+import type { ApiReply } from '@/types/common'
+import { session } from '@/utils/session'
+import { signInSample, useLocalServer } from '../../../tests/local'
+import { inscriptions } from './inscriptions'
+import { daysLeft } from './memorials'
+
+const server = useLocalServer()
+const { db } = server
+const as = ({ id }: { id: number }) => session.hold(signIn(db, db(accounts).get(id)!))
+beforeEach(() => void signInSample(server))
+
+async function data<T>(reply: Promise<ApiReply<T>>): Promise<T> {
+  const answer = await reply
+  if (answer.msg !== 1) throw new Error(answer.msbox)
+  return answer.data
+}
+const page = { pageIndex: 1, pageSize: 10 }
+const offer = (itemId: number, count = 1, payType: 0 | 1 = 0, sacrificeId = 21) =>
+  api.sacrifice.pool.payment({ itemId, count, payType, sacrificeId, tombId: '', returnUrl: '/' })
+
+test('an offering costs what the server says, and stands on the altar, in the log and in the ranking', async () => {
+  const { clanBalance } = await data(api.user.currency())
+  const before = await data(api.sacrifice.log.scroll({ sacrificeId: 11, start: 0, end: 0, pageSize: 10 }))
+  expect(await offer(5, 2, 0, 11)).toMatchObject({ msg: 1, data: null })
+  expect((await data(api.user.currency())).clanBalance).toBe(clanBalance - 1000)
+
+  const later = await data(
+    api.sacrifice.log.scroll({ sacrificeId: 11, start: before.start, end: 0, pageSize: 10 }),
+  )
+  expect(later.list).toMatchObject([{ remark: '敬献芦柑一盘，共2份' }])
+  const quiet = await data(
+    api.sacrifice.log.scroll({ sacrificeId: 11, start: later.start, end: 0, pageSize: 10 }),
+  )
+  expect(quiet).toEqual({ list: [], start: later.start })
+
+  const desk = await data(api.sacrifice.pool.desk({ sacrificeId: 11 }))
+  expect(desk.find(({ line }) => line === 8)).toMatchObject({ itemId: 5 })
+  const [newest] = (await data(api.sacrifice.pool.list({ sacrificeId: 11, ...page }))).list
+  expect(newest).toMatchObject({ itemName: '时令芦柑', quantity: 2, popularity: 10 })
+  // What is brought to the memorial does not lie at the tomb.
+  const atTomb = await data(api.sacrifice.pool.list({ tombId: 11, ...page }))
+  expect(atTomb.list[0]).not.toMatchObject({ quantity: 2 })
+  const givers = await data(api.sacrifice.ranks({ projectId: 1 }, 'filialPiety', ''))
+  expect(givers.map(({ rankPoint }) => rankPoint)).toEqual(
+    givers.map(row => row.rankPoint).sort((a, b) => b - a),
+  )
+})
+
+test('free offerings are given once a day, and nobody gets anything for a wrong number or without coins', async () => {
+  expect(await offer(7)).toMatchObject({ msg: 1 })
+  expect(await offer(7)).toMatchObject({ msg: 0, msbox: '免费祭品每天只能送一次' })
+  expect(await offer(1, 3)).toMatchObject({ msg: 0 })
+  expect(await offer(2, 0)).toMatchObject({ msg: 0 })
+  expect(await offer(2, -5)).toMatchObject({ msg: 0 })
+  expect(await offer(3, 9999)).toMatchObject({ msg: 0, msbox: '谱币余额不足' })
+})
+
+test('an offering paid online appears once it is confirmed, and once only', async () => {
+  const order = (await data(offer(6, 1, 1)))!
+  const count = async () => (await data(api.sacrifice.pool.list({ sacrificeId: 21, ...page }))).total
+  const before = await count()
+  const confirm = () => api.payment.confirm(order.outTradeNo)
+  expect((await confirm()).msg).toBe(0)
+  const { page: address } = order.orderInfo as { page: string }
+  await fetch(`http://localhost${address}`, { method: 'POST', body: JSON.stringify({ outcome: 'paid' }) })
+  expect([(await confirm()).msg, (await confirm()).msg]).toEqual([1, 1])
+  expect(await count()).toBe(before! + 1)
+})
+
+test('a condolence is deleted by its writer alone', async () => {
+  const say = (content: string) => api.sacrifice.message.add({ sacrificeId: 11, content })
+  const list = async () =>
+    (await data(api.sacrifice.message.list({ sacrificeId: 11, tombId: '', ...page }))).list
+  expect((await say('  ')).msg).toBe(0)
+  expect((await say('念'.repeat(501))).msg).toBe(0)
+  expect((await say(' 阿公，我回来了 ')).msg).toBe(1)
+  const [mine] = await list()
+  expect(mine).toMatchObject({ content: ' 阿公，我回来了 ', isMine: true })
+  as(people.chenJianguo)
+  expect((await list())[0]).toMatchObject({ isMine: false })
+  expect((await api.sacrifice.message.delete(mine!.id)).msg).toBe(405)
+  signInSample(server)
+  expect((await api.sacrifice.message.delete(mine!.id)).msg).toBe(1)
+  expect((await list()).some(({ id }) => id === mine!.id)).toBe(false)
+})
+
+test('a deceased member has one memorial, which those who edit the member may change', async () => {
+  const memberId = sampleMember(db, '陈国泰')
+  const first = await data(api.sacrifice.get(null, memberId))
+  expect(first).toMatchObject({ name: '陈国泰', memberId, isEdit: true })
+  expect(await data(api.sacrifice.redirect(null, memberId))).toMatchObject({ id: first.id })
+  expect(await api.sacrifice.get(null, sampleMember(db, '陈国栋'))).toMatchObject({ msg: 0 })
+
+  const record = await data(api.sacrifice.custom.get(first.id))
+  expect((await api.sacrifice.custom.edit({ ...record, style: 2, musicId: null })).msg).toBe(1)
+  expect(await data(api.sacrifice.redirect(first.id))).toMatchObject({ style: 2 })
+  expect(await data(api.sacrifice.get(first.id))).toMatchObject({ music: '' })
+
+  as(people.chenJianguo)
+  expect(await data(api.sacrifice.get(first.id))).toMatchObject({ isEdit: false })
+  expect((await api.sacrifice.custom.edit({ ...record, name: '别人' })).msg).toBe(405)
+  expect((await api.sacrifice.custom.delete(first.id)).msg).toBe(405)
+  expect((await api.sacrifice.custom.get(21)).msg).toBe(405)
+})
+
+const date = (type: 1 | 2, month: number, day: number) =>
+  ({ type, year: 1961, month, day, value: '' }) as DatePickerValue
+
+test.each([
+  ['today', date(1, 4, 5), 0],
+  ['tomorrow', date(1, 4, 6), 1],
+  ['yesterday, so in a year', date(1, 4, 4), 364],
+  ['by the moon: the fifteenth of the eighth month', date(2, 8, 15), 173],
+  ['a month without a day', date(1, 4, 0), null],
+  ['unknown', null, null],
+])('an anniversary that is %s', (_, death, days) => {
+  expect(daysLeft(death, new Date(2026, 3, 5, 20))).toBe(days)
+})
+
+test('stones carry no figures', () => {
+  const value = (value: string) => ({ ...date(1, 1, 1), value })
+  const cut = inscriptions({ birthData: value('1921年3月15日'), deathData: value('1994年10月30日') })
+  expect(cut.inscriptionRight).toBe('生于一九二一年三月十五日卒于一九九四年十月三十日')
+})
+
+test('whoever may not see a family sees neither its memorials nor its halls', async () => {
+  const { appConfig } = db(families).get(1)!
+  const open = appConfig.privacyType
+  appConfig.privacyType = 0
+  as(people.liSiyuan)
+  for (const reply of [
+    api.sacrifice.get(11),
+    api.sacrifice.log.scroll({ tombId: 11, start: 0, end: 0, pageSize: 10 }),
+    api.sacrifice.lifetime.get({ hallId: 1 }),
+    api.hall.info(1),
+    api.hall.tablet.list(1),
+  ])
+    expect(await reply).toMatchObject({ msg: 0, msbox: '您无权限查看该族谱' })
+  appConfig.privacyType = open
+})
