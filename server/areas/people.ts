@@ -3,12 +3,13 @@ import type { Replies as BindReplies } from '@/api/project/projectBind'
 import type { GenerationGroup, GenerationMember } from '@/types/member'
 import type { FamilyUser, FamilyUserGroup } from '@/types/project'
 import { accounts, GUEST_ID } from '../base/accounts'
+import { groupBy } from '../base/groups'
 import { ok, type Call, type Operations } from '../base/operations'
 import { surnames } from '../base/surnames'
-import { lineagesOf, openFamily, openLineage, roleIn } from '../family/access'
+import { lineagesOf, openFamily, openLineage, roleIn, type LineageAccess } from '../family/access'
 import { bindings, councilRoles, type Member } from '../family/records'
 import { roleRecord } from '../family/rights'
-import { fullName } from '../family/views'
+import { datesFor, fullName, lifeText } from '../family/views'
 
 /** Lists of a family's people: its users by their initials, and the members of a lineage by generation. */
 
@@ -58,26 +59,41 @@ function groups(call: Call): FamilyUserGroup[] {
     })
 }
 
-/** A page counts members, so that a generation may go on in the next one. */
-function generations(call: Call): GenerationGroup[] {
+const generationOf = ({ tree }: LineageAccess, member: Member) => `第${tree.generation(member)}世`
+const villageOf = (_: LineageAccess, { hometown }: Member) => hometown || '未填写庄名'
+
+/** A page counts members, so that a group may go on in the next one. */
+function memberGroups(call: Call, groupOf: typeof generationOf): GenerationGroup[] {
   const { db, int, text, flag } = call
-  const { tree, family } = openLineage(call)
+  const access = openLineage(call)
+  const { tree, family } = access
   const isBound = ({ id }: Member) => !!db(bindings).find(row => row.memberId === id)
   const found = tree
     .order(true)
     .flatMap(member => (flag('wife') ? [member, ...tree.spouses(member.id)] : [member]))
     .filter(member => fullName(member).includes(text('key').trim()) && (!flag('bindOnly') || isBound(member)))
+    .filter(({ status }) => !flag('status') || status === 1)
   const down = text('orderby') === 'DESC' ? -1 : 1
-  found.sort((a, b) => down * (tree.generation(a) - tree.generation(b)))
+  const byName = (a: Member, b: Member) => groupOf(access, a).localeCompare(groupOf(access, b))
+  const byGeneration = (a: Member, b: Member) => tree.generation(a) - tree.generation(b)
+  found.sort((a, b) => down * (groupOf === generationOf ? byGeneration(a, b) : byName(a, b)))
   const size = int('pageSize') || 40
   const start = (Math.max(int('pageIndex'), 1) - 1) * size
   const council = db(councilRoles).where(({ projectId }) => projectId === family.id)
   const page = found.slice(start, start + size)
   const row = (member: Member): GenerationMember => {
-    const { id, elite = [] } = member
+    const { id, sex, photo = '', elite = [] } = member
+    const { birthData, deathData } = datesFor(access, member)
     return {
       id,
       name: fullName(member),
+      fullName: fullName(member),
+      generation: tree.generation(member),
+      photo,
+      sex,
+      birthDate: birthData?.value ?? '',
+      deathDate: deathData?.value ?? '',
+      lifeTimeText: lifeText(access, member),
       roleName: council.find(({ memberIds }) => memberIds.includes(id))?.roleName,
       elite1: elite.includes(1),
       elite2: elite.includes(2),
@@ -85,13 +101,14 @@ function generations(call: Call): GenerationGroup[] {
       elite4: elite.includes(4),
     }
   }
-  return [...new Set(page.map(member => tree.generation(member)))].map(generation => ({
-    groupName: `第${generation}世`,
-    list: page.filter(member => tree.generation(member) === generation).map(row),
+  return groupBy(page, member => groupOf(access, member)).map(([groupName, list]) => ({
+    groupName,
+    list: list.map(row),
   }))
 }
 
 export default {
   'GET /project/bind/groups': call => ok(groups(call)),
-  'GET /clan-member/list/v2/generation': call => ok(generations(call)),
+  'GET /clan-member/list/v2/generation': call => ok(memberGroups(call, generationOf)),
+  'GET /clan-member/list/v2/village': call => ok(memberGroups(call, villageOf)),
 } satisfies Operations<BindReplies & MemberReplies>

@@ -9,8 +9,6 @@ import type {
   LineageTextQuery,
   LineageTextWindow,
   MemberAnchor,
-  HallMemberGroup,
-  HallMemberQuery,
   MemberGroup,
   MemberRecord,
   MemberRelation,
@@ -46,8 +44,7 @@ export interface Replies {
   'GET /clan-member/search': ApiReply<MemberSearchPage>
   'GET /clan-member/get/:id': ApiReply
   'GET /clan-member/detail/:id': ApiReply<MemberAnchor>
-  'GET /clan-member/list/v2/generation': ApiReply<HallMemberGroup[]>
-  'GET /clan-member/list/v2/village': ApiReply<HallMemberGroup[]>
+  'GET /clan-member/list/v2/village': ApiReply<GenerationGroup[]>
   'GET /clan-member/list/generation': ApiReply
   'GET /clan-member/list/v2/generation': ApiReply<GenerationGroup[]>
   'GET /clan-member/list/village': ApiReply
@@ -134,16 +131,14 @@ export default {
   /** A page of the lineage's members. A generation may go on in the next one, and past the end there is none. */
   byGeneration: (family: FamilyScope, query: GenerationQuery) =>
     call('GET /clan-member/list/v2/generation', query, family),
+  byVillage: (family: FamilyScope, query: GenerationQuery) =>
+    call('GET /clan-member/list/v2/village', query, family),
   /** What is proposed to change in the family's members; all of it without a `status`. */
   corrections: (family: FamilyScope, query: PageQuery & { status?: number }) =>
     call('GET /clan-member/admin/correction/v2/list', query, family),
   /** A window of the lineage's text. */
   text: (family: FamilyScope, query: LineageTextQuery, loading = true) =>
     call('POST /clan-member/v3/preview/list', query, { ...family, loading }),
-
-  /** A lineage's members by generation or by village. A group may go on in the next page; the last page is empty. */
-  listIn: (lineage: FamilyScope, group: 'generation' | 'village', query: HallMemberQuery) =>
-    call(`GET /clan-member/list/v2/${group}`, query, lineage),
 
   home: (projectId: Id, clanId?: Id | null) => call('GET /clan-member/v2/home', { projectId, clanId }),
   family: (id: Id, location: string, women?: Switch, dna?: string | null) =>

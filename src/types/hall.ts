@@ -1,11 +1,11 @@
 import type { Choice, Id } from './common'
 import type { DatePickerValue } from './date'
-import type { HallMember } from './member'
+import type { GenerationMember } from './member'
 
 declare module '@/utils/events' {
   interface AppEvents {
     /** Somebody was chosen for a hall. */
-    'hall-member-selected': HallMember
+    'hall-member-selected': GenerationMember
   }
 }
 

@@ -449,7 +449,7 @@ export interface MemberShortcut {
 /** Rolls of notable members: 1 编委员, 2 功名录, 3 科名录, 4 精英录. */
 export type EliteType = 1 | 2 | 3 | 4
 
-/** Members of one generation, as the administration lists them. */
+/** Members of one generation, or of one village. */
 export interface GenerationGroup {
   groupName: string
   list: GenerationMember[]
@@ -459,12 +459,22 @@ export interface GenerationMember extends Pick<MemberProfile, 'id' | `elite${Eli
   name: string
   /** Role in the family council. */
   roleName?: string
+  /** What a hall's tablet tells of them. */
+  fullName: string
+  generation: number
+  photo: string
+  sex: Sex
+  birthDate: string
+  deathDate: string
+  lifeTimeText: string
 }
 
 export interface GenerationQuery extends PageQuery {
   key: string
   wife: boolean
   bindOnly: boolean
+  /** 1 for the deceased alone. */
+  status?: 1
   /** By generation. */
   orderby: 'ASC' | 'DESC'
 }
@@ -505,32 +515,6 @@ export interface PickedMember {
   birthData: DatePickerValue | null
   deathData: DatePickerValue | null
   lifeTime: string | null
-}
-
-export interface HallMemberQuery extends PageQuery {
-  key: string
-  /** 1 for the deceased alone. */
-  status?: 1
-  wife: boolean
-  bindOnly: boolean
-  orderby: 'ASC' | 'DESC'
-}
-
-export interface HallMemberGroup {
-  groupName: string
-  list: HallMember[]
-}
-
-/** Somebody whose tablet a hall may hold. */
-export interface HallMember {
-  id: number
-  fullName: string
-  generation: number
-  photo: string
-  sex: Sex
-  birthDate: string
-  deathDate: string
-  lifeTimeText: string
 }
 
 /** A correction that the user asked for, with what became of it. */
