@@ -39,8 +39,10 @@ export const defaultAddress = (call: Call) => mine(call).find(row => row.isDefau
 
 const show = ({ userId: _, ...address }: StoredAddress): DeliveryAddress => address
 
-const wanted = (call: Call) =>
-  mine(call).find(row => row.id === call.int('id')) ?? refuse('地址不存在或已删除')
+/** One of the calling user's own addresses. */
+export const addressOf = (call: Call, id: number) =>
+  mine(call).find(row => row.id === id) ?? refuse('地址不存在或已删除')
+const wanted = (call: Call) => addressOf(call, call.int('id'))
 
 /** A user has one default address at most. */
 function makeDefault(call: Call, address: StoredAddress) {

@@ -1,20 +1,266 @@
 import type { Replies } from '@/api/clanPrint'
-import type { FavoriteBook } from '@/types/book'
-import { forUsers, ok, type Operations } from '../base/operations'
+import type { BookPlan, BookRecord, BookRow, FavoriteBook, PdfType } from '@/types/book'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { createOrder, confirmOrder, onSettled } from '../base/payment'
+import { table, type Row } from '../base/records'
+import {
+  bookOf,
+  editions,
+  fileOf,
+  finished,
+  isUnlocked,
+  makeEdition,
+  openEdition,
+  openOwnEdition,
+  pageCount,
+  plans,
+  publish,
+  sightOf,
+  statusOf,
+  type Edition,
+  type StoredPlan,
+} from '../book/editions'
+import { toSvg } from '../book/drawing'
+import { formatNames, paperOf, type Sight } from '../book/pages'
+import { lineagesOf, needRight, openFamily } from '../family/access'
+import { members, type Family } from '../family/records'
+import { samplePlan } from '../sample/books'
+import { Tree } from '../family/tree'
+import { people } from '../sample/people'
 
-const favourites: FavoriteBook[] = [
-  {
-    id: 1,
-    projectId: 1,
-    header: '颍川陈氏族谱',
-    volume: '卷一',
-    hall: '颍川堂',
-    editor: '陈文渊',
-    pageCount: 268,
-    format: '欧式',
-  },
-]
+interface Favourite extends Row {
+  userId: number
+  editionId: number
+}
+const favourites = table<Favourite>('bookFavourites', () => [
+  { id: 1, userId: people.chenXiaolan.id, editionId: 1 },
+])
+
+/** What a page of each file costs, in cents. */
+const pagePrice: Record<PdfType, number> = { 1: 2, 2: 10 }
+
+/** A book as a new family can make it at once: everybody from the first ancestor on. */
+function firstPlan(call: Call, family: Family): BookPlan {
+  const [lineage] = lineagesOf(call, family.id)
+  const root = new Tree(call.db(members).where(({ clanId }) => clanId === lineage?.id)).ancestor
+  const texts = {
+    ...{ planName: family.name, header: family.name, volume: '卷一', hall: family.hall ?? '' },
+    ...{ editor: '', editDate: '' },
+  }
+  const plan = samplePlan(call.db, { projectId: family.id, clanId: lineage?.id ?? 0, ...texts })
+  const chapter = {
+    ...{ type: 2 as const, groupId: 1, uniqueId: -1, takeGeneration: '0', firstMemberId: root?.id ?? 0 },
+    title: `${root?.firstName}${root?.name}派下`,
+  }
+  return { ...plan, details: root ? [chapter] : [] }
+}
+
+/** The family's own plan; until one was stored, a whole one with the id 0. */
+function planOf(call: Call): StoredPlan {
+  const { family } = needRight(openFamily(call), 'projectEditBook')
+  const stored = call.db(plans).find(({ projectId }) => projectId === family.id)
+  return stored ?? { ...firstPlan(call, family), id: 0 }
+}
+
+/** The plan as it was sent, for the family that the call is bound to. */
+function sentPlan(call: Call): BookPlan {
+  const plan = call.body as BookPlan
+  if (!plan?.planName?.trim()) refuse('请输入谱书名称')
+  if (!plan.header?.trim()) refuse('请输入页眉名称')
+  if (!Array.isArray(plan.details) || !plan.details.length) refuse('请先添加谱书内容')
+  const { format } = plan.config ?? {}
+  if (!format || !formatNames[format.formatId] || ![1, 2].includes(format.binding)) refuse('请选择版式')
+  const { id, clanId } = planOf(call)
+  return { ...structuredClone(plan), id, clanId, projectId: call.projectId }
+}
+
+function row(call: Call, edition: Edition): BookRecord {
+  const { id, deleteId, plan, createTime, failure } = edition
+  const { planName, header, volume, hall, editor, editDate, config } = plan
+  const [width, height] = paperOf(config.format)
+  return {
+    ...{ id, deleteId, planName, header, volume, hall, editor, editDate, createTime },
+    title: [planName, volume].filter(Boolean).join(' '),
+    formatId: config.format.formatId,
+    format: formatNames[config.format.formatId],
+    extData: { binding: config.format.binding, width, height },
+    // Counting them gathers what a sample holds.
+    pageCount: pageCount(call.db, edition),
+    memberCount: edition.memberCount,
+    status: statusOf(edition),
+    description: failure,
+    pdfStatus: isUnlocked(edition, 2) ? 1 : 0,
+    type: 'APP',
+  }
+}
+
+const newestFirst = (call: Call, test: (edition: Edition) => boolean) =>
+  call
+    .db(editions)
+    .where(test)
+    .reverse()
+    .map(edition => row(call, edition))
+
+function publishEdition(call: Call) {
+  const { edition, family } = openOwnEdition(call)
+  publish(edition, family.type === 2)
+  return ok()
+}
+
+const typeOf = (call: Call): PdfType => (call.int('pdfType') === 1 ? 1 : 2)
+
+interface Purchase {
+  id: number
+  type: PdfType
+  publish: boolean
+}
+
+onSettled<Purchase>('book-file', (db, { data }) => {
+  const edition = db(editions).get(data.id)
+  if (!edition) return
+  edition.bought[data.type] ??= Date.now()
+  if (data.publish && statusOf(edition) === 1) publish(edition, false)
+})
 
 export default {
-  'GET /clan-print/v3/sample/favorite/list': forUsers(() => ok(favourites)),
-} satisfies Operations<Replies>
+  'GET /clan-print/v6/plan/default': call => ok(planOf(call)),
+  'GET /clan-print/v6/sample/list': call => {
+    const { id } = planOf(call)
+    return ok(newestFirst(call, ({ planId }) => !!id && planId === id))
+  },
+  'GET /clan-print/v6/sample/publish/list': call => {
+    const { family } = openFamily(call)
+    return ok(newestFirst(call, edition => edition.plan.projectId === family.id && statusOf(edition) === 3))
+  },
+  'POST /clan-print/v6/sample/create': forUsers(call => {
+    const { id, ...plan } = sentPlan(call)
+    const stored = call.db(plans).get(id)
+    const known = stored ?? { ...plan, id: 0 }
+    // Nothing is stored of a plan from which no edition can be made.
+    const edition = makeEdition(call.db, { ...known, ...plan })
+    edition.planId = stored ? Object.assign(stored, plan).id : call.db(plans).add(plan as StoredPlan).id
+    return ok(edition.planId)
+  }),
+  'GET /clan-print/v6/sample/delete/:id': forUsers(call => {
+    const found = call.db(editions).find(({ deleteId }) => deleteId === call.int('id'))
+    const { edition } = openOwnEdition(call, found?.id ?? 0)
+    call.db(editions).remove(one => one === edition)
+    call.db(favourites).remove(({ editionId }) => editionId === edition.id)
+    return ok()
+  }),
+  'GET /clan-print/v6/sample/publish/:id': forUsers(publishEdition),
+  'GET /clan-print/v4/sample/publish/:id': forUsers(publishEdition),
+  'GET /clan-print/v6/sample/clear/:id': forUsers(call => {
+    const { edition } = openOwnEdition(call)
+    if (!edition.publishAt) refuse('谱书还没有发布')
+    edition.publishAt = null
+    return ok()
+  }),
+
+  'GET /clan-print/v4/sample/preview': call => {
+    const opened = openEdition(call)
+    const { edition } = opened
+    const { planName, header, volume, hall, editor, editDate, config } = edition.plan
+    const status = statusOf(edition)
+    const sight = sightOf(opened)
+    const { page: _, ...book } = bookOf(call.db, edition, sight)
+    const address = `${call.origin}/app/api/clan-print/page/${edition.keys[sight]}/`
+    return ok({
+      ...{ planName, header, volume, hall, editor, editDate, status },
+      ...{ binding: config.format.binding, direction: config.format.direction, type: 'APP' },
+      ...book,
+      id: edition.id,
+      isFavorite: !!call
+        .db(favourites)
+        .find(({ userId, editionId }) => userId === call.user.id && editionId === edition.id),
+      pdfPath: isUnlocked(edition, 2) ? 'high' : null,
+      images: status > 0 ? Array.from({ length: book.pageCount }, (_, n) => `${address}${n + 1}.svg`) : [],
+    })
+  },
+  /** Pictures carry no token; nobody can guess the key in their address. */
+  'GET /clan-print/page/:key/:page': ({ db, text }) => {
+    const key = text('key')
+    const edition = db(editions).find(({ keys }) => Object.values(keys).includes(key))
+    const sight = edition && (Object.keys(edition.keys) as Sight[]).find(one => edition.keys[one] === key)
+    const page = Number(/^(\d{1,5})\.svg$/.exec(text('page'))?.[1])
+    const book = sight && bookOf(db, edition, sight)
+    if (!book || !(page >= 1 && page <= book.pageCount)) return new Response('not found', { status: 404 })
+    return new Response(toSvg(book.page(page - 1)), {
+      headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'private, max-age=86400' },
+    })
+  },
+
+  'GET /clan-print/v4/sample/download': forUsers(call => {
+    const { edition } = finished(openOwnEdition(call))
+    const [standard, high] = ([1, 2] as const).map(type => fileOf(call, edition, type))
+    return ok({
+      ...{
+        id: edition.id,
+        planName: edition.plan.planName,
+        pageCount: pageCount(call.db, edition),
+        fileType: 'PDF',
+      },
+      ...{
+        sampleStatus: isUnlocked(edition, 1) ? 1 : 0,
+        sampleUrl: standard!.url,
+        sampleSize: standard!.size,
+      },
+      ...{ pdfStatus: isUnlocked(edition, 2) ? 1 : 0, url: high!.url, fileSize: high!.size },
+      balance: call.user.balance,
+    })
+  }),
+  'GET /clan-print/v4/sample/confirm': forUsers(call => {
+    const { edition } = finished(openOwnEdition(call))
+    const { header, volume, hall, config } = edition.plan
+    const price = pagePrice[typeOf(call)]
+    const pages = pageCount(call.db, edition)
+    return ok({
+      ...{ id: edition.id, header, volume, hall, format: formatNames[config.format.formatId] ?? '' },
+      ...{ binding: config.format.binding, direction: config.format.direction },
+      ...{ pageCount: pages, price, totalAmount: price * pages, balance: call.user.balance },
+    })
+  }),
+  'GET /clan-print/v4/sample/payment': forUsers(call => {
+    const { edition } = finished(openOwnEdition(call))
+    const type = typeOf(call)
+    if (isUnlocked(edition, type)) refuse('文件已经解锁，无需再次购买')
+    const payType = call.int('payType')
+    if (payType !== 1 && payType !== 3) refuse('支付方式错误')
+    return ok(
+      createOrder<Purchase>(call, {
+        kind: 'book-file',
+        amount: pagePrice[type] * pageCount(call.db, edition),
+        title: `${type === 1 ? '标清' : '高清'}谱书：${edition.plan.planName}`,
+        // Here 3 stands for coins.
+        payType: payType === 3 ? 0 : payType,
+        data: { id: edition.id, type, publish: call.flag('publish') },
+        once: `${edition.id}-${type}`,
+      }),
+    )
+  }),
+  'POST /clan-print/v3/sample/payment/confirm': forUsers(call => {
+    confirmOrder(call)
+    return ok()
+  }),
+
+  'POST /clan-print/v2/sample/favorite/:id': forUsers(call => {
+    const { edition } = openEdition(call)
+    const mine = (one: Favourite) => one.userId === call.user.id && one.editionId === edition.id
+    if (call.db(favourites).find(mine)) call.db(favourites).remove(mine)
+    else call.db(favourites).add({ userId: call.user.id, editionId: edition.id })
+    return ok()
+  }),
+  'GET /clan-print/v3/sample/favorite/list': forUsers(call => {
+    const kept = call.db(favourites).where(({ userId }) => userId === call.user.id)
+    return ok(
+      kept.flatMap(({ editionId }): FavoriteBook[] => {
+        const edition = call.db(editions).get(editionId)
+        if (!edition || statusOf(edition) < 1) return []
+        const { id, header, volume, hall, editor, pageCount: pages, format }: BookRow = row(call, edition)
+        return [
+          { id, projectId: edition.plan.projectId, header, volume, hall, editor, pageCount: pages, format },
+        ]
+      }),
+    )
+  }),
+} satisfies Operations<Replies, 'GET /clan-print/page/:key/:page'>

@@ -1,10 +1,11 @@
+import type { Replies as Chapters } from '@/api/clanArticle'
 import type { Replies as Essays } from '@/api/pw/pw'
 import type { Replies as Catalogs } from '@/api/pw/pwCatalog'
-import type { Essay } from '@/types/book'
+import type { ChapterCatalog, Essay, EssayCatalog } from '@/types/book'
 import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../base/operations'
-import { table } from '../base/records'
+import { table, type Row } from '../base/records'
 import { webPage } from '../base/webPage'
-import { needRight, openLineage } from '../family/access'
+import { lineagesOf, needRight, openFamily, openLineage } from '../family/access'
 import page from '../pages/essay.html?raw'
 import { sampleEssays } from '../sample/essays'
 
@@ -21,6 +22,44 @@ export const essays = table<StoredEssay>('essays', () => sampleEssays)
 
 /** Every lineage has these. */
 const systemCatalogs = ['谱序', '源流', '家训', '传记', '艺文']
+
+interface OwnCatalog extends Row {
+  clanId: number
+  name: string
+}
+/** Those that families add; their ids follow those of the system. */
+const ownCatalogs = table<OwnCatalog>('essayCatalogs')
+
+const catalogsOf = ({ db }: Call, clanId: number): EssayCatalog[] => [
+  ...systemCatalogs.map((name, i) => ({ id: i + 1, name, isSystem: true })),
+  ...db(ownCatalogs)
+    .where(row => row.clanId === clanId)
+    .map(({ id, name }) => ({ id, name, isSystem: false })),
+]
+
+/** The essays of a catalog in their order, numbered from 0 without gaps. */
+function inOrder({ db }: Call, clanId: number, catalog: string) {
+  const found = db(essays)
+    .where(row => row.clanId === clanId && row.catalogName === catalog)
+    .sort((a, b) => a.sort - b.sort || a.id - b.id)
+  found.forEach((row, i) => (row.sort = i))
+  return found
+}
+
+/** A family's catalogs with their essays, of all its lineages. */
+function groups(call: Call) {
+  const { family } = openFamily(call)
+  const clans = call.clanId ? [{ id: openLineage(call).lineage.id }] : lineagesOf(call, family.id)
+  const names = new Set(clans.flatMap(({ id }) => catalogsOf(call, id).map(({ name }) => name)))
+  return [...names].map(name => ({ name, rows: clans.flatMap(({ id }) => inOrder(call, id, name)) }))
+}
+
+/** An essay of a lineage whose essays the caller may write. */
+function writable(call: Call, id: unknown) {
+  const essay = call.db(essays).get(id) ?? refuse('谱文不存在或已删除')
+  needRight(openLineage(call, essay.clanId), 'projectEditArticle')
+  return essay
+}
 
 const wanted = (call: Call) => call.db(essays).get(call.int('id')) ?? refuse('谱文不存在或已删除')
 
@@ -46,15 +85,64 @@ export default {
       src: text('src'),
       content: text('content').trim() || refuse('请输入内容'),
     } as const
-    if (stored) return ok(Object.assign(stored, fields).id)
-    const others = db(essays).where(
-      ({ clanId, catalogName }) => clanId === lineage.id && catalogName === fields.catalogName,
-    )
-    const added = { ...fields, clanId: lineage.id, isApp: true, sort: others.length }
-    return ok(db(essays).add(added).id)
+    if (!catalogsOf(call, lineage.id).some(({ name }) => name === fields.catalogName)) refuse('请选择类目')
+    const last = db(essays).all.length
+    // What moves to another catalog comes last there.
+    if (stored && stored.catalogName !== fields.catalogName) stored.sort = last
+    const saved = stored
+      ? Object.assign(stored, fields)
+      : db(essays).add({ ...fields, clanId: lineage.id, isApp: true, sort: last })
+    inOrder(call, lineage.id, fields.catalogName)
+    return ok(saved.id)
+  }),
+  'GET /pw/v3/list': call =>
+    ok(
+      groups(call).map(({ name, rows }) => ({
+        name,
+        children: rows.map(({ id, title, isApp, sort }) => ({ id, name: title, isApp, sort })),
+      })),
+    ),
+  'GET /clanArticle/v2/chapters': call =>
+    ok(
+      groups(call).map(({ name, rows }): ChapterCatalog => ({
+        name,
+        perfaces: rows.map(({ id, title, isApp, type }) => ({
+          ...{ id, title, isApp },
+          appLayout: type === 2 ? '图文' : '文字',
+        })),
+      })),
+    ),
+  'POST /pw/sort': forUsers(call => {
+    const places = Array.isArray(call.body) ? call.body : []
+    for (const { essay, sort } of places.map(place => ({
+      essay: writable(call, place?.id),
+      sort: Number(place?.sort),
+    })))
+      if (Number.isSafeInteger(sort)) essay.sort = sort
+    return ok()
+  }),
+  'POST /pw/del/:id': forUsers(call => {
+    const essay = writable(call, call.int('id'))
+    call.db(essays).remove(row => row === essay)
+    return ok()
   }),
   'GET /pwCatalog/catalogList': call => {
-    openLineage(call, call.int('clanId') || call.clanId)
-    return ok(systemCatalogs.map((name, i) => ({ id: i + 1, name, isSystem: true })))
+    const { lineage } = openLineage(call, call.int('clanId') || call.clanId)
+    return ok(catalogsOf(call, lineage.id))
   },
-} satisfies Operations<Essays & Catalogs, 'GET /m/' | 'GET /clanarticle/preview2'>
+  'POST /pwCatalog/add': forUsers(call => {
+    const { lineage } = needRight(openLineage(call, call.int('clanId')), 'projectEditArticle')
+    const name = call.text('title').trim().slice(0, 20) || refuse('请输入类目')
+    if (catalogsOf(call, lineage.id).some(other => other.name === name)) refuse('该类目已存在')
+    call.db(ownCatalogs).add({ clanId: lineage.id, name })
+    return ok()
+  }),
+  'POST /pwCatalog/del/:id': forUsers(call => {
+    if (call.int('id') <= systemCatalogs.length) refuse('系统类目不能删除')
+    const catalog = call.db(ownCatalogs).get(call.int('id')) ?? refuse('类目不存在或已删除')
+    needRight(openLineage(call, catalog.clanId), 'projectEditArticle')
+    if (inOrder(call, catalog.clanId, catalog.name).length) refuse('该类目下还有谱文，不能删除')
+    call.db(ownCatalogs).remove(row => row === catalog)
+    return ok()
+  }),
+} satisfies Operations<Essays & Catalogs & Chapters, 'GET /m/' | 'GET /clanarticle/preview2'>

@@ -5,7 +5,7 @@ import { table, type Row } from '../base/records'
 import { sampleFamilies } from '../sample/families'
 import type { Right } from './rights'
 
-export interface Family extends Omit<ProjectRecord, 'id' | 'type'>, Row {
+export interface Family extends Omit<ProjectRecord, 'id'>, Row {
   /** Who created it. */
   userId: number
   createTime: string

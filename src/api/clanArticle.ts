@@ -1,8 +1,9 @@
 import type { ChapterCatalog } from '@/types/book'
-import type { ApiReply, Id } from '@/types/common'
+import type { ApiReply, FamilyScope, Id } from '@/types/common'
 import { caller } from '@/utils/request'
 
 export interface Replies {
+  'GET /clanArticle/v2/chapters': ApiReply<ChapterCatalog[]>
   'GET /clanArticle/chapters': ApiReply<ChapterCatalog[]>
   'POST /clanArticle/add': ApiReply
   'POST /clanArticle/edit': ApiReply
@@ -14,6 +15,8 @@ const call = caller<Replies>()
 
 /** Essays in their older form. */
 export default {
+  /** The essays that a book can take in. */
+  choices: (family: FamilyScope) => call('GET /clanArticle/v2/chapters', null, family),
   chapters: (projectId: Id) => call('GET /clanArticle/chapters', { projectId }),
   add: (article: object) => call('POST /clanArticle/add', article),
   edit: (article: object) => call('POST /clanArticle/edit', article),

@@ -4,6 +4,7 @@ import type {
   BookPlan,
   BookPreview,
   BookQuote,
+  BookRecord,
   BookRow,
   FactoryAttribute,
   FavoriteBook,
@@ -16,11 +17,18 @@ import type {
   ProofOrderForm,
   TieredOrderForm,
 } from '@/types/book'
-import type { ApiRefusal, ApiReply, Id } from '@/types/common'
+import type { ApiRefusal, ApiReply, FamilyScope, Id } from '@/types/common'
 import type { PaymentParams } from '@/types/wallet'
 import { caller } from '@/utils/request'
 
 export interface Replies {
+  'GET /clan-print/v6/plan/default': ApiReply<BookPlan>
+  'GET /clan-print/v6/sample/list': ApiReply<BookRecord[]>
+  'GET /clan-print/v6/sample/publish/list': ApiReply<BookRecord[]>
+  'POST /clan-print/v6/sample/create': ApiReply<number>
+  'GET /clan-print/v6/sample/delete/:id': ApiReply
+  'GET /clan-print/v6/sample/publish/:id': ApiReply
+  'GET /clan-print/v6/sample/clear/:id': ApiReply
   'GET /clan-print/v5/sample/list': ApiReply<BookRow[]>
   'GET /clan-print/v5/plan/default/:id': ApiReply<BookPlan>
   'POST /clan-print/v4/sample/create': ApiReply
@@ -50,6 +58,23 @@ const call = caller<Replies>()
 
 /** A family's books: editions, their files and printed copies. */
 export default {
+  /** The family's one plan, complete even before anything was made from it. */
+  plan: (family: FamilyScope) => call('GET /clan-print/v6/plan/default', null, family),
+  /** Editions of a plan. They are made, published, withdrawn and deleted in the family's name. */
+  samples: (family: FamilyScope, planId: number) =>
+    call('GET /clan-print/v6/sample/list', { planId }, family),
+  published: (family: FamilyScope) => call('GET /clan-print/v6/sample/publish/list', null, family),
+  /** Makes an edition and answers the plan's id. */
+  make: (family: FamilyScope, plan: BookPlan) => call('POST /clan-print/v6/sample/create', plan, family),
+  /** Takes an edition's `deleteId`. */
+  deleteSample: (family: FamilyScope, id: number) =>
+    call('GET /clan-print/v6/sample/delete/:id', { id }, null, family),
+  publishSample: (family: FamilyScope, id: number) =>
+    call('GET /clan-print/v6/sample/publish/:id', { id }, null, family),
+  /** Takes a published edition back. */
+  withdraw: (family: FamilyScope, id: number) =>
+    call('GET /clan-print/v6/sample/clear/:id', { id }, null, family),
+
   list: (projectId: Id) => call('GET /clan-print/v5/sample/list', { projectId }),
   getPlan: (id: Id) => call('GET /clan-print/v5/plan/default/:id', { id }),
   create: (plan: BookPlan) => call('POST /clan-print/v4/sample/create', plan),

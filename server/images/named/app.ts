@@ -4,7 +4,7 @@ import { BuildConfig } from '../../../src/config'
 import { disc, glyphs, icon, tile, type Glyph } from '../glyphs'
 import { head, panel, still, vista } from '../grounds'
 import { badge } from '../ornaments'
-import { cloth, format } from '../papers'
+import { cloth } from '../papers'
 import { placeholder, portrait } from '../people'
 import {
   at,
@@ -12,7 +12,6 @@ import {
   branches,
   circle,
   cloud,
-  column,
   gradient,
   label,
   lines,
@@ -24,7 +23,7 @@ import {
   tone,
 } from '../shapes'
 
-const { brand, strong, seal, ink, line, wood, gold } = tone
+const { brand, strong, seal, ink, line, gold } = tone
 
 /** A large icon on a light disc, over a form. */
 const medallion = (name: Glyph) =>
@@ -61,32 +60,6 @@ const form = (more = '') =>
 
 const shareGround = (tree: string) =>
   gradient('b', '#ffe3c2', '#fdf3e4', true) + rect(0, 0, 500, 400, 'url(#b)') + branches(250, 16, 360, tree)
-
-/** A dragon that climbs the left edge of a page of 300 by 400 and looks to its middle. */
-const SPINE = 'M58 104C10 140 84 176 60 224S26 290 62 316'
-const dragon =
-  lines(gold, 31, `<path d="${SPINE}" stroke-dasharray="4 9" stroke-linecap="butt"/>`) +
-  lines('#b5432e', 19, SPINE) +
-  lines('#b5432e', 11, 'M62 316C90 336 84 360 58 362') +
-  lines('#b5432e', 5, 'M58 362C40 364 34 350 42 344') +
-  lines(
-    '#f3c98a',
-    2,
-    `<path d="${SPINE}" stroke-dasharray="1 6" stroke-width="12" stroke-linecap="butt" opacity=".55"/>`,
-  ) +
-  lines(
-    '#b5432e',
-    6,
-    'M44 152 22 160M22 160l-10-6M22 160l-12 2M22 160l-6 10M66 196l24 6M90 202l10-8M90 202l12 0M90 202l6 10M42 272l-18 12M24 284l-12-4M24 284l-10 6M24 284l0 12',
-  ) +
-  lines(gold, 5, 'M52 76Q34 62 36 44M38 58 28 52M60 70Q52 54 58 38') +
-  path(
-    'M44 108C30 92 40 70 62 70c14 0 18 8 32 8 10 0 14 8 10 14l-22 4 20 6c-2 10-16 12-26 8-8 8-22 8-32-2Z',
-    '#b5432e',
-  ) +
-  circle(66, 84, 4.5, '#fff3d6') +
-  circle(67, 84, 2, ink) +
-  lines(gold, 3, 'M100 82q16-8 14-22M76 112q4 14-6 22M64 112q0 14-12 18')
 
 /** The looks that a memorial can have, as small screens: 300 by 600. */
 const memorials: Record<string, string> = {
@@ -222,45 +195,6 @@ const pictures: Pictures = {
         circle(100, 100, 78, 'none', 'stroke="#ffe2b8" opacity=".5"'),
     ),
 
-  'app2/cover/type1-1': () => svg(300, 400, rect(0, 0, 300, 400, '#f5ecdc') + book(40, 42, 216)),
-  'app2/cover/type101-1': () =>
-    svg(
-      300,
-      400,
-      rect(0, 0, 300, 400, '#f5ecdc') +
-        rect(52, 52, 216, 308, 'rgb(80 50 20 / 14%)', 8) +
-        rect(40, 42, 216, 308, '#7b2a22', 8) +
-        rect(40, 42, 24, 308, '#5c1d17', 6) +
-        rect(80, 62, 160, 268, 'none', 4, `stroke="${gold}" stroke-width="2.5"`) +
-        rect(120, 100, 80, 150, 'none', 2, `stroke="${gold}" stroke-width="4"`) +
-        column(160, 116, 50, gold, '族谱', 'font-weight="700"') +
-        cloud(122, 276, 0.76, gold, 3),
-    ),
-  'app2/cover/inner-list-1': () =>
-    svg(
-      300,
-      400,
-      rect(0, 0, 300, 400, '#f3e6c9') +
-        rect(28, 28, 244, 344, 'none', 0, `stroke="${wood}" stroke-width="5"`) +
-        rect(36, 36, 228, 328, 'none', 0, `stroke="${wood}"`) +
-        lines(wood, 1.5, 'M104 36v328M196 36v328') +
-        column(150, 76, 62, ink, '族谱', 'font-weight="700"') +
-        column(230, 60, 20, '#6d5c48', '岁次甲辰年重修') +
-        column(70, 210, 20, '#6d5c48', '德星堂藏板'),
-    ),
-  'app2/cover/inner-list-2': () =>
-    svg(
-      300,
-      400,
-      rect(0, 0, 300, 400, '#f3e6c9') +
-        `<g transform="translate(300 0) scale(-1 1)">${dragon}</g>` +
-        dragon +
-        circle(150, 64, 17, '#e8663c', 'stroke="#f3d27c" stroke-width="4"') +
-        rect(112, 124, 76, 176, '#fffaf0', 3, `stroke="${seal}" stroke-width="3"`) +
-        column(150, 140, 54, ink, '族谱', 'font-weight="700"') +
-        cloud(100, 326, 1, '#b5543a'),
-    ),
-
   'app2/clan/home_top_bg_1': () => head('#ffd3a0'),
   'app2/clan/home_top_bg_2': () => head('#f8cfb4'),
   'app2/clan/clan_create_family_top_bg': () => head('#ffc88a'),
@@ -358,10 +292,6 @@ const pictures: Pictures = {
 for (const look of Object.keys(memorials)) {
   pictures[`app2/sacrifice/img_${look}`] = () => memorial(look)
   pictures[`app2/sacrifice/img_${look}_full`] = () => memorialScreen(look)
-}
-for (const id of [1, 3, 5, 8, 9]) {
-  pictures[`app2/print/format-${id}`] = () => format(id)
-  for (const n of [1, 2]) pictures[`app2/print/preview-${id}-0${n}`] = () => format(id, n)
 }
 for (let n = 1; n <= 8; n++) pictures[`app2/mine/level-${n}`] = () => badge(n)
 for (let n = 1; n <= 5; n++)

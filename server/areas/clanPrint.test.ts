@@ -1,0 +1,157 @@
+import { beforeEach, expect, test } from 'vitest'
+import { api } from '@/api'
+import type { BookPlan } from '@/types/book'
+import { accounts } from '../base/accounts'
+import { orders } from '../base/payment'
+import { editions } from '../book/editions'
+import { STRANGER, useSmallFamily } from '../family/fixture'
+import { people } from '../sample/people'
+
+const small = useSmallFamily()
+const family = () => ({ projectId: small.projectId })
+const dataOf = <T>(reply: { msg: number; msbox?: string; data?: T }) => {
+  expect(reply).toMatchObject({ msg: 1 })
+  return reply.data!
+}
+const plan = async () => dataOf(await api.clanPrint.plan(family()))
+
+/** Makes an edition that is ready at once. */
+async function make(change: (plan: BookPlan) => void = () => {}) {
+  const record = await plan()
+  change(record)
+  const planId = dataOf(await api.clanPrint.make(family(), record))
+  const edition = small.db(editions).all.at(-1)!
+  edition.readyAt = 0
+  return { edition, id: edition.id, planId }
+}
+
+const pageText = async (address: string) => (await (await fetch(address)).text()).replace(/<[^>]+>/g, '')
+
+beforeEach(() => {
+  small.member('甲').birthData = { value: '清乾隆十年三月初五' } as never
+  small.family().appConfig.birthViewType = 2
+})
+
+test('a new family makes its first book from a plan that was never stored', async () => {
+  const first = await plan()
+  expect(first).toMatchObject({
+    id: 0,
+    planName: small.family().name,
+    details: [{ type: 2, title: '陈祖派下' }],
+  })
+
+  const { id, planId } = await make(record => (record.volume = '卷九'))
+  expect(await plan()).toMatchObject({ id: planId, volume: '卷九' })
+  const [row] = dataOf(await api.clanPrint.samples(family(), planId))
+  expect(row).toMatchObject({ id, status: 1, memberCount: 8, pdfStatus: 0 })
+
+  const book = dataOf(await api.clanPrint.detail(id))
+  expect(book.images).toHaveLength(book.pageCount)
+  const [entry] = book.index
+  expect(await pageText(book.images[entry!.pageIndex + book.indexPageCount - 1]!)).toContain('丙')
+})
+
+test('plans that cannot become a book say what they lack', async () => {
+  const cases: [(plan: BookPlan) => void, string][] = [
+    [record => (record.planName = ' '), '请输入谱书名称'],
+    [record => (record.header = ''), '请输入页眉名称'],
+    [record => (record.details[0]!.takeGeneration = ''), '请输入「陈祖派下」的结束世数'],
+    [record => (record.details[0]!.firstMemberId = 1), '「陈祖派下」的起始人物不存在或已删除'],
+    [
+      record => (record.details = [{ type: 1, groupId: 1, uniqueId: -1, title: '序', articleId: 1 }]),
+      '谱文「序」不存在或已删除',
+    ],
+  ]
+  for (const [spoil, msbox] of cases) {
+    const record = await plan()
+    spoil(record)
+    expect(await api.clanPrint.make(family(), record)).toMatchObject({ msg: 0, msbox })
+  }
+  expect((await plan()).id).toBe(0)
+})
+
+test('a section ends with the generation that was chosen', async () => {
+  const { edition } = await make(record => (record.details[0]!.takeGeneration = '3'))
+  expect(edition).toMatchObject({ memberCount: 5, chapters: [{ first: 1, last: 3 }] })
+})
+
+test('strangers read the book without the dates that are for the family, and make none', async () => {
+  const { id, edition } = await make()
+  const textOf = async () => {
+    const { images } = dataOf(await api.clanPrint.detail(id))
+    return (await Promise.all(images.map(pageText))).join('')
+  }
+  expect(await textOf()).toContain('清乾隆十年三月初五')
+  small.as(STRANGER)
+  const text = await textOf()
+  expect(text).toContain('甲')
+  expect(text).not.toContain('乾隆')
+  for (const reply of [
+    await api.clanPrint.plan(family()),
+    await api.clanPrint.withdraw(family(), id),
+    await api.clanPrint.deleteSample(family(), edition.deleteId),
+    await api.clanPrint.download(id),
+    await api.clanPrint.order.home(id),
+  ])
+    expect(reply.msg).toBe(405)
+  expect(small.db(editions).get(id)).toBe(edition)
+})
+
+test('the file is bought once with coins, and then lets the book be published', async () => {
+  const { id } = await make()
+  expect(await api.clanPrint.publish(id)).toMatchObject({ msbox: '请先购买高清谱书' })
+  const { totalAmount, pageCount, price } = dataOf(await api.clanPrint.confirm(id, 2))
+  expect(totalAmount).toBe(pageCount * price)
+
+  const user = small.db(accounts).get(people.chenXiaolan.id)!
+  const pay = () => api.clanPrint.payment({ id, payType: 3, returnUrl: '/', publish: false })
+  user.balance = totalAmount - 1
+  expect(await pay()).toMatchObject({ msbox: '谱币余额不足' })
+  user.balance = totalAmount + 7
+  dataOf({ ...(await pay()), data: true })
+  expect(await pay()).toMatchObject({ msbox: '文件已经解锁，无需再次购买' })
+  expect(user.balance).toBe(7)
+
+  small.db(editions).get(id)!.bought[2] = 1
+  const { url, sampleUrl } = dataOf(await api.clanPrint.download(id))
+  expect(sampleUrl).toBeNull()
+  const file = await (await fetch(url!)).text()
+  expect(file.slice(0, 8)).toBe('%PDF-1.6')
+  dataOf({ ...(await api.clanPrint.publish(id)), data: true })
+  expect(dataOf(await api.clanPrint.detail(id)).status).toBe(2)
+})
+
+test('printed books cost what the server computes, and are paid once', async () => {
+  const { id } = await make()
+  const order = {
+    ...{ sampleId: id, binding: '仿古籍线装+六眼线装', paperType: '米黄仿古宣纸', quantity: 20 },
+    papers: [
+      { name: '黑白筒数', value: 60 },
+      { name: '彩色筒数', value: 0 },
+    ],
+  }
+  expect(await api.clanPrint.order.create({ ...order, price: 1, totamAmount: 20 })).toMatchObject({ msg: 0 })
+  const orderId = dataOf(await api.clanPrint.order.create({ ...order, price: 5501, totamAmount: 110_029 }))
+  const payment = { orderId, quantity: 20, payType: 1, returnUrl: '/clan/book/order-confirm' } as const
+  expect(await api.clanPrint.order.payment.create({ ...payment, addressId: 0 })).toMatchObject({
+    msbox: '请选择收货地址',
+  })
+  // The coupon for printed books takes 50 yuan off.
+  const { outTradeNo } = dataOf(
+    await api.clanPrint.order.payment.create({ ...payment, addressId: 1, couponId: 3 }),
+  )
+  small.db(orders).find(row => row.outTradeNo === outTradeNo)!.outcome = 'paid'
+  for (const _ of [1, 2])
+    expect(await api.clanPrint.order.payment.confirm(outTradeNo, null)).toMatchObject({ msg: 1 })
+  expect(dataOf(await api.clanPrint.order.get(orderId))).toMatchObject({
+    status: 1,
+    orderAmount: 110_029,
+    totalAmount: 105_029,
+    city: '漳州市',
+  })
+  expect(await api.clanPrint.order.payment.create({ ...payment, addressId: 1 })).toMatchObject({
+    msbox: '订单已支付或已取消',
+  })
+  const [listed] = dataOf(await api.orderCenter.getList({ pageIndex: 1, pageSize: 5 })).list
+  expect(listed).toMatchObject({ orderStatus: { label: '待发货' }, orderDetail: { id: orderId } })
+})

@@ -1,0 +1,298 @@
+import type { Replies } from '@/api/clanPrint'
+import type {
+  FactoryAttribute,
+  FactoryOption,
+  PrintBinding,
+  PrintOrder,
+  PrintPaper,
+  PrintTier,
+} from '@/types/book'
+import { HARDCOVER, printFee, proofPostage, proofPrice, THREAD, toCents } from '@/utils/print-fee'
+import { copyPrice, type ChosenPaper } from '@/utils/print-tiers'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { listOrders } from '../base/orders'
+import { confirmOrder, createOrder, onSettled } from '../base/payment'
+import { table, type Row } from '../base/records'
+import { stamp } from '../base/time'
+import { finished, openOwnEdition, pageCount, statusOf } from '../book/editions'
+import { addressOf } from './address'
+
+interface StoredOrder extends PrintOrder, Row {
+  userId: number
+  /** Proof copies bring their postage along. */
+  isProof: boolean
+}
+
+const printOrders = table<StoredOrder>('printOrders')
+
+const option = (label: string, fields: Partial<FactoryOption> = {}): FactoryOption => ({
+  ...{ label, minValue: 0, maxValue: 0, lineInt: 0, lineDec: 0, url: '' },
+  ...fields,
+})
+const tier = (minValue: number, maxValue: number, lineDec: number) =>
+  option('', { minValue, maxValue, lineDec })
+const attribute = (attributeType: string, ...options: FactoryOption[]): FactoryAttribute => ({
+  attributeType,
+  options,
+})
+const pictures = (name: string) =>
+  attribute('Pictures', ...[1, 2].map(n => option('', { url: `/images/app2/print/${name}-${n}.png` })))
+
+/** What the printers ask, in yuan. Attributes are read by their place. */
+const factories: Record<number, FactoryAttribute[]> = {
+  3: [attribute('Profit', tier(1, 0, 40), tier(50, 0, 35), tier(200, 0, 30))],
+  [THREAD]: [
+    attribute('Craft', option('六眼线装', { minValue: 20 })),
+    attribute('Print', option('黑白印刷', { lineInt: 100, minValue: 5 })),
+    attribute('Paper', option('米黄仿古宣纸', { minValue: 0.1 })),
+    attribute('Colour', option('彩色印刷', { lineInt: 100, minValue: 8 })),
+    pictures('binding-thread'),
+  ],
+  [HARDCOVER]: [
+    attribute('Paper', option('100克米白道林纸', { minValue: 0.42, maxValue: 0.9 })),
+    attribute(
+      'Plate',
+      option('黑白制版', { lineInt: 500, minValue: 6, maxValue: 3 }),
+      option('彩色制版', { lineInt: 500, minValue: 24, maxValue: 10 }),
+    ),
+    attribute('Collate', option('配页', { minValue: 0.04, lineInt: 60 })),
+    attribute('Cover', tier(1, 50, 260), tier(51, 200, 5), tier(201, 1000, 3.5)),
+    attribute('Binding', tier(1, 30, 480), tier(31, 200, 14), tier(201, 1000, 9.5)),
+    attribute('Packing', option('包装', { minValue: 0.8 })),
+    pictures('binding-hard'),
+  ],
+}
+const settings = [30, 0, 6, 40, 50].map(minValue => ({ minValue }))
+const names: Record<number, string> = { [THREAD]: '仿古籍线装', [HARDCOVER]: '硬壳精装' }
+
+const SEWN = '/images/app2/print/binding-thread-1.png'
+const HARD = '/images/app2/print/binding-hard-1.png'
+
+/** The second form prices by the copy; amounts are in cents. */
+const bindings: PrintBinding[] = [
+  { id: 1, name: '仿古线装', price: 2600, hot: true },
+  { id: 2, name: '硬壳精装', price: 3800, hot: true },
+  { id: 3, name: '锦盒珍藏', price: 9800, hot: false, disabled: true, pdfType: 2 as const },
+].map((row, i) => ({
+  disabled: false,
+  url: i ? HARD : SEWN,
+  ...row,
+}))
+const papers: PrintPaper[] = [
+  { id: 1, name: '米黄仿古宣纸', price: 18, hot: true, exclude: [2] },
+  { id: 2, name: '米白道林纸', price: 12, hot: true, exclude: [1] },
+  { id: 3, name: '彩色铜版纸', price: 60, hot: false, exclude: [] },
+  {
+    id: 4,
+    name: '手工竹纸',
+    price: 90,
+    hot: false,
+    exclude: [],
+    supported: false,
+    supportMessage: '手工竹纸暂时缺货',
+  },
+].map(row => ({
+  disabled: false,
+  supported: true,
+  url: `/images/app2/print/format-${row.id === 2 ? 8 : 1}.png`,
+  ...row,
+}))
+const tiers = bindings.flatMap(({ name: type }): PrintTier[] => [
+  { type, minQuantity: 100, maxQuantity: null, price: 1500 },
+  { type, minQuantity: 50, maxQuantity: 99, price: 2000 },
+  { type, minQuantity: 1, maxQuantity: 49, price: 3000 },
+])
+
+const whole = (value: unknown, least: number) =>
+  Number.isSafeInteger(value) && Number(value) >= least ? Number(value) : refuse('请输入正确的数量')
+
+type Priced = Pick<PrintOrder, 'binding' | 'paper' | 'color' | 'quantity' | 'baseAmount' | 'totalAmount'>
+
+/** An order by sheets, priced as the page prices it. */
+function bySheets({ text, input }: Call): Priced {
+  const binding = text('binding')
+  const factoryId = binding.startsWith(names[THREAD]!) ? THREAD : HARDCOVER
+  const attributes = factories[factoryId]!
+  const craft = factoryId === THREAD ? `+${attributes[0]!.options[0]!.label}` : ''
+  const paper = attributes[factoryId === THREAD ? 2 : 0]!.options[0]!.label
+  if (binding !== names[factoryId] + craft || text('paperType') !== paper)
+    refuse('装订或纸张已调整，请重新选择')
+  const sheets = Array.isArray(input.papers) ? input.papers.map(row => whole(row?.value, 0)) : []
+  const quantity = whole(input.quantity, 1)
+  const fee = printFee({
+    ...{ factoryId, attributes, settings, profits: factories[3]![0]!.options },
+    counts: {
+      tongCount_hb: sheets[0] ?? 0,
+      tongCount_color: sheets[1] ?? 0,
+      juanCount: 1,
+      taoCount: quantity,
+    },
+  })
+  if (!fee) refuse('价格计算失败，请重新下单')
+  const [baseAmount, totalAmount] = [toCents(fee.guidePerTao), toCents(fee.guideTotal)]
+  if (Number(input.price) !== baseAmount || Number(input.totamAmount) !== totalAmount)
+    refuse('价格已更新，请重新下单')
+  const color = `黑白${fee.counts.tongCount_hb}筒，彩色${fee.counts.tongCount_color}筒`
+  return { binding, paper, color, quantity, baseAmount, totalAmount }
+}
+
+/** An order by copies. Names and prices are those of the list, whatever was sent along. */
+function byCopies({ input, int }: Call): Priced {
+  const binding =
+    bindings.find(({ id, disabled }) => id === int('binding') && !disabled) ?? refuse('请选择装订类型')
+  const sent: Partial<ChosenPaper>[] = Array.isArray(input.paperTypes) ? input.paperTypes : []
+  const chosen = sent.map((row): ChosenPaper => {
+    const paper = papers.find(({ id }) => id === row?.id)
+    if (!paper?.supported || paper.exclude.includes(binding.id)) refuse('当前装订方式不支持此纸质类型')
+    return { ...paper, pageCount: whole(row.pageCount, 0) }
+  })
+  if (chosen.length > 2 || new Set(chosen.map(({ id }) => id)).size < chosen.length) refuse('只能选择1-2类')
+  const quantity = whole(input.quantity, 1)
+  const baseAmount = copyPrice(binding, chosen, quantity, tiers) ?? refuse('请选择纸质类型')
+  return {
+    ...{ binding: binding.name, quantity, baseAmount, totalAmount: baseAmount * quantity },
+    paper: chosen.map(({ name }) => name).join('、'),
+    color: chosen.map(({ name, pageCount }) => `${name}${pageCount}页`).join('，'),
+  }
+}
+
+const addressFields = (call: Call, id: number) => {
+  const { name, phone, province, city, district, detail } = addressOf(call, id)
+  return {
+    ...{ receiver: name, phone, province, city, district, address: detail },
+    fullAddress: province + city + district + detail,
+  }
+}
+const noAddress = {
+  receiver: '',
+  phone: '',
+  province: '',
+  city: '',
+  district: '',
+  address: '',
+  fullAddress: '',
+}
+
+const wanted = (call: Call, id = call.int('id')) =>
+  call.db(printOrders).find(row => row.id === id && row.userId === call.user.id) ?? refuse('订单不存在')
+
+const show = ({ userId: _, isProof: __, ...order }: StoredOrder): PrintOrder => order
+
+onSettled<{ id: number }>('print-order', (db, { data, amount }) => {
+  const order = db(printOrders).get(data.id)
+  if (order) Object.assign(order, { status: 1, totalAmount: amount })
+})
+
+function stateOf({ status, expressStatus }: PrintOrder) {
+  if (status === -1) return { value: -1, label: '已取消' }
+  if (status === 0) return { value: 0, label: '待支付' }
+  if (status === 2) return { value: 3, label: '已完成' }
+  return expressStatus ? { value: 2, label: '待收货' } : { value: 1, label: '待发货' }
+}
+
+listOrders(1, (db, userId) =>
+  db(printOrders)
+    .where(row => row.userId === userId)
+    .map(order => {
+      const { id, title, quantity, binding, paper, orderAmount, totalAmount, status, createTime } = order
+      return {
+        createTime,
+        states:
+          status === 0
+            ? ['待支付']
+            : status === 1
+              ? ['已支付', ...(order.expressStatus ? [] : ['待发货' as const])]
+              : status === 2
+                ? ['已支付', '已收货']
+                : [],
+        status: stateOf(order),
+        detail: { id, title, quantity, binding, paper, orderAmount, totalAmount, status },
+      }
+    }),
+)
+
+export default {
+  'GET /clan-print/order/home': forUsers(call => {
+    const { edition } = openOwnEdition(call, call.int('sampleId'))
+    const { planName, volume, editDate } = edition.plan
+    return ok({
+      ...{ clanName: planName, volume, editDate, pageCount: pageCount(call.db, edition) },
+      ...{ sampleStatus: statusOf(edition), binding: bindings, paperType: papers, price: tiers },
+    })
+  }),
+  'POST /clan-print/order/v3/create': forUsers(call => {
+    const { edition } = finished(openOwnEdition(call, call.int('sampleId')))
+    const { planName, volume } = edition.plan
+    const pages = pageCount(call.db, edition)
+    const isProof = call.int('orderType') === 2
+    const address = isProof ? addressFields(call, call.int('addressId')) : noAddress
+    const proof = (): Priced => {
+      const quantity = whole(call.input.quantity, 1)
+      const price = proofPrice(pages, quantity)
+      return {
+        ...{ binding: '校对稿', paper: '普通纸', color: '含水印，用于校对', quantity },
+        ...{ baseAmount: Math.round(price / quantity), totalAmount: price + proofPostage(address.province) },
+      }
+    }
+    const priced = isProof ? proof() : call.int('sampleType') === 2 ? byCopies(call) : bySheets(call)
+    const order = call.db(printOrders).add({
+      ...{
+        userId: call.user.id,
+        isProof,
+        title: [planName, volume].filter(Boolean).join(' '),
+        clanName: planName,
+      },
+      ...{
+        ...priced,
+        paperType: priced.paper,
+        pageCount: pages,
+        profitAmount: 0,
+        orderAmount: priced.totalAmount,
+      },
+      ...{ status: 0, expressStatus: 0, ...address, createTime: stamp() },
+      ...{ invoiceType: '', invoiceTitle: '', invoiceNumber: '', remark: '' },
+    })
+    return ok(order.id)
+  }),
+  'GET /clan-print/order/get/:id': forUsers(call => ok(show(wanted(call)))),
+  'POST /clan-print/order/cancel/:id': forUsers(call => {
+    const order = wanted(call)
+    if (order.status !== 0) refuse('只能取消未支付的订单')
+    order.status = -1
+    return ok()
+  }),
+  'POST /clan-print/order/complete/:id': forUsers(call => {
+    const order = wanted(call)
+    if (order.status !== 1 || !order.expressStatus) refuse('订单还没有发货')
+    order.status = 2
+    return ok()
+  }),
+  'POST /clan-print/order/v2/payment/create': forUsers(call => {
+    const order = wanted(call, call.int('orderId'))
+    if (order.status !== 0) refuse('订单已支付或已取消')
+    if (!/^\/(?![/\\])/.test(call.text('returnUrl'))) refuse('支付参数错误')
+    const address = call.int('addressId') ? addressFields(call, call.int('addressId')) : order
+    if (!address.city) refuse('请选择收货地址')
+    if (order.isProof && proofPostage(address.province) !== proofPostage(order.province))
+      refuse('该地址的邮费不同，请重新下单')
+    const { fullAddress, receiver, phone, province, city, district, address: detail } = address
+    Object.assign(order, { fullAddress, receiver, phone, province, city, district, address: detail })
+    return ok(
+      createOrder(call, {
+        kind: 'print-order',
+        amount: order.orderAmount,
+        title: `印谱：${order.title}`,
+        payType: call.int('payType'),
+        data: { id: order.id },
+        once: order.id,
+        couponMode: 6,
+      })!,
+    )
+  }),
+  'POST /clan-print/order/payment/confirm': forUsers(call => {
+    confirmOrder(call)
+    return ok()
+  }),
+  'GET /admin/api/calculate/config/list': () => settings,
+  'GET /admin/api/calculate/factory/attributes/:id': call => factories[call.int('id')] ?? [],
+} satisfies Operations<Replies>

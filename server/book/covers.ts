@@ -1,0 +1,173 @@
+import type { BookCover } from '@/types/book'
+import { PAPER, type Drawing, type Letters, type Shape } from './drawing'
+import { down, INK, line, RED, rectangle, WIDTH, type Box } from './layout'
+
+const GOLD = '#e3bd76'
+const r = (n: number) => Math.round(n * 10) / 10
+const inside = ({ x, y, w, h }: Box, by: number): Box => ({
+  x: x + by,
+  y: y + by,
+  w: w - 2 * by,
+  h: h - 2 * by,
+})
+
+/** Text down the middle of a box, as large as it fits. */
+function filled(text: string, box: Box, size: number, colour: string, bold = true): Letters[] {
+  const count = [...text].length
+  if (!count) return []
+  const step = Math.min(size * 1.3, box.h / count)
+  const fitted = Math.min(size, step / 1.06)
+  return [
+    down(text, box.x + box.w / 2, box.y + (box.h - (count - 1) * step - fitted) / 2, fitted, {
+      colour,
+      bold,
+      step,
+    }),
+  ]
+}
+
+/** The cover: blue cloth, sewn, with a slip for the title; or red with gold letters. */
+export function cover({ type, title = '', volume = '', hall = '' }: BookCover, height: number): Drawing {
+  const marks: (Letters | Shape)[] = []
+  const page = { width: WIDTH, height }
+  if (type === 101) {
+    const frame = inside({ x: 0, y: 0, w: WIDTH, h: height }, 30)
+    marks.push(
+      { path: rectangle(frame), stroke: GOLD, width: 2.4 },
+      { path: rectangle(inside(frame, 7)), stroke: GOLD, width: 0.9 },
+      ...filled(title, { x: frame.x, y: frame.y + 60, w: frame.w, h: height * 0.58 }, 56, GOLD),
+      ...filled(volume, { x: frame.x, y: height * 0.76, w: frame.w, h: 44 }, 20, GOLD, false),
+      { text: hall, x: WIDTH / 2, y: height - 58, size: 18, colour: GOLD, centred: true },
+    )
+    return { ...page, ground: '#7c3026', marks }
+  }
+  const weave = Array.from({ length: Math.floor(height / 8) }, (_, i) =>
+    line(0, i * 8 + 4, WIDTH, i * 8 + 4),
+  ).join('')
+  const back = WIDTH - 48
+  const holes = [0.08, 0.36, 0.64, 0.92].map(share => share * height)
+  const slip: Box = { x: 34, y: 40, w: 96, h: height * 0.7 }
+  const thread = [line(back, 0, back, height), ...holes.map(y => line(back, y, WIDTH, y))].join('')
+  marks.push(
+    { path: weave, stroke: '#375480', width: 0.8 },
+    {
+      path:
+        rectangle({ x: back, y: 0, w: 48, h: holes[0]! }) +
+        rectangle({ x: back, y: holes[3]!, w: 48, h: height - holes[3]! }),
+      fill: '#b5986a',
+    },
+    { path: thread, stroke: '#f2ead8', width: 3 },
+    { path: rectangle({ ...slip, x: slip.x + 3, y: slip.y + 4 }), fill: '#1d2f4c' },
+    { path: rectangle(slip), fill: PAPER },
+    { path: rectangle(inside(slip, 6)), stroke: '#c0a062', width: 1.8 },
+    ...filled(title, { ...slip, y: slip.y + 20, h: slip.h - (volume ? 96 : 40) }, 56, INK),
+    ...(volume
+      ? [
+          {
+            path: line(slip.x + 20, slip.y + slip.h - 68, slip.x + slip.w - 20, slip.y + slip.h - 68),
+            stroke: INK,
+            width: 1.2,
+          },
+        ]
+      : []),
+    ...filled(volume, { ...slip, y: slip.y + slip.h - 60, h: 48 }, 19, INK, false),
+  )
+  return { ...page, ground: '#2f4a73', marks }
+}
+
+/** A dragon that climbs the left edge of a page and looks to its middle: 110 by 330. */
+const dragon: Shape[] = [
+  { path: 'M58 104C10 140 84 176 60 224C36 272 26 290 62 316', stroke: '#d8b35e', width: 25 },
+  { path: 'M58 104C10 140 84 176 60 224C36 272 26 290 62 316', stroke: '#b5432e', width: 19 },
+  { path: 'M58 104C10 140 84 176 60 224C36 272 26 290 62 316', stroke: '#cf7550', width: 5 },
+  { path: 'M62 316C90 336 84 360 58 362', stroke: '#b5432e', width: 11 },
+  { path: 'M58 362C40 364 34 350 42 344', stroke: '#b5432e', width: 5 },
+  {
+    path: 'M44 152L22 160M22 160L12 154M22 160L10 162M22 160L16 170M66 196L90 202M90 202L100 194M90 202L102 202M90 202L96 212M42 272L24 284M24 284L12 280M24 284L14 290M24 284L24 296',
+    stroke: '#b5432e',
+    width: 5,
+  },
+  { path: 'M52 76C40 67 35 56 36 44M38 58L28 52M60 70C55 59 54 49 58 38', stroke: '#c99a4e', width: 4 },
+  {
+    path: 'M44 108C30 92 40 70 62 70C76 70 80 78 94 78C104 78 108 86 104 92L82 96L102 102C100 112 86 114 76 110C68 118 54 118 44 108Z',
+    fill: '#b5432e',
+  },
+  { path: 'M62 84C62 78 71 78 71 84C71 90 62 90 62 84Z', fill: '#fff3d6' },
+  { path: 'M65 84C65 81 69 81 69 84C69 87 65 87 65 84Z', fill: INK },
+]
+
+/** The dragon at a place, or its mirror image. */
+const dragonAt = (x: number, y: number, size: number, mirrored: boolean): Shape[] =>
+  dragon.map(({ path, width, ...shape }) => ({
+    ...shape,
+    ...(width && { width: width * size }),
+    path: path.replace(
+      /([\d.]+) ([\d.]+)/g,
+      (_, a, b) => `${r(x + (mirrored ? -a : +a) * size)} ${r(y + b * size)}`,
+    ),
+  }))
+
+/** When, what, and whose the book is. */
+export function titlePage(
+  {
+    innerType,
+    innerTitle = '',
+    innerVolume = '',
+    innerHall = '',
+    mainEditor = '',
+    innerEditDate = '',
+  }: BookCover,
+  height: number,
+): Drawing {
+  const frame = inside({ x: 0, y: 0, w: WIDTH, h: height }, 34)
+  const inner = inside(frame, 9)
+  const columns = [0.28, 0.72].map(share => inner.x + inner.w * share) as [number, number]
+  const plain = { ...inner, y: inner.y + 34, h: inner.h - 68 }
+  const middle = { ...plain, x: columns[0], w: columns[1] - columns[0] }
+  const border: Shape[] = [
+    { path: rectangle(frame), stroke: RED, width: 5 },
+    { path: rectangle(inner), stroke: RED, width: 1.4 },
+  ]
+  const page = { width: WIDTH, height, ground: '#f6e2b4' }
+  const made = [mainEditor && `${mainEditor}　编`, innerHall && `${innerHall}　藏板`].filter(Boolean)
+
+  if (innerType === 2) {
+    const across = (text: string, y: number, size: number): Letters[] =>
+      text ? [{ text, x: WIDTH / 2, y, size, colour: INK, centred: true }] : []
+    const size = 0.86
+    const top = height / 2 - 200 * size
+    return {
+      ...page,
+      marks: [
+        ...border,
+        ...dragonAt(inner.x + 6, top, size, false),
+        ...dragonAt(inner.x + inner.w - 6, top, size, true),
+        ...across([innerEditDate, innerVolume].filter(Boolean).join('　'), inner.y + 42, 20),
+        ...filled(innerTitle, { ...middle, y: inner.y + 66, h: inner.h - 136 }, 64, INK),
+        ...across(made.join('　'), inner.y + inner.h - 28, 18),
+      ],
+    }
+  }
+  return {
+    ...page,
+    marks: [
+      ...border,
+      { path: columns.map(x => line(x, inner.y, x, inner.y + inner.h)).join(''), stroke: RED, width: 1.4 },
+      ...filled(innerTitle, middle, 70, INK),
+      ...filled(
+        innerEditDate,
+        { ...plain, x: columns[1], w: inner.x + inner.w - columns[1], h: plain.h * 0.6 },
+        25,
+        INK,
+        false,
+      ),
+      ...filled(
+        [innerVolume, ...made].filter(Boolean).join('　'),
+        { ...plain, w: columns[0] - inner.x },
+        23,
+        INK,
+        false,
+      ),
+    ],
+  }
+}

@@ -1,0 +1,134 @@
+import { randomBytes } from 'node:crypto'
+import type { BookPlan, BookStatus, PdfType } from '@/types/book'
+import { refuse, type Call } from '../base/operations'
+import { table, type Database, type Row } from '../base/records'
+import { stamp } from '../base/time'
+import { needRight, openFamily } from '../family/access'
+import { EXAMPLE, INVITED, VISITOR } from '../family/rights'
+import { sampleEditions, samplePlan } from '../sample/books'
+import { contentsOf, type Chapter } from './contents'
+import { toPdf } from './drawing'
+import { layOut, paperOf, type Book, type Sight } from './pages'
+
+export interface StoredPlan extends BookPlan {
+  id: number
+}
+
+/** One edition of a family's book. It keeps what it was made from: the family goes on, the book stays. */
+export interface Edition extends Row {
+  planId: number
+  /** What deleting it takes. */
+  deleteId: number
+  plan: BookPlan
+  /** Those of the samples are gathered when somebody first wants to see them. */
+  chapters?: Chapter[]
+  memberCount: number
+  createTime: string
+  /** Moments in ms: when it is made, and when it is published for everybody. */
+  readyAt: number
+  publishAt?: number | null
+  /** Why it could not be made. */
+  failure?: string
+  /** When each of its files was bought. */
+  bought: Partial<Record<PdfType, number>>
+  files: Partial<Record<PdfType, { name: string; size: number }>>
+  /** What the addresses of its pages carry in place of a token, for each kind of reader. */
+  keys: Record<Sight, string>
+}
+
+/** Seconds that a real server would be busy for. Tests need not wait so long. */
+const seconds = Number(process.env.QARVEL_BOOK_SECONDS ?? 15)
+const pace = { make: seconds * 1000, publish: seconds * 400, file: seconds * 200 }
+
+export const newKeys = (): Edition['keys'] => {
+  const key = () => randomBytes(12).toString('hex')
+  return { all: key(), family: key(), open: key() }
+}
+
+export const plans = table<StoredPlan>('bookPlans', db => [{ ...samplePlan(db), id: 1 }])
+export const editions = table<Edition>('bookEditions', db => sampleEditions(db))
+
+export function statusOf({ failure, readyAt, publishAt }: Edition): BookStatus {
+  if (failure) return -1
+  if (readyAt > Date.now()) return 0
+  if (!publishAt) return 1
+  return publishAt > Date.now() ? 2 : 3
+}
+
+function chaptersOf(db: Database, edition: Edition): Chapter[] {
+  if (!edition.chapters) Object.assign(edition, contentsOf(db, edition.plan))
+  return edition.chapters!
+}
+
+const books = new WeakMap<Edition, Partial<Record<Sight, Book>>>()
+
+/** An edition laid out for a kind of reader. */
+export function bookOf(db: Database, edition: Edition, sight: Sight): Book {
+  const known = books.get(edition) ?? {}
+  books.set(edition, known)
+  return (known[sight] ??= layOut(edition.plan, chaptersOf(db, edition), sight))
+}
+
+export const pageCount = (db: Database, edition: Edition) =>
+  statusOf(edition) > 0 ? bookOf(db, edition, 'open').pageCount : 0
+
+/** Makes an edition from a plan, or says what the plan lacks. */
+export function makeEdition(db: Database, plan: StoredPlan): Edition {
+  const { id: planId, ...copy } = structuredClone(plan)
+  const contents = contentsOf(db, copy)
+  const edition = db(editions).add({
+    ...{ planId, plan: copy, ...contents, deleteId: 0, createTime: stamp(), readyAt: Date.now() + pace.make },
+    ...{ bought: {}, files: {}, keys: newKeys() },
+  })
+  edition.deleteId = edition.id + 500_000
+  return edition
+}
+
+/** Opens an edition to those who may see its family. */
+export function openEdition(call: Call, id = call.int('id')) {
+  const edition = call.db(editions).get(id) ?? refuse('谱书不存在或已删除')
+  return { ...openFamily(call, edition.plan.projectId), edition }
+}
+
+/** Opens an edition to those who make the family's books. */
+export const openOwnEdition = (call: Call, id?: number) => needRight(openEdition(call, id), 'projectEditBook')
+
+/** An edition that is there to be read, bought or printed. */
+export function finished<T extends { edition: Edition }>(opened: T): T {
+  const status = statusOf(opened.edition)
+  if (status === 0) refuse('谱书正在生成，请稍后再试')
+  if (status === -1) refuse('谱书生成失败，请重新制作')
+  return opened
+}
+
+/** Which dates the caller may read in the family's books. */
+export function sightOf({ permission, role }: ReturnType<typeof openEdition>): Sight {
+  if (permission.projectEditMember) return 'all'
+  return [VISITOR, INVITED, EXAMPLE].includes(role) ? 'open' : 'family'
+}
+
+export const isUnlocked = ({ bought }: Edition, type: PdfType) => !!bought[type]
+
+/** Publication is free for some families; the others buy the file first. */
+export function publish(edition: Edition, isFree: boolean) {
+  if (statusOf(edition) !== 1) refuse('谱书已经发布或尚未生成')
+  if (!isUnlocked(edition, 2) && !isFree) refuse('请先购买高清谱书')
+  edition.publishAt = Date.now() + pace.publish
+}
+
+/** An edition's file, and its address once it was bought. The standard one is marked as a proof. */
+export function fileOf({ db, uploads, origin }: Call, edition: Edition, type: PdfType) {
+  let file = edition.files[type]
+  if (!file || !uploads.read(file.name)) {
+    const { planName, config } = edition.plan
+    const book = bookOf(db, edition, 'all')
+    const pages = Array.from({ length: book.pageCount }, (_, n) => book.page(n))
+    const content = toPdf(pages, paperOf(config.format)[0], planName, type === 1 ? '校对稿' : '')
+    file = edition.files[type] = { name: `${randomBytes(12).toString('hex')}.pdf`, size: content.length }
+    uploads.write(file.name, content)
+  }
+  const isThere = (edition.bought[type] ?? Infinity) + pace.file <= Date.now()
+  // People see it in MB.
+  const size = Math.max(Math.round(file.size / 1e4) / 100, 0.01)
+  return { size, url: isThere ? `${origin}/uploads/${file.name}` : null }
+}

@@ -1,0 +1,418 @@
+import { PAPER, type Drawing, type Letters, type Shape } from './drawing'
+import type { Person } from './contents'
+
+/** What the pages of a book are made of. Lengths are px on a page 408 wide, of which the reader trims the margin at the back. */
+export const INK = '#2a211b'
+export const NOTE = '#43362b'
+export const RED = '#a63d27'
+export const WIDTH = 408
+/** Trimmed, so that the frame stands in the middle of the screen. */
+export const MARGIN = 33
+const FRAME = { side: 10, top: 40, width: 355, bottom: 26 }
+/** Between the two lines of the frame. */
+const GAP = 4
+/** The strip along the fold, with the book's name. */
+const HEART = 30
+const GENERATIONS = 5
+/** The column that names the generations. */
+const TITLE = 24
+
+export interface Box {
+  x: number
+  y: number
+  w: number
+  h: number
+}
+
+type Mark = Letters | Shape
+const r = (n: number) => Math.round(n * 10) / 10
+const DIGITS = '〇一二三四五六七八九'
+
+/** 十六, 一百二十三 */
+export function numeral(n: number): string {
+  if (n < 10) return DIGITS[n]!
+  if (n < 20) return `十${n > 10 ? DIGITS[n % 10] : ''}`
+  if (n < 100) return `${DIGITS[Math.floor(n / 10)]}${numeral(10 + (n % 10))}`
+  const rest = n % 100
+  return `${DIGITS[Math.floor(n / 100)]}百${rest ? (rest < 10 ? '〇' : rest < 20 ? '一' : '') + numeral(rest) : ''}`
+}
+
+/** Years digit by digit, days and ages as they are spoken. */
+export const inCharacters = (text: string) =>
+  text.replace(/\d+/g, digits =>
+    digits.length > 2 ? digits.replace(/\d/g, digit => DIGITS[Number(digit)]!) : numeral(Number(digits)),
+  )
+
+/** The same dice for the same page, so that its lines stay where they are. */
+function dice(seed: number) {
+  let state = (seed * 2654435761 + 12345) >>> 0
+  return () => {
+    state = (Math.imul(state ^ (state >>> 15), 2246822519) + 0x9e3779b9) >>> 0
+    return ((state ^ (state >>> 13)) >>> 0) / 2 ** 32
+  }
+}
+type Dice = ReturnType<typeof dice>
+
+export const line = (x1: number, y1: number, x2: number, y2: number) => `M${r(x1)} ${r(y1)}L${r(x2)} ${r(y2)}`
+export const rectangle = ({ x, y, w, h }: Box) =>
+  `M${r(x)} ${r(y)}L${r(x + w)} ${r(y)}L${r(x + w)} ${r(y + h)}L${r(x)} ${r(y + h)}Z`
+export const down = (
+  text: string,
+  x: number,
+  y: number,
+  size: number,
+  more: Partial<Letters> = {},
+): Letters => ({
+  ...{ text, x, y, size, colour: INK, step: size * 1.1 },
+  ...more,
+})
+
+/** A line as a knife leaves it in the block: never quite straight. */
+function carved(roll: Dice, x1: number, y1: number, x2: number, y2: number, width: number): string {
+  const upright = x1 === x2
+  const length = upright ? y2 - y1 : x2 - x1
+  const count = Math.max(2, Math.round(length / 40))
+  const edge = (side: number) =>
+    Array.from({ length: count + 1 }, (_, i): [number, number] => {
+      const along = (length * i) / count
+      const off = side * (width / 2) + (roll() - 0.5) * Math.min(0.5, width * 0.4)
+      return upright ? [x1 + off, y1 + along] : [x1 + along, y1 + off]
+    })
+  return `M${[...edge(-1), ...edge(1).reverse()].map(([x, y]) => `${r(x)} ${r(y)}`).join('L')}Z`
+}
+
+const carvedBox = (roll: Dice, { x, y, w, h }: Box, width: number) =>
+  carved(roll, x - width / 2, y, x + w + width / 2, y, width) +
+  carved(roll, x - width / 2, y + h, x + w + width / 2, y + h, width) +
+  carved(roll, x, y, x, y + h, width) +
+  carved(roll, x + w, y, x + w, y + h, width)
+
+export interface Titles {
+  header: string
+  volume: string
+  section: string
+  hall: string
+}
+
+/** The strip along the fold, downwards: name, fish tail, volume and section, leaf, fish tail, hall. */
+function heart(x: number, { y, h }: Box, titles: Titles, leaf: string): Mark[] {
+  const middle = x + HEART / 2
+  const upper = y + 108
+  const lower = y + h - 96
+  // Flat where it hangs, notched where it swims to; a fine line follows the notch.
+  const tail = (at: number, s: 1 | -1): Mark[] => {
+    const notch = (from: number) =>
+      `C${r(x + 27.5)} ${r(from - s * 5.5)} ${r(x + 19)} ${r(from - s * 7)} ${r(middle)} ${r(from - s * 15)}` +
+      `C${r(x + 11)} ${r(from - s * 7)} ${r(x + 2.5)} ${r(from - s * 5.5)} ${r(x)} ${r(from)}`
+    const edge = at + s * 27
+    return [
+      { path: `M${x} ${r(at)}L${x + HEART} ${r(at)}L${x + HEART} ${r(edge)}${notch(edge)}Z`, fill: INK },
+      { path: `M${x + HEART} ${r(edge + s * 4)}${notch(edge + s * 4)}`, stroke: INK, width: 0.9 },
+    ]
+  }
+  const fitted = (text: string, room: number, size: number, stretch: number) => {
+    const count = [...text].length
+    const step = Math.min(size * stretch, room / Math.max(count, 1))
+    return { size: Math.min(size, step / 1.04), step }
+  }
+  const name = fitted(titles.header, 92, 17, 1.18)
+  const told = [titles.volume, titles.section].filter(Boolean).join('　')
+  const room = lower - upper - 92 - leaf.length * 16 - 14
+  const section = fitted(told, room, 14, 1.18)
+  const hall = fitted(titles.hall, 66, 14, 1.28)
+  return [
+    down(titles.header, middle, y + 8 + (92 - [...titles.header].length * name.step) / 2, name.size, {
+      bold: true,
+      step: name.step,
+    }),
+    ...tail(upper, 1),
+    down(told, middle, upper + 44, section.size, { step: section.step }),
+    down(leaf, middle, lower - 46 - leaf.length * 16, 14, { step: 16 }),
+    ...tail(lower, -1),
+    down(titles.hall, middle, lower + 20, hall.size, { step: hall.step }),
+  ].filter(mark => !('text' in mark) || mark.text)
+}
+
+export interface Sheet {
+  drawing: Drawing
+  /** What lies between the frame and the strip along the fold. */
+  body: Box
+}
+
+/** An empty page in its double frame. `leftBound` pages have their back at the left and the strip at the right. */
+export function sheet(height: number, leftBound: boolean, page: number, titles: Titles): Sheet {
+  const roll = dice(page + 1)
+  const outer: Box = {
+    x: leftBound ? WIDTH - FRAME.side - FRAME.width : FRAME.side,
+    y: FRAME.top,
+    w: FRAME.width,
+    h: height - FRAME.top - FRAME.bottom,
+  }
+  const inner: Box = { x: outer.x + GAP, y: outer.y + GAP, w: outer.w - 2 * GAP, h: outer.h - 2 * GAP }
+  const body: Box = { ...inner, x: leftBound ? inner.x : inner.x + HEART, w: inner.w - HEART }
+  const fold = leftBound ? body.x + body.w : inner.x
+  const edge = leftBound ? fold : body.x
+  const frame =
+    carvedBox(roll, outer, 2.8) +
+    carvedBox(roll, inner, 0.8) +
+    carved(roll, edge, inner.y, edge, inner.y + inner.h, 0.9)
+  // Both sides of a folded leaf bear its number.
+  const leaf = numeral(Math.floor(page / 2) + 1)
+  const marks: Mark[] = [{ path: frame, fill: INK }, ...heart(fold, inner, titles, leaf)]
+  return { drawing: { width: WIDTH, height, ground: PAPER, marks }, body }
+}
+
+interface Spot {
+  person: Person
+  row: number
+  father?: Spot
+  /** Counted in columns from the side where reading begins. */
+  at: number
+  children: Spot[]
+}
+
+/** The founder's child from whom somebody comes. */
+const branch = (spot: Spot): Spot => (spot.row > 1 && spot.father ? branch(spot.father) : spot)
+
+/**
+ * Places of some generations below each root: who has no children here takes one column, a father hangs midway over his
+ * children, and half a column parts the branches.
+ */
+function places(roots: Person[], rows: number) {
+  const all: Spot[] = []
+  let columns = 0
+  let last: Spot | undefined
+  const put = (person: Person, row: number, father?: Spot): Spot => {
+    const spot: Spot = { person, row, father, at: 0, children: [] }
+    all.push(spot)
+    if (row < rows - 1) spot.children = person.children.map(child => put(child, row + 1, spot))
+    if (spot.children.length) spot.at = (spot.children[0]!.at + spot.children.at(-1)!.at) / 2
+    else {
+      if (last && branch(last) !== branch(spot)) columns += 0.5
+      last = spot
+      spot.at = columns++
+    }
+    return spot
+  }
+  for (const root of roots) put(root, 0)
+  return { all, columns }
+}
+
+export interface Chart {
+  roots: Person[]
+  rows: number
+  first: number
+}
+
+/**
+ * Parts a family into charts that a page can hold. The last generation of one chart begins the next, and small branches
+ * of the same generation share a page.
+ */
+export function chartsOf(roots: Person[], first: number, widest: number): Chart[] {
+  const groups: Person[][] = []
+  for (const root of roots) {
+    const group = groups.at(-1)
+    if (group && places([...group, root], GENERATIONS).columns <= widest) group.push(root)
+    else groups.push([root])
+  }
+  return groups.flatMap(group => {
+    let rows = GENERATIONS
+    while (rows > 2 && places(group, rows).columns > widest) rows--
+    const { all } = places(group, rows)
+    const deepest = Math.max(...all.map(({ row }) => row)) + 1
+    const next = all.filter(({ person, row }) => row === rows - 1 && person.children.length)
+    return [
+      // What a short line leaves empty is better left to those who are there.
+      { roots: group, rows: Math.max(deepest, Math.min(rows, 3)), first },
+      ...(next.length
+        ? chartsOf(
+            next.map(({ person }) => person),
+            first + rows - 1,
+            widest,
+          )
+        : []),
+    ]
+  })
+}
+
+/** Everybody in a chart, generation by generation. */
+export const peopleOf = ({ roots, rows }: Chart) =>
+  places(roots, rows)
+    .all.sort((a, b) => a.row - b.row)
+    .map(({ person }) => person)
+
+interface ChartLook {
+  /** The eldest stands at the left, as in books that are read across. */
+  fromLeft: boolean
+  /** Names in boxes, like the storeys of a pagoda. */
+  boxed: boolean
+}
+
+/** Names of some generations on red threads. */
+export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook): Mark[] {
+  const { roots, rows, first } = chart
+  const { all, columns } = places(roots, rows)
+  const pad = 3
+  const slot = (box.w - TITLE - 2 * pad) / Math.max(columns, 3)
+  const step = (box.h - 8) / rows
+  const size = Math.min(boxed ? 17 : 19, slot * 0.8, step / 3.1)
+  const isFounder = first === 1 && roots.length === 1
+  // The first ancestor and the heads of the branches stand out.
+  const sizeOf = (row: number) => size + (isFounder ? Math.min([7, 2.5][row] ?? 0, slot * 0.3) : 0)
+  const labelX = fromLeft ? box.x + TITLE / 2 : box.x + box.w - TITLE / 2
+  const spare = (slot * (Math.max(columns, 3) - columns)) / 2
+  const X = ({ at }: Spot) => {
+    const away = TITLE + pad + spare + slot * (at + 0.5)
+    return fromLeft ? box.x + away : box.x + box.w - away
+  }
+  const characters = (row: number) =>
+    Math.max(2, ...all.filter(spot => spot.row === row).map(({ person }) => [...person.name].length))
+  const top = (row: number) =>
+    box.y + row * step + (step - sizeOf(row) * characters(row) * 1.06) / 2 + (row ? 8 : 4)
+
+  let threads = ''
+  let storeys = ''
+  const names: Letters[] = []
+  for (const spot of all) {
+    const x = X(spot)
+    const { name, lifeTime, sex } = spot.person
+    const s = Math.min(sizeOf(spot.row), (step - 22) / ([...name].length * 1.06))
+    const start = top(spot.row)
+    const length = [...name].length * s * 1.06
+    // Who died as a child stands in a lighter hand.
+    names.push(down(name, x, start, s, { bold: !(lifeTime > 0 && lifeTime < 16), step: s * 1.06 }))
+    if (boxed) storeys += rectangle({ x: x - s * 0.68, y: start - 3, w: s * 1.36, h: length + 5 })
+    const beside = x + (fromLeft ? -1 : 1) * (s / 2 + 7)
+    if (spot.row === 1 && isFounder && roots[0]!.children.length > 1 && slot > 15) {
+      const rank = roots[0]!.children.filter(child => child.sex === '男').indexOf(spot.person)
+      if (rank >= 0 && rank < 9)
+        names.push(
+          down(`${'长二三四五六七八九'[rank]}房`, beside + 1, start + 4, 11, { colour: RED, step: 13 }),
+        )
+    } else if (sex === '女' && slot > 13)
+      names.push(down('女', beside - (fromLeft ? -1 : 1), start + length - 9, 7.5, { colour: RED }))
+    if (!spot.children.length) continue
+    const bus = top(spot.row + 1) - 9
+    const xs = spot.children.map(X)
+    threads += line(x, start + length + 3, x, bus)
+    if (xs.length > 1) threads += line(xs[0]!, bus, xs.at(-1)!, bus)
+    for (const child of xs) threads += line(child, bus, child, bus + 6)
+  }
+  const ruleX = fromLeft ? box.x + TITLE : box.x + box.w - TITLE
+  return [
+    { path: line(ruleX, box.y, ruleX, box.y + box.h), stroke: '#b3a48c', width: 0.6 },
+    ...(storeys ? [{ path: storeys, fill: '#fff9ea', stroke: '#b9915a', width: 0.7 }] : []),
+    ...(threads ? [{ path: threads, stroke: RED, width: 1.1 }] : []),
+    ...names,
+    ...Array.from({ length: rows }, (_, row) => {
+      const text = `${numeral(first + row)}世`
+      return down(text, labelX, top(row) + sizeOf(row) * 1.03 - text.length * 8, 14, {
+        colour: RED,
+        step: 16,
+      })
+    }),
+  ]
+}
+
+/** What text is set in: the size of its characters, and the room that each column, or line, takes. */
+export interface Type {
+  size: number
+  /** From one character to the next, and from one column to the next. */
+  step: number
+  pitch: number
+  /** Of names and headings. */
+  head: number
+}
+
+/** A column that is read down, or a line that is read across. */
+interface Strip {
+  texts: { text: string; at: number; head: boolean }[]
+  /** Where the red rings stand that part the sentences of a column. */
+  stops: number[]
+}
+
+export interface Paragraph {
+  head?: string
+  text: string
+  /** Free characters before the text. */
+  indent?: number
+}
+
+const STOPS = '，。、：；！？,;!?'
+/** What never begins a line. */
+const CLOSING = `${STOPS}”’》」）)`
+const SILENT = /[“”‘’《》「」（）()"'\s]/
+
+/** Sets paragraphs in columns or lines as long as `lengthOf` says. Each begins a new one. */
+export function flow(
+  paragraphs: Paragraph[],
+  lengthOf: (strip: number) => number,
+  type: Type,
+  upright: boolean,
+): Strip[] {
+  const strips: Strip[] = []
+  let at = 0
+  let strip!: Strip
+  const begin = () => {
+    strips.push((strip = { texts: [], stops: [] }))
+    at = 0
+  }
+  const write = (character: string, width: number, head: boolean) => {
+    if (at + width > lengthOf(strips.length - 1) + 0.5 && !(!upright && CLOSING.includes(character))) begin()
+    const last = strip.texts.at(-1)
+    if (last?.head === head) last.text += character
+    else strip.texts.push({ text: character, at, head })
+    at += width
+  }
+  for (const { head = '', text, indent = 0 } of paragraphs) {
+    begin()
+    for (const character of head) write(character, type.head * 1.06, true)
+    if (head) at += type.step * 0.5
+    at += indent * type.step
+    for (const character of upright ? inCharacters(text) : text) {
+      if (upright && STOPS.includes(character)) {
+        if (strip.texts.at(-1)?.head === false) strip.stops.push(at)
+      } else if (!upright || !SILENT.test(character)) {
+        // Numbers and words in Latin letters take half the room.
+        write(character, upright || character > '\u00ff' ? type.step : type.step / 2, false)
+      }
+    }
+  }
+  return strips
+}
+
+/** How many strips a box holds. */
+export const stripsIn = ({ w, h }: Box, { pitch }: Type, upright: boolean) =>
+  Math.floor(((upright ? w : h - 8) + 1) / pitch)
+
+/** A small ring of two curves. */
+const ring = (x: number, y: number, radius = 1.5) =>
+  `M${r(x - radius)} ${r(y)}C${r(x - radius)} ${r(y - radius * 1.33)} ${r(x + radius)} ${r(y - radius * 1.33)} ${r(x + radius)} ${r(y)}` +
+  `C${r(x + radius)} ${r(y + radius * 1.33)} ${r(x - radius)} ${r(y + radius * 1.33)} ${r(x - radius)} ${r(y)}Z`
+
+/** Draws columns from right to left with rules between them, or lines from above. `pad` keeps their ends off the frame. */
+export function drawStrips(box: Box, strips: Strip[], type: Type, upright: boolean, pad: number): Mark[] {
+  const { size, step, head } = type
+  const count = stripsIn(box, type, upright)
+  const pitch = (upright ? box.w : box.h - 8) / count
+  const marks: Mark[] = []
+  let rings = ''
+  strips.forEach(({ texts, stops }, i) => {
+    const x = box.x + box.w - pitch * (i + 0.5) - 0.8
+    for (const { text, at, head: isHead } of texts) {
+      const look = isHead ? { bold: true, colour: INK } : { colour: NOTE }
+      const s = isHead ? head : size
+      if (upright)
+        marks.push(down(text, x, box.y + pad + at, s, { ...look, step: isHead ? head * 1.06 : step }))
+      else marks.push({ text, x: box.x + pad + at, y: box.y + 4 + pitch * (i + 0.72), size: s, ...look })
+    }
+    for (const at of stops) rings += ring(x + size * 0.62, box.y + pad + at - step * 0.06)
+  })
+  if (rings) marks.push({ path: rings, stroke: RED, width: 0.85 })
+  const rules = upright
+    ? Array.from({ length: count - 1 }, (_, i) =>
+        line(box.x + pitch * (i + 1), box.y, box.x + pitch * (i + 1), box.y + box.h),
+      )
+    : []
+  return rules.length ? [{ path: rules.join(''), stroke: '#c9bda6', width: 0.6 }, ...marks] : marks
+}

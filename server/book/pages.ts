@@ -1,0 +1,281 @@
+import type { BookPlan, BookPreview } from '@/types/book'
+import type { Chapter, EssayChapter, LineageChapter, Person, Words } from './contents'
+import { cover, titlePage } from './covers'
+import type { Drawing } from './drawing'
+import {
+  chartsOf,
+  down,
+  drawChart,
+  drawStrips,
+  flow,
+  INK,
+  inCharacters,
+  line,
+  MARGIN,
+  numeral,
+  peopleOf,
+  RED,
+  sheet,
+  stripsIn,
+  WIDTH,
+  type Box,
+  type Chart,
+  type Paragraph,
+  type Sheet,
+  type Titles,
+  type Type,
+} from './layout'
+
+/** How much of the dates a reader gets: all of them, those for the family, or those for everybody. */
+export type Sight = 'all' | 'family' | 'open'
+
+/** Page sizes in mm by binding and size. */
+export const paperOf = ({
+  binding,
+  pageSize,
+}: BookPlan['config']['format']): [width: number, height: number] =>
+  binding === 1 ? [185, 290] : pageSize === 2 ? [210, 285] : [185, 260]
+
+/** Book layouts, by the ids that the app knows. */
+const SU = 9
+const TEXT = 3
+const PAGODA = 5
+const MODERN = 8
+export const formatNames: Record<number, string> = {
+  1: '欧式',
+  [SU]: '苏式',
+  [TEXT]: '牒记式',
+  [PAGODA]: '宝塔式',
+  [MODERN]: '现代式',
+}
+
+const lives: Type = { size: 13.5, step: 15.2, pitch: 19.5, head: 17 }
+const livesAcross: Type = { size: 13.5, step: 13.5, pitch: 21, head: 15.5 }
+const prose: Type = { size: 16.5, step: 19.4, pitch: 26, head: 22 }
+const proseAcross: Type = { size: 15, step: 15, pitch: 25, head: 20 }
+const PAD = 8
+/** The part of a page that a chart takes above the lives. */
+const CHART = 0.572
+const WIDEST = 14
+
+/** Draws what stands in the frame of one page. */
+type Draw = (page: Sheet) => void
+
+export interface Book extends Pick<
+  BookPreview,
+  | 'width'
+  | 'height'
+  | 'paddingLeft'
+  | 'paddingRight'
+  | 'cut'
+  | 'fullSize'
+  | 'index'
+  | 'indexPageCount'
+  | 'pageCount'
+> {
+  page: (n: number) => Drawing
+}
+
+/** Dates that somebody may not read keep their room, so that every reader turns to the same page. */
+function wordsFor(life: Words[], sight: Sight, upright: boolean): string {
+  const sees = { all: [0, 1, 2, 3], family: [1, 2], open: [1] }[sight]
+  return life
+    .map(word => {
+      if (typeof word === 'string') return word
+      const date = upright ? inCharacters(word.date) : word.date
+      return sees.includes(word.audience)
+        ? date
+        : date.replace(/[^\s，。]/g, sign => (sign > '\u00ff' ? '□' : '-'))
+    })
+    .join('')
+}
+
+function body(height: number): Box {
+  return sheet(height, false, 0, { header: '', volume: '', section: '', hall: '' }).body
+}
+
+/** Strips on as many pages as they need: below a chart first, where there is one, then on pages of their own. */
+function textPages(
+  paragraphs: Paragraph[],
+  type: Type,
+  upright: boolean,
+  height: number,
+  chart?: (page: Sheet, box: Box) => void,
+) {
+  const whole = body(height)
+  const cut = whole.h * CHART
+  const below = (box: Box): Box => ({ ...box, y: box.y + cut, h: box.h - cut })
+  // Columns as long as a page would be hard to follow.
+  const isParted = upright && type === lives
+  const parts = (box: Box): Box[] =>
+    isParted ? [box, { ...box, y: box.y + box.h / 2 }].map(part => ({ ...part, h: box.h / 2 })) : [box]
+  const roomOf = (box: Box) => (upright ? box.h : box.w) - 2 * PAD
+  const first = chart ? stripsIn(below(whole), type, upright) : 0
+  const later = roomOf(parts(whole)[0]!)
+  const strips = flow(paragraphs, i => (i < first ? roomOf(below(whole)) : later), type, upright)
+
+  const pages: Draw[] = []
+  if (chart)
+    pages.push(page => {
+      const { body: box, drawing } = page
+      chart(page, { ...box, h: cut })
+      drawing.marks.push(
+        { path: line(box.x, box.y + cut, box.x + box.w, box.y + cut), stroke: INK, width: 0.9 },
+        ...drawStrips(below(box), strips.slice(0, first), type, upright, PAD),
+      )
+    })
+  const each = parts(whole).map(part => stripsIn(part, type, upright))
+  for (let from = first; from < strips.length; from += each.reduce((sum, n) => sum + n, 0)) {
+    pages.push(({ body: box, drawing }) => {
+      let at = from
+      parts(box).forEach((part, i) => {
+        if (i)
+          drawing.marks.push({ path: line(part.x, part.y, part.x + part.w, part.y), stroke: INK, width: 0.9 })
+        drawing.marks.push(...drawStrips(part, strips.slice(at, (at += each[i]!)), type, upright, PAD))
+      })
+    })
+  }
+  return pages
+}
+
+function essayPages({ title, text, upright }: EssayChapter, height: number): Draw[] {
+  const lines = text.split('\n').map(one => one.trim())
+  const paragraphs: Paragraph[] = [
+    { head: title, text: '' },
+    { text: '' },
+    ...lines.filter(one => one).map(one => ({ text: one, indent: 2 })),
+  ]
+  return textPages(paragraphs, upright ? prose : proseAcross, upright, height)
+}
+
+function lineagePages(
+  { root, first, last }: LineageChapter,
+  { formatId, direction }: BookPlan['config']['format'],
+  height: number,
+  sight: Sight,
+): Draw[] {
+  const upright = formatId !== MODERN
+  const type = upright ? lives : livesAcross
+  const life = (person: Person): Paragraph => ({
+    head: person.name,
+    text: wordsFor(person.life, sight, upright),
+  })
+  if (formatId === TEXT) {
+    const paragraphs: Paragraph[] = []
+    let row = [root]
+    for (let generation = first; generation <= last; generation++) {
+      paragraphs.push({ head: `第${numeral(generation)}世`, text: '' }, ...row.map(life))
+      row = row.flatMap(({ children }) => children)
+    }
+    return textPages(paragraphs, type, upright, height)
+  }
+  const look = { fromLeft: direction === 0 && !upright, boxed: formatId === PAGODA }
+  const told = new Set<Person>()
+  return chartsOf([root], first, WIDEST).flatMap((chart: Chart) => {
+    const people = peopleOf(chart).filter(person => !told.has(person))
+    for (const person of people) told.add(person)
+    const draw = ({ drawing }: Sheet, box: Box) => void drawing.marks.push(...drawChart(box, chart, look))
+    if (formatId !== SU && formatId !== PAGODA)
+      return textPages(people.map(life), type, upright, height, draw)
+    return [(page: Sheet) => draw(page, page.body), ...textPages(people.map(life), type, upright, height)]
+  })
+}
+
+const ENTRIES = 11
+
+/** The list of chapters: titles above, their pages below, as many to a page as it has columns. */
+function catalogPages(entries: Book['index'], upright: boolean): Draw[] {
+  const count = Math.max(1, Math.ceil(entries.length / ENTRIES))
+  return Array.from({ length: count }, (_, i) => ({ body: box, drawing }: Sheet) => {
+    const rows = entries.slice(i * ENTRIES, (i + 1) * ENTRIES)
+    if (!upright) {
+      const pitch = (box.h - 40) / (ENTRIES + 2)
+      drawing.marks.push({
+        text: '目　录',
+        x: box.x + box.w / 2,
+        y: box.y + 60,
+        size: 26,
+        colour: INK,
+        bold: true,
+        centred: true,
+      })
+      rows.forEach(({ title, pageIndex }, row) => {
+        const y = box.y + 60 + pitch * (row + 1.2)
+        const name = [...title].slice(0, 14).join('')
+        const start = box.x + 24 + [...name].length * 17
+        drawing.marks.push(
+          { text: name, x: box.x + 16, y, size: 16.5, colour: INK },
+          { path: line(start, y - 5, box.x + box.w - 48, y - 5), stroke: '#b3a48c', width: 0.7 },
+          { text: String(pageIndex), x: box.x + box.w - 40, y, size: 15, colour: RED },
+        )
+      })
+      return
+    }
+    const pitch = box.w / (ENTRIES + 1.6)
+    const right = box.x + box.w
+    drawing.marks.push(down('目录', right - pitch * 0.8, box.y + 34, 28, { bold: true, step: 46 }))
+    rows.forEach(({ title, pageIndex }, row) => {
+      const x = right - pitch * (row + 2.1)
+      const characters = [...title.replace(/\s/g, '')].slice(0, 18)
+      const page = numeral(pageIndex)
+      const size = Math.min(17, pitch * 0.78)
+      const end = box.y + box.h - 26 - page.length * 15
+      const start = box.y + 30 + characters.length * size * 1.12
+      drawing.marks.push(
+        { path: line(x + pitch / 2, box.y, x + pitch / 2, box.y + box.h), stroke: '#c9bda6', width: 0.6 },
+        down(characters.join(''), x, box.y + 24, size, { step: size * 1.12 }),
+        down(page, x, end + 8, 13.5, { colour: RED, step: 15 }),
+      )
+      if (end > start) drawing.marks.push({ path: line(x, start, x, end), stroke: '#b3a48c', width: 0.7 })
+    })
+  })
+}
+
+/** Lays a whole book out. Its pages are drawn when somebody turns to them. */
+export function layOut(plan: BookPlan, chapters: Chapter[], sight: Sight): Book {
+  const { format } = plan.config
+  const [wide, high] = paperOf(format)
+  const height = Math.round((WIDTH * high) / wide)
+  const isRight = format.direction === 1
+
+  const sections = chapters.map(chapter => ({
+    title: chapter.title,
+    pages:
+      chapter.kind === 'essay' ? essayPages(chapter, height) : lineagePages(chapter, format, height, sight),
+  }))
+  let next = 1
+  const index = sections.map(({ title, pages }) => {
+    const entry = { title, pageIndex: next }
+    next += pages.length
+    return entry
+  })
+  const covers = [
+    ...(plan.cover.showCover ? [() => cover(plan.cover, height)] : []),
+    ...(plan.cover.showInnerPage ? [() => titlePage(plan.cover, height)] : []),
+  ]
+  const inner = [
+    ...catalogPages(index, isRight).map(draw => ({ section: '目录', draw })),
+    ...sections.flatMap(({ title, pages }) => pages.map(draw => ({ section: title, draw }))),
+  ]
+  const indexPageCount = covers.length + inner.length - next + 1
+  const { header, volume, hall } = plan
+
+  return {
+    pageCount: covers.length + inner.length,
+    ...{ width: WIDTH * 2, height: height * 2, paddingLeft: MARGIN * 2, paddingRight: MARGIN * 2 },
+    cut: isRight ? 1 : 2,
+    fullSize: covers.map((_, i) => i),
+    index,
+    indexPageCount,
+    page(n) {
+      const bound = covers[n]
+      if (bound) return bound()
+      const { section, draw } = inner[n - covers.length]!
+      const titles: Titles = { header, volume, section, hall }
+      // A book that opens on the right begins with a page whose back is at its right.
+      const page = sheet(height, isRight ? n % 2 === 1 : n % 2 === 0, n, titles)
+      draw(page)
+      return page.drawing
+    },
+  }
+}

@@ -1,0 +1,89 @@
+import type { BookChapter, BookPlan } from '@/types/book'
+import type { Database } from '../base/records'
+import { newKeys, type Edition } from '../book/editions'
+import { sampleMember } from './members'
+
+const FAR = Date.parse('2099-01-01')
+
+const lineage = (db: Database, name: string, takeGeneration: string, uniqueId: number): BookChapter => ({
+  ...{ type: 2, groupId: 1, uniqueId, takeGeneration },
+  title: `${name}派下`,
+  firstMemberId: sampleMember(db, name),
+})
+const essay = (articleId: number, title: string, uniqueId: number): BookChapter => ({
+  ...{ type: 1, groupId: 1, uniqueId, takeGeneration: '0' },
+  title,
+  articleId,
+  extData: { layout: null },
+})
+
+type Texts = Pick<BookPlan, 'planName' | 'header' | 'volume' | 'hall' | 'editor' | 'editDate'>
+
+/** The texts of a book on its cover and its title page. */
+export const coverTexts = ({ planName, volume, hall, editor, editDate }: Texts) => ({
+  ...{ title: planName, volume, hall, editor, editDate },
+  ...{
+    innerTitle: planName,
+    innerVolume: volume,
+    innerHall: hall,
+    mainEditor: editor,
+    innerEditDate: editDate,
+  },
+})
+
+/** The sample family's plan: its second volume is being made. */
+export function samplePlan(db: Database, fields: Partial<BookPlan> = {}): BookPlan {
+  const texts: Texts = {
+    planName: '颍川陈氏族谱',
+    header: '陈氏族谱',
+    volume: '卷二',
+    hall: '颍川堂',
+    editor: '陈文渊',
+    editDate: '丙午年冬至',
+    ...fields,
+  }
+  return {
+    projectId: 1,
+    clanId: 1,
+    ...texts,
+    formatId: 1,
+    config: { format: { formatId: 1, binding: 1, direction: 1, pageSize: 0 } },
+    cover: { type: 1, innerType: 1, showCover: 1, showInnerPage: 1, ...coverTexts(texts) },
+    details: [essay(1, '重修族谱序', -1), essay(2, '家训十则', -2), lineage(db, '陈世福', '0', -3)],
+    ...fields,
+  }
+}
+
+/** Editions in every state, the newest last, one of them a hardcover that opens on the left. */
+export function sampleEditions(db: Database): Edition[] {
+  const whole = [
+    essay(1, '重修族谱序', -1),
+    essay(3, '颍川衍派述略', -2),
+    essay(2, '家训十则', -3),
+    lineage(db, '陈文远', '0', -4),
+  ]
+  const modern: Partial<BookPlan> = {
+    formatId: 8,
+    config: { format: { formatId: 8, binding: 2, direction: 0, pageSize: 2 } },
+    volume: '现代卷',
+  }
+  const cover = (plan: BookPlan): BookPlan => ({ ...plan, cover: { ...plan.cover, type: 101, innerType: 2 } })
+  const made = (id: number, createTime: string, plan: BookPlan, fields: Partial<Edition>): Edition => ({
+    ...{ id, planId: 1, deleteId: 500_000 + id, plan, createTime, memberCount: 0, readyAt: 0 },
+    ...{ bought: {}, files: {}, keys: newKeys() },
+    ...fields,
+  })
+  const bought = { 1: 1, 2: 1 }
+  return [
+    made(
+      1,
+      '2026-04-05 09:12:00',
+      samplePlan(db, { volume: '卷一', editDate: '丙午年清明', details: whole }),
+      { publishAt: 1, bought },
+    ),
+    made(2, '2026-11-08 21:05:00', samplePlan(db), { failure: '世系中有两位族员互为父子，请核对后重新制作' }),
+    made(3, '2026-11-09 19:42:00', cover(samplePlan(db, modern)), { publishAt: 1, bought: { 2: 1 } }),
+    made(4, '2026-12-02 08:30:00', samplePlan(db), { publishAt: FAR, bought: { 2: 1 } }),
+    made(5, '2026-12-20 20:16:00', samplePlan(db), {}),
+  ]
+}
