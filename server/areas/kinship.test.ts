@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest'
+import api from '@/api/project/projectBind'
+import project from '@/api/project/project'
+import type { MemberCheck } from '@/types/project'
+import { STRANGER, useSmallFamily } from '../family/fixture'
+import { isBornOn } from '../family/kinship'
+import { bindings, members, places, type Member } from '../family/records'
+import { people } from '../sample/people'
+
+const small = useSmallFamily()
+const { db, as, family, member } = small
+const OTHER = people.huangMeiling.id
+
+const check = (fields: Partial<MemberCheck>): MemberCheck => ({
+  ...{ type: 0, clanId: small.clanId, firstName: '陈', phone: '', birthday: '', memberId: '' },
+  name: '',
+  ...fields,
+})
+const home = async () => (await project.home(small)).msg
+
+test('who points out a relative enters a closed family, and only by a question that was put to them', async () => {
+  Object.assign(family().appConfig, { privacyType: 0, isVerifyByRelative: 1, isVerifyByBirth: 0 })
+  as(STRANGER)
+  expect((await project.lineages(small)).data).toHaveLength(1)
+  const memberId = small.ids['丁']!
+  expect(await api.verify(small, check({ name: '陈丁', memberId }))).toMatchObject({ msg: 0 })
+
+  expect(await api.relative(small, check({ name: '陈无' }))).toMatchObject({ msg: 0 })
+  const { data: quiz } = await api.relative(small, check({ name: '陈丁' }))
+  expect(quiz).toMatchObject({ memberId, relation: '父亲', isMulti: true })
+  expect(quiz!.list.filter(({ relation }) => relation)).toMatchObject([{ fullName: '陈甲' }])
+  const { data: next } = await api.relative(small, check({ name: '陈丁', memberId }))
+  expect(next!.relation).toBe('儿子')
+
+  as(OTHER)
+  expect(await api.verify(small, check({ name: '陈丁', memberId }))).toMatchObject({ msg: 0 })
+  as(STRANGER)
+  expect(await home()).toBe(0)
+  expect(await api.verify(small, check({ name: '陈丁', memberId }))).toMatchObject({ msg: 1 })
+  expect(await home()).toBe(1)
+  expect(db(places).find(row => row.userId === STRANGER && row.projectId === small.projectId)).toBeUndefined()
+
+  const birth = check({ type: 1, name: '陈丁', birthday: '1968-05-12' })
+  expect(await api.verify(small, birth)).toMatchObject({ msg: 0, msbox: '该家族未开放此验证方式' })
+})
+
+test('namesakes are asked about one after the other, and the dead not at all', async () => {
+  const { id: _, ...twin } = member('丁')
+  const other = db(members).add({ ...twin, fatherId: small.ids['乙']! }).id
+  as(STRANGER)
+  const ask = async (memberId: number | '') =>
+    (await api.relative(small, check({ name: '陈丁', memberId }))).data?.memberId
+  const first = await ask('')
+  expect(first).toBe(small.ids['丁'])
+  expect(await ask(first!)).toBe(other)
+  db(members).get(other)!.status = 1
+  expect([await ask(''), await ask(first!)]).toEqual([first, first])
+})
+
+test('an account stands for one member, and a member for one account', async () => {
+  for (const name of ['丁', '戊'])
+    member(name).birthData = { type: 1, year: 1968, month: 5, day: 12 } as Member['birthData']
+  const twin = member('丁')
+  const bind = (name: string, birthday = '1968-05-12') => api.bind(small, check({ type: 1, name, birthday }))
+  as(STRANGER)
+  expect(await bind('陈丁', '1968-05-13')).toMatchObject({ msg: 0, msbox: '名字与生日不相符' })
+  expect(await bind('陈丁')).toMatchObject({ msg: 1 })
+  expect(await bind('陈戊')).toMatchObject({ msg: 0, msbox: '您在该家族已绑定族员' })
+  as(OTHER)
+  expect(await bind('陈丁')).toMatchObject({ msg: 0, msbox: '该族员已绑定其他用户' })
+  expect(db(bindings).where(row => row.projectId === small.projectId)).toMatchObject([
+    { userId: STRANGER, memberId: twin.id },
+  ])
+  expect(db(places).find(row => row.userId === STRANGER && row.projectId === small.projectId)?.role).toBe(8)
+})
+
+test.each([
+  [1, '1968-05-12', true],
+  [2, '1968-06-07', true],
+  [2, '1968-05-12', false],
+])('a birthday of calendar %i is the day %s: %s', (type, day, expected) => {
+  const birthData = { type, year: 1968, month: 5, day: 12 }
+  expect(isBornOn({ birthData } as Parameters<typeof isBornOn>[0], day)).toBe(expected)
+})
