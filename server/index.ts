@@ -8,6 +8,7 @@ import { openDatabase } from './base/records'
 import { routesOf } from './base/routes'
 import { openUploads } from './base/uploads'
 import './sample/history'
+import './sample/requests'
 
 export interface ServerOptions {
   /** Where the records last. Without it they live as long as the server. */

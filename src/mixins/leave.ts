@@ -23,12 +23,16 @@ export function useErrorTips() {
   return (text?: string) => void shown().then(() => $prompt.error(text))
 }
 
-/** Asks before the user leaves a page whose data, once read, were changed: typed text would be lost. */
-export function useUnsavedChanges(page: Loaded<unknown>) {
+/**
+ * Asks before the user leaves a page whose data, once read, were changed: typed text would be lost. `typed` tells which part
+ * of the data that is, where some of it comes by itself.
+ */
+export function useUnsavedChanges<T>(page: Loaded<T>, typed: (data: T) => unknown = data => data) {
   let begun: string | undefined
+  const text = () => JSON.stringify(typed(page.data))
   watch(
     () => page.data,
-    data => (begun = JSON.stringify(data)),
+    () => (begun = text()),
   )
-  useUnsaved(() => begun !== undefined && JSON.stringify(page.data) !== begun)
+  useUnsaved(() => begun !== undefined && text() !== begun)
 }

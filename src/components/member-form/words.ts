@@ -123,7 +123,7 @@ const textFields = [
 ]
 
 /** Every optional text. Spouses come from other families, so the lineage's ancestral home is not theirs. */
-const memberTexts = (isWife: boolean) =>
+export const memberTexts = (isWife: boolean) =>
   isWife ? textFields.filter(({ setting }) => setting !== 'hometown') : textFields
 
 /** Those that the lineage wants on the form. */
