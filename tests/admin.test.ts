@@ -43,6 +43,7 @@ test('a family is founded, closed, joined and corrected, and its log tells so', 
   await shown(page).getByLabel('始迁祖名').fill('怀德')
   await shown(page).getByRole('button', { name: '立即创建' }).dblclick()
 
+  await press(page, '知道了')
   await card(page, '郑怀德').waitFor()
   const projectId = /projectId=(\d+)/.exec(page.url())![1]!
   await addSon(page, '郑怀德', '明远')
@@ -53,7 +54,7 @@ test('a family is founded, closed, joined and corrected, and its log tells so', 
   await press(page, '隐私设置')
   await shown(page).getByRole('radio', { name: /^隐私/ }).click()
   await shown(page).getByRole('switch', { name: '允许使用密码访问家族' }).click()
-  await press(page, '暂无密码')
+  await shown(page).getByRole('button', { name: '暂无密码' }).click()
   await shown(page).getByLabel('密码').fill('rongyang')
   await press(page, '完成')
   await shown(page).getByText('*******').waitFor()
