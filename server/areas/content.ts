@@ -17,6 +17,7 @@ import { roleIn, standing } from '../family/access'
 import { families, places } from '../family/records'
 import { roleRecord } from '../family/rights'
 import { sampleContent } from '../sample/content'
+import { people } from '../sample/people'
 import { frameOf } from './userAvatar'
 
 export interface ContentRow extends Omit<ContentItem, 'id'>, Row {
@@ -59,7 +60,19 @@ const from =
 export const contents = table<ContentRow>('contents', from('contents'))
 export const pledges = table<PledgeRow>('pledges', from('pledges'))
 /** Who follows whom, and who does not want to see whom. */
-export const follows = table<Row & { userId: number; otherId: number }>('follows')
+export const follows = table<Row & { userId: number; otherId: number }>('follows', () =>
+  sampleFollows.map(([who, whom], i) => ({ id: i + 1, userId: people[who].id, otherId: people[whom].id })),
+)
+const sampleFollows = [
+  ['chenXiaolan', 'chenWenyuan'],
+  ['chenXiaolan', 'linXiuying'],
+  ['chenXiaolan', 'linGuohua'],
+  ['chenWenyuan', 'chenXiaolan'],
+  ['linXiuying', 'chenXiaolan'],
+  ['chenJianguo', 'chenXiaolan'],
+  ['wuLihua', 'chenXiaolan'],
+  ['huangMeiling', 'chenXiaolan'],
+] as const
 const blocked = table<Row & { userId: number; otherId: number }>('blocked')
 export const replies = table<ReplyRow>('contentReplies', from('replies'))
 export const likes = table<ContentLike>('contentLikes', from('likes'))

@@ -1,8 +1,17 @@
 import type { Replies } from '@/api/user'
 import type { FriendRecord } from '@/types/user'
 import { accounts } from '../base/accounts'
+import { notify } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { seedOnce } from '../base/records'
+import { day } from '../base/time'
+import { people } from '../sample/people'
 import { follow, follows } from './content'
+
+seedOnce('notices: new followers', db => {
+  for (const { id } of [people.wuLihua, people.huangMeiling])
+    notify(db, people.chenXiaolan.id, { type: 8, operateId: id, createTime: `${day(-1)} 21:0${id % 10}:00` })
+})
 
 const isFollowing = ({ db }: Call, userId: number, otherId: number) =>
   !!db(follows).find(row => row.userId === userId && row.otherId === otherId)

@@ -26,14 +26,15 @@ const texts: Record<string, string> = {
 
 export default {
   'GET /article/content': ({ text }) => ok(texts[text('type')] ?? ''),
-  'GET /hongbao/receive': forUsers(call => {
+  // Guests may look at the page, and hold nothing.
+  'GET /hongbao/receive': call => {
     const { db, user, flag } = call
     const own = db(hongbaos)
       .where(row => row.userId === user.id && (!flag('expired') || endsSoon(row)))
       .reverse()
     const page = paged(call, own.map(hongbaoRecord))
     return page.msg === 1 ? ok({ ...page.data, stats: { totalAmount: hongbaoLeft(db, user.id) } }) : page
-  }),
+  },
   'POST /hongbao/exchange/:code': forUsers(({ db, user, text }) => {
     const found = db(codes).find(row => row.code === text('code').trim().toUpperCase())
     if (!found) refuse('兑换码不存在')

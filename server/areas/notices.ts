@@ -3,6 +3,7 @@ import type { MessageCount, MessageRecord } from '@/types/message'
 import { accounts } from '../base/accounts'
 import { notices, type Notice } from '../base/notify'
 import { forUsers, ok, paged, type Call, type Operations } from '../base/operations'
+import { friendlyTime } from '../base/time'
 import { contents } from './content'
 
 const [COMMENT, FOLLOWER, LIKE, CORRECTION] = [6, 8, 9, 10]
@@ -24,7 +25,7 @@ function record({ db }: Call, notice: Notice): MessageRecord {
   const operate = actor && { nickName: actor.nickName, photo: actor.photo }
   const item = type === COMMENT || type === LIKE ? db(contents).get(bill) : undefined
   return {
-    ...{ id, type, title, content, createTime, bill },
+    ...{ id, type, title, content, bill, createTime: friendlyTime(createTime) },
     operate: operate ?? null,
     contents: item
       ? {

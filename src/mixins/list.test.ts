@@ -91,3 +91,28 @@ test('a later page belongs to what was searched, not to what is being typed', as
   await source.restart()
   expect(asked).toEqual(['陈1', '陈2', '陈晓1'])
 })
+
+test('a refresh changes all pages at once, and nothing while the server is silent', async () => {
+  const { calls, load } = slowServer()
+  const source = usePagedList(load)
+  void source.restart()
+  calls[0]!.answer(page(['a'], true))
+  await settled()
+  void source.next()
+  calls[1]!.answer(page(['b'], true))
+  await settled()
+
+  void source.refresh()
+  expect(calls.slice(2).map(call => call.index)).toEqual([1, 2])
+  calls[2]!.answer(page(['A'], true))
+  await settled()
+  expect(source.list).toEqual(['a', 'b'])
+  calls[3]!.answer(page([]))
+  await settled()
+  expect(source).toMatchObject({ list: ['A'], state: 'end' })
+
+  void source.refresh()
+  calls[4]!.fail()
+  await settled()
+  expect(source).toMatchObject({ list: ['A'], state: 'end' })
+})

@@ -16,9 +16,15 @@ export interface PagedList<T> {
   next: () => Promise<void>
   /** Starts again from the first page, at once, and drops what earlier calls still answer. Items stay until the new ones are there when `keep` is set. */
   restart: (options?: { keep?: boolean }) => Promise<void>
+  /** Reads all pages that are shown anew and then changes them at once, so that the user stays where she was. */
+  refresh: () => Promise<void>
 }
 
 type Answer<T> = ApiReply<PageReply<T> | T[]>
+
+/** An empty list may come as no data at all. */
+const pageOf = <T>({ data }: Answer<T>): Partial<PageReply<T>> =>
+  Array.isArray(data) ? { list: data } : (data ?? {})
 
 /**
  * One list that loads page by page. `load` asks for a page; a bare list in the reply is the whole list. `<h-list :source="list">`
@@ -53,12 +59,15 @@ export function usePagedList<T, Q extends object = object>(
       source.state = 'failed'
       return
     }
-    // An empty list may come as no data at all.
-    const found: Partial<PageReply<T>> = Array.isArray(reply.data) ? { list: reply.data } : (reply.data ?? {})
+    const found = pageOf(reply)
     page++
     source.list = [...(first ? [] : source.list), ...(found.list ?? [])]
-    source.total = found.total || source.list.length
-    source.state = found.hasNext ? 'more' : source.list.length ? 'end' : 'empty'
+    settle(found)
+  }
+
+  function settle({ total, hasNext }: Partial<PageReply<T>>) {
+    source.total = total || source.list.length
+    source.state = hasNext ? 'more' : source.list.length ? 'end' : 'empty'
   }
 
   const source: PagedList<T> = shallowReactive<PagedList<T>>({
@@ -74,6 +83,27 @@ export function usePagedList<T, Q extends object = object>(
       page = 0
       if (!keep) source.list = []
       await fetchPage(true)
+    },
+    async refresh() {
+      if (!page) return source.next()
+      const mine = ++run
+      const before = source.state === 'loading' ? 'more' : source.state
+      busy = true
+      source.state = 'loading'
+      const replies = await Promise.all(Array.from({ length: page }, (_, i) => load(i + 1, searched))).catch(
+        (): Answer<T>[] => [],
+      )
+      if (mine !== run) return
+      busy = false
+      const pages = replies.map(reply => pageOf(reply))
+      const last = pages.at(-1)
+      // What is shown stays while the server cannot say anything newer.
+      if (!last || replies.some(reply => reply.msg !== 1)) {
+        source.state = before
+        return
+      }
+      source.list = pages.flatMap(({ list = [] }) => list)
+      settle(last)
     },
   })
   return source

@@ -220,3 +220,10 @@ export interface NewReview {
   content: string
   imgs: { path: string }[]
 }
+
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** An ordered item, named by its id, was reviewed. */
+    'mall-comment-success': Id
+  }
+}

@@ -1,4 +1,4 @@
-import type { ApiRefusal } from '@/types/common'
+import type { ApiRefusal, ApiReply } from '@/types/common'
 
 type Refused = ApiRefusal | false | '' | null | undefined
 
@@ -16,6 +16,10 @@ export function messageOf(reply: unknown): string {
   const text = (reply as ApiRefusal | null | undefined)?.msbox
   return text || (accepted(reply) ? '' : '操作失败，请重试')
 }
+
+/** The answer of an operation that sends its list bare, as the others answer. */
+export const bareList = <T>(reply: T[] | ApiRefusal): ApiReply<T[]> =>
+  Array.isArray(reply) ? { msg: 1, data: reply } : reply
 
 /** A refusal, thrown where somebody above tells the user about it. */
 export class Refusal extends Error {
