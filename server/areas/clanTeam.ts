@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/clanTeam'
-import type { Collaborator } from '@/types/project'
+import type { CoManager, Collaborator } from '@/types/project'
 import { accounts } from '../base/accounts'
 import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
@@ -42,6 +42,12 @@ function record(call: Call, place: Place): Collaborator {
       }),
     })),
   }
+}
+
+/** Whether somebody is whom the call looks for: by user number, nickname or phone. */
+export function isWanted({ text }: Call, { userId, nickName, phone }: Collaborator | CoManager) {
+  const wanted = text('query').trim()
+  return !wanted || String(userId) === wanted || nickName.includes(wanted) || phone.includes(wanted)
 }
 
 const managed = (call: Call, projectId?: number) =>
@@ -115,7 +121,6 @@ function invite(call: Call) {
 export default {
   'GET /clan-team/v2/list': forUsers(call => {
     const { id } = managed(call)
-    const wanted = call.text('query').trim()
     const rows = call
       .db(places)
       .where(row => row.projectId === id && row.role === COLLABORATOR)
@@ -123,10 +128,7 @@ export default {
       .reverse()
     return paged(
       call,
-      rows.filter(
-        ({ userId, nickName = '', phone }) =>
-          !wanted || String(userId) === wanted || nickName.includes(wanted) || phone.includes(wanted),
-      ),
+      rows.filter(row => isWanted(call, row)),
     )
   }),
   'GET /clan-team/v2/get/:id': forUsers(call => ok(record(call, openPlace(call)))),

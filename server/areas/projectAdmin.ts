@@ -8,6 +8,7 @@ import { needRight, openFamily, roleIn } from '../family/access'
 import { logOperation } from '../family/log'
 import { places, type Place } from '../family/records'
 import { ADMINISTRATOR, CO_MANAGER } from '../family/rights'
+import { isWanted } from './clanTeam'
 
 const SYSTEM_NOTICE = 1
 
@@ -33,17 +34,13 @@ const nameOf = (call: Call, place: Place) => record(call, place).nickName
 export default {
   'GET /project-admin/list': forUsers(call => {
     const { id } = managed(call)
-    const wanted = call.text('query').trim()
     const rows = call
       .db(places)
       .where(row => row.projectId === id && row.role === CO_MANAGER)
       .map(row => record(call, row))
     return paged(
       call,
-      rows.filter(
-        ({ userId, nickName, phone }) =>
-          !wanted || String(userId) === wanted || nickName.includes(wanted) || phone.includes(wanted),
-      ),
+      rows.filter(row => isWanted(call, row)),
     )
   }),
   'GET /project-admin/search/:phone': forUsers(call => {
