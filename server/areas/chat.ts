@@ -15,17 +15,17 @@ interface StoredMessage extends Row {
   read: boolean
 }
 
-/** What was said before, a row each: who wrote to whom, how many days ago, and when. The last ones are still new. */
+/** What was said before, a row each: who wrote to whom, how many days ago, and when. The last is still new. */
 const talks = [
-  ['chenWenyuan', 'chenXiaolan', 1, '19:42:10', '晓岚，上次说的老族谱找到了，一共三册。'],
-  ['chenXiaolan', 'chenWenyuan', 1, '19:45:31', '太好了！能先拍几页发给我吗？'],
-  ['chenWenyuan', 'chenXiaolan', 1, '20:03:02', '好，周末回老家时拍。'],
+  ['chenZhiming', 'chenXiaolan', 5, '21:08:30', '三房的生卒都补齐了，有空帮我看一眼。'],
   ['linXiuying', 'chenXiaolan', 3, '09:12:40', '读完你写的那篇，睡不着。那双新布鞋，我阿嬷也讲过。'],
   ['chenXiaolan', 'linXiuying', 3, '09:14:05', '您阿嬷是哪一位？'],
   ['linXiuying', 'chenXiaolan', 3, '09:15:22', '陈秀兰，嫁到石码林家的。她说三十岁才第一次见到父亲。'],
   ['chenXiaolan', 'linXiuying', 3, '09:18:47', '秀兰是我阿公的亲妹妹！谱里写到她出嫁，后面就空着了。'],
   ['linXiuying', 'chenXiaolan', 3, '09:36:11', '那我们是亲戚了！空着的那几行，我来讲，你来写。'],
-  ['chenZhiming', 'chenXiaolan', 5, '21:08:30', '三房的生卒都补齐了，有空帮我看一眼。'],
+  ['chenWenyuan', 'chenXiaolan', 1, '19:42:10', '晓岚，上次说的老族谱找到了，一共三册。'],
+  ['chenXiaolan', 'chenWenyuan', 1, '19:45:31', '太好了！能先拍几页发给我吗？'],
+  ['chenWenyuan', 'chenXiaolan', 1, '20:03:02', '好，周末回老家时拍。'],
 ] as const
 
 const messages = table<StoredMessage>('messages', () =>
@@ -35,7 +35,7 @@ const messages = table<StoredMessage>('messages', () =>
     to: people[to].id,
     body,
     createTime: `${day(-daysAgo)} ${time}`,
-    read: ![2, 7].includes(i),
+    read: i < talks.length - 1,
   })),
 )
 
