@@ -76,7 +76,10 @@ export function localServer(): Plugin {
       if (this.environment.name === 'ssr' && modules.length) this.environment.moduleGraph.invalidateAll()
     },
     configurePreviewServer(server) {
-      const module = runnerImport<Module>('./server/index.ts').then(({ module }) => module)
+      const { alias } = server.config.resolve
+      const module = runnerImport<Module>('./server/index.ts', { resolve: { alias } }).then(
+        ({ module }) => module,
+      )
       serve(server, () => module)
     },
   }
