@@ -19,6 +19,7 @@ import { levelOf } from '../base/levels'
 import { notices } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
+import { surnameNamed } from '../base/surnames'
 import { roleIn } from '../family/access'
 import { identityOf } from '../family/identity'
 import { hasNewLetters } from './chat'
@@ -163,7 +164,7 @@ export default {
     return ok()
   }),
   'GET /user/first-name': forUsers(call => {
-    call.user.profile.firstName = call.text('firstName').slice(0, 5)
+    call.user.profile.firstName = surnameNamed(call.text('firstName'))?.name ?? refuse('暂未收录该姓氏')
     return ok()
   }),
   'GET /user/first-name/count': ({ db }) => ok(128_600 + db(accounts).all.length),

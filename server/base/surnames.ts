@@ -24,6 +24,30 @@ const byLetter = {
   Z: '张 赵 周 朱 郑 曾 钟 邹 庄 章 翟 詹 左 祝 卓 宗 臧 甄 仲 查 祖 支 战 湛 展 昝 智 植 诸葛 长孙 钟离',
 }
 
-export const surnames = Object.entries(byLetter)
-  .flatMap(([letter, names]) => names.split(' ').map(name => ({ letter, name })))
+/** The most frequent of all, in their order. */
+const frequent = [
+  ...'王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许邓冯韩曹曾彭萧蔡潘田董袁于余叶蒋杜苏魏程吕丁沈任',
+  ...'姚卢傅钟姜崔谭廖范汪陆金石戴贾韦夏邱方侯邹熊孟秦白江阎薛尹段雷黎史龙陶贺顾毛郝龚邵万钱严赖覃洪武莫孔',
+]
+
+const listed = Object.entries(byLetter)
+  .flatMap(([letter, names]) => names.split(' ').map((name, place) => ({ letter, name, place })))
   .map((surname, i) => ({ id: i + 1, ...surname }))
+
+const order = (name: string, place: number) => {
+  const known = frequent.indexOf(name)
+  return known < 0 ? frequent.length + place : known
+}
+const ranked = listed.toSorted((a, b) => order(a.name, a.place) - order(b.name, b.place))
+
+/** `rank` tells how frequent a surname is. */
+export const surnames = listed.map(({ id, letter, name }) => ({
+  id,
+  letter,
+  name,
+  rank: ranked.findIndex(other => other.id === id) + 1,
+}))
+
+export type Surname = (typeof surnames)[number]
+
+export const surnameNamed = (name: string) => surnames.find(surname => surname.name === name.trim())

@@ -3,6 +3,7 @@ import { describe, expect, test } from 'vitest'
 import { createLocalServer } from '..'
 import { drawPicture, isDrawn } from '.'
 import { named } from './named'
+import { looks } from './noted'
 
 const sources = Object.values(
   import.meta.glob<string>(
@@ -31,7 +32,10 @@ function filesIn(source: string, folder: string) {
 }
 const allFiles = (folder: string) => [...new Set(sources.flatMap(source => filesIn(source, folder)))]
 
-const SERIES = ['scene', 'page', 'cover', 'frame', 'avatar', 'portrait-m', 'portrait-f', 'child-f', 'elder-m']
+const SERIES = [
+  ...['scene', 'page', 'cover', 'frame', 'avatar', 'portrait-m', 'portrait-f', 'child-f', 'elder-m'],
+  ...['totem', 'genealogy', 'noted-wide-lord', ...looks.map(look => `noted-${look}`)],
+]
 const series = (kind: string) => Array.from({ length: 40 }, (_, n) => `sample/${kind}-${n}.png`)
 
 const drawings = [...Object.keys(named).map(name => `${name}.png`), ...SERIES.flatMap(series)]

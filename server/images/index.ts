@@ -1,18 +1,33 @@
 import { head } from './grounds'
 import { glyphs } from './glyphs'
 import { named } from './named'
+import { looks, noted } from './noted'
 import { avatar, frame } from './ornaments'
 import { cover, page } from './papers'
 import { placeholder, portrait, type Age, type Sex } from './people'
 import { scene } from './scenes'
 import { at, branches, lines, rect, svg } from './shapes'
+import { genealogy, totem } from './totem'
 
 /** Pictures for sample records; each number gives another one. */
-const numbered: Record<string, (n: number) => string> = { avatar, cover, frame, page, scene }
+const numbered: Record<string, (n: number) => string> = {
+  avatar,
+  cover,
+  frame,
+  genealogy,
+  page,
+  scene,
+  totem,
+}
 for (const sex of ['m', 'f'] satisfies Sex[]) {
   numbered[`portrait-${sex}`] = n => portrait(sex, n)
   for (const age of ['child', 'adult', 'elder'] satisfies Age[])
     numbered[`${age}-${sex}`] = n => portrait(sex, n, age)
+}
+
+for (const look of looks) {
+  numbered[`noted-${look}`] = n => noted(look, n)
+  numbered[`noted-wide-${look}`] = n => noted(look, n, 345)
 }
 
 function find(path: string): (() => string) | undefined {

@@ -282,6 +282,9 @@ export interface PedigreeNode {
   isAncestor: 0 | 1
   /** To the father; "无" for none. */
   relation: string
-  wife: { id: number; fullName: string }[]
+  /** Where it is known; for the portrait. */
+  sex?: '男' | '女'
+  photo?: string
+  wife: { id: number; fullName: string; sex?: '男' | '女' }[]
   children?: PedigreeNode[] | null
 }

@@ -1,5 +1,6 @@
 import type { Pictures } from '.'
 import { glyphs, icon, type Glyph } from '../glyphs'
+import { migration } from '../migration'
 import { head, notice, panel, ribbon, vista, wall, words } from '../grounds'
 import {
   at,
@@ -86,6 +87,7 @@ const pictures: Pictures = {
     ),
 
   // Surnames
+  'app2/mobrin/chen-migration': migration,
   'app2/mobrin/xingshiguan_top_bg': () => vista('#b8583c', '#7b2a22', 420),
   'app2/mobrin/xingshiguan_top_title': () => words(360, 110, '#ffe9c4', '姓氏馆'),
   'app2/mobrin/xingshiguan_logo_bg': () =>

@@ -5,8 +5,8 @@ const CARD_WIDTH = 130
 const CARD_HEIGHT = 208
 const GAP = 50
 const ROW_PITCH = 308
-/** The server's windows are so many generations deep. */
-export const ROWS = 4
+/** A family's windows are so many generations deep. */
+const GENERATIONS = 4
 /** Lines and buttons reach so far above and below a card. */
 const REACH_ABOVE = 65
 const REACH_BELOW = 75
@@ -26,6 +26,8 @@ export interface TreeCard {
   /** The sibling that a childless card stands beside. */
   lastBrother?: TreeCard
   folded: boolean
+  /** It stands in the last row, and the window leaves out its children. */
+  isLast: boolean
   /** These four are unknown for the root, whose siblings the window leaves out. */
   brotherCount?: number
   boyCount?: number
@@ -45,6 +47,8 @@ export interface LayoutOptions {
   /** Tells which card is meant when that member stands under two fathers. */
   fatherId?: number
   exclude?: readonly Fold[]
+  /** How deep the window is. */
+  generations?: number
 }
 
 export interface TreeLayout {
@@ -67,7 +71,7 @@ const foldKey = (id: number, parent: number) => `${id}/${parent}`
 /** Places a window's members in one pass: each row has a cursor that its cards push to the right. */
 export function layoutTree(
   root: WindowMember,
-  { familyId, fatherId, exclude = [] }: LayoutOptions,
+  { familyId, fatherId, exclude = [], generations = GENERATIONS }: LayoutOptions,
 ): TreeLayout {
   const familyList: TreeCard[] = []
   const rows: TreeLayout['rows'] = []
@@ -95,6 +99,7 @@ export function layoutTree(
       lastX: left,
       lastBrother,
       folded: folds.size > 0 && folds.has(foldKey(member.id, member.fatherId)),
+      isLast: index + 1 >= generations,
     }
     const row = (rows[index] ??= { cards: [], parents: [] })
     familyList.push(card)
@@ -181,9 +186,9 @@ export type CardButton = 'loadMore' | 'fold' | 'expand'
 export const upperButton = ({ level, member }: TreeCard): CardButton | null =>
   level === 1 && member.isAncestor === 0 ? 'loadMore' : null
 
-export function lowerButton({ level, member, folded }: TreeCard): CardButton | null {
+export function lowerButton({ isLast, member, folded }: TreeCard): CardButton | null {
   if (!member.hasChild) return null
-  if (level >= ROWS) return 'loadMore'
+  if (isLast) return 'loadMore'
   return folded ? 'expand' : 'fold'
 }
 

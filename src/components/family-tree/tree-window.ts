@@ -1,5 +1,5 @@
 import type { MemberRecord } from '@/types/member'
-import { ROWS, type Fold, type TreeCard } from './layout'
+import type { Fold, TreeCard } from './layout'
 
 /** Which part of the lineage the tree shows. Keep the new one once its members have arrived. */
 export interface TreeWindow {
@@ -35,8 +35,7 @@ export const showMember = (window: TreeWindow, familyId: number): WindowLoad => 
 })
 
 /** Loads the window around a card: below it from the last row, else above it. */
-export function loadMore(window: TreeWindow, { member, level }: TreeCard): WindowLoad {
-  const below = level === ROWS
+export function loadMore(window: TreeWindow, { member, isLast: below }: TreeCard): WindowLoad {
   return {
     window: {
       ...window,

@@ -16,11 +16,13 @@ const pullSpeed = 0.5
 /** A tap is never quite still. */
 const STILL = 8
 
-const texts: Record<Turn, { pull: string; release: string; end: string }> = {
+export type PullTexts = Record<Turn, { pull: string; release: string; end: string }>
+
+const pageTexts: PullTexts = {
   prev: { pull: '下拉返回上一页~', release: '松开返回上一页~', end: '已经是第一页了~' },
   next: { pull: '上拉加载下一页~', release: '松开加载下一页~', end: '已经是最后一页了~' },
 }
-export const endText = (turn: Turn) => texts[turn].end
+export const endText = (turn: Turn) => pageTexts[turn].end
 
 /**
  * What a finger pulls that has moved down by so many px, or up by a negative number. Only a finger that was put down
@@ -30,6 +32,7 @@ export function pullOf(
   distance: number,
   edges: Record<Turn, boolean>,
   pages: Record<Turn, boolean>,
+  texts = pageTexts,
 ): Pull | null {
   const turn = distance > 0 ? 'prev' : 'next'
   if (Math.abs(distance) < STILL || !edges[turn]) return null

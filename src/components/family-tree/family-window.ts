@@ -1,16 +1,10 @@
 import { computed, ref, shallowRef } from 'vue'
-import { api } from '@/api'
-import { layoutTree, type TreeCard } from '@/components/family-tree/layout'
-import {
-  expand,
-  firstWindow,
-  fold,
-  type TreeWindow,
-  type WindowLoad,
-} from '@/components/family-tree/tree-window'
+import type { ApiReply } from '@/types/common'
 import type { WindowMember } from '@/types/member'
 import { $prompt } from '@/utils'
 import { NO_ANSWER } from '@/utils/request'
+import { layoutTree, type TreeCard } from './layout'
+import { expand, firstWindow, fold, type TreeWindow, type WindowLoad } from './tree-window'
 
 /** What is drawn, and how it shall lie under the eye. */
 interface Shown {
@@ -22,8 +16,11 @@ interface Shown {
   anchorId: number
 }
 
-/** The part of a lineage that the tree shows: a few generations around one member. */
-export function useFamilyWindow(lineage: { rankingType: number; showWomen: boolean }) {
+/** Asks the server for a window; `loading` lets the request show that it takes its time. */
+type Ask = (load: WindowLoad, loading: boolean) => Promise<ApiReply<WindowMember[]>>
+
+/** The part of a lineage that the tree shows: a few generations around one member, as many as the server's windows have. */
+export function useFamilyWindow(ask: Ask, generations?: number) {
   const shown = shallowRef<Shown>()
   /** The highlighted card. */
   const selectId = ref(0)
@@ -32,20 +29,21 @@ export function useFamilyWindow(lineage: { rankingType: number; showWomen: boole
 
   const current = () => shown.value?.window ?? firstWindow
   /** None until the first members have come. */
-  const layout = computed(() => shown.value?.root && layoutTree(shown.value.root, shown.value.window))
+  const layout = computed(
+    () => shown.value?.root && layoutTree(shown.value.root, { ...shown.value.window, generations }),
+  )
 
   let calls = 0
   let waiting = false
   /** Resolves with whether the tree now shows what was asked for. A later call drops this one. */
-  async function loadFamily({ window, centre, myteam }: WindowLoad, loading = true): Promise<boolean> {
-    const { familyId, familyLocation, familyDna } = window
+  async function loadFamily(load: WindowLoad, loading = true): Promise<boolean> {
+    const { window, centre } = load
+    const { familyId } = window
     if (!familyId) return false
     const call = ++calls
     waiting = true
     fault.value = ''
-    const reply = await api.clanMember
-      .familyV3(familyId, familyLocation, lineage.showWomen, familyDna, myteam, lineage.rankingType, loading)
-      .catch(() => undefined)
+    const reply = await ask(load, loading).catch(() => undefined)
     if (call !== calls) return false
     waiting = false
     const root = reply?.msg === 1 ? reply.data[0] : undefined

@@ -1,0 +1,48 @@
+/** How somebody is drawn: by the dress of their time. */
+export type Look =
+  'lord' | 'sage' | 'scholar' | 'emperor' | 'official' | 'gentleman' | 'lady' | 'merchant' | 'modern'
+
+/** What an article is about, as the app numbers it. */
+export const kind = {
+  origins: 3,
+  branches: 4,
+  halls: 5,
+  temples: 6,
+  rules: 7,
+  rulers: 8,
+  generals: 9,
+  laureates: 10,
+  writers: 11,
+} as const
+export type Kind = (typeof kind)[keyof typeof kind]
+
+/** Paragraphs stand on lines of their own; one that begins with 【a heading】 begins a section. */
+type Text = string
+
+/** The group "字辈" of the rules has a page of its own, and so has "家风". */
+export type Article = [kind: Kind, group: string, title: string, text: Text]
+export type Famous = [kind: Kind, time: string, name: string, look: Look, tag: string, text: Text]
+
+/**
+ * A family through its generations. Each line is a person, two spaces further in than the father: the whole name, then
+ * what is told. "*" marks a woman of the family, "+" somebody who married the person above. Who has a look after "@"
+ * floats above the surname's emblem.
+ */
+export interface Pedigree {
+  title: string
+  description: string
+  tree: string
+}
+
+/** What is told of a surname. Articles and people are known by their place here: new ones go to the end. */
+export interface SurnameBook {
+  name: string
+  introduction: string
+  totem: Text
+  founder: { name: string; summary: string; text: Text }
+  articles: Article[]
+  people: Famous[]
+  /** Surnames with pedigrees have an explorer. They are kept in a lineage of this family, which is made when nobody has. */
+  family?: { name: string; hall: string; region: [province: string, city: string, district: string] }
+  pedigrees?: Pedigree[]
+}

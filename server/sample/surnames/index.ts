@@ -1,0 +1,93 @@
+import { surnameNamed, type Surname } from '../../base/surnames'
+import { kind, type Kind, type Look, type SurnameBook } from './book'
+
+const files = import.meta.glob<{ default: SurnameBook }>(['./*.ts', '!./book.ts', '!./index.ts'], {
+  eager: true,
+})
+
+const books = new Map(Object.values(files).map(({ default: book }) => [book.name, book]))
+
+export const bookOf = ({ name }: Pick<Surname, 'name'>) => books.get(name)
+export const allBooks = () => [...books.values()]
+
+/** A picture of somebody; the number changes the colours. */
+export const portraitOf = (look: Look, n: number) => `/images/sample/noted-${look}-${n}.png`
+
+export interface Section {
+  title: string
+  paragraphs: string[]
+}
+
+export function sectionsOf(text: string): Section[] {
+  const sections: Section[] = []
+  for (const line of text.trim().split('\n')) {
+    const [, title, rest] = /^【(.+?)】(.*)$/.exec(line.trim()) ?? [, undefined, line.trim()]
+    if (title !== undefined || !sections.length) sections.push({ title: title ?? '', paragraphs: [] })
+    if (rest) sections.at(-1)!.paragraphs.push(rest)
+  }
+  return sections
+}
+
+/** A section as markup. A paragraph that is an address is a picture. */
+export const markupOf = ({ paragraphs }: Section) =>
+  paragraphs
+    .map(text => (text.startsWith('/images/') ? `<p><img src="${text}" alt=""></p>` : `<p>${text}</p>`))
+    .join('')
+
+/** An article of a surname or somebody famous, with an id that is known everywhere. */
+export interface Item {
+  id: number
+  surname: Surname
+  kind: Kind
+  group: string
+  title: string
+  /** A short line; empty for articles. */
+  tag: string
+  cover: string
+  sections: Section[]
+}
+
+const TEMPLES = 6
+/** What the pictures beside the articles show: journeys, books, sayings and halls. */
+const scenes: Partial<Record<Kind, number[]>> = {
+  3: [15, 0, 11, 23, 3, 32],
+  4: [4, 28, 18],
+  5: [12, 36],
+  6: [1, 9, 17, 25, 33],
+  7: [36, 18, 20],
+}
+const sceneOf = (kind: Kind, n: number) => {
+  const fitting = scenes[kind] ?? [0]
+  return `/images/sample/scene-${fitting[n % fitting.length]}.png`
+}
+
+/** People are counted from here, so that both lists can grow. */
+const FIRST_PERSON = 500
+
+function itemsOf(surname: Surname): Item[] {
+  const { articles = [], people = [] } = bookOf(surname) ?? {}
+  const first = surname.id * 1000
+  return [
+    ...articles.map(([kind, group, title, text], i): Item => {
+      const cover = i % 2 && kind !== TEMPLES ? '' : sceneOf(kind, surname.id + i)
+      return { id: first + i, surname, kind, group, title, tag: '', cover, sections: sectionsOf(text) }
+    }),
+    ...people.map(([kind, group, title, look, tag, text], i): Item => {
+      const cover = portraitOf(look, first / 1000 + i)
+      return {
+        id: first + FIRST_PERSON + i,
+        surname,
+        kind,
+        group,
+        title,
+        tag,
+        cover,
+        sections: sectionsOf(text),
+      }
+    }),
+  ]
+}
+
+export const items = allBooks().flatMap(({ name }) => itemsOf(surnameNamed(name)!))
+
+export const isPerson = (item: Item) => item.kind >= kind.rulers

@@ -1,0 +1,27 @@
+import { api } from '@/api'
+import { usePageLoad } from '@/mixins/open'
+import type { ApiReply, Id } from '@/types/common'
+import { $prompt } from '@/utils'
+import { NO_ANSWER } from '@/utils/request'
+
+type List<T> = (surnameId: Id) => Promise<ApiReply<T[]>>
+
+async function listOf<T>(read: List<T>, surnameId: number) {
+  const reply = await read(surnameId).catch(() => undefined)
+  if (reply?.msg === 1) return reply.data ?? []
+  $prompt.toast(reply?.msbox || NO_ANSWER)
+  return []
+}
+
+/** A page of what a surname has, and what is recommended beside it. Either list shows without the other. */
+const useReference = <T>(own: List<T>, recommended: List<T>) =>
+  usePageLoad({
+    ids: ['surnameId'],
+    load: async ({ surnameId }) => ({
+      list: await listOf(own, surnameId),
+      others: await listOf(recommended, surnameId),
+    }),
+  })
+
+export const useCelebrities = () => useReference(api.surname.celebrity.list, api.surname.celebrity.recommend)
+export const useTemples = () => useReference(api.surname.hall.list, api.surname.hall.recommend)
