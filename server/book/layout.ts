@@ -282,7 +282,7 @@ export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook
     // Who died as a child stands in a lighter hand.
     names.push(down(name, x, start, s, { bold: !(lifeTime > 0 && lifeTime < 16), step: s * 1.06 }))
     if (boxed) storeys += rectangle({ x: x - s * 0.68, y: start - 3, w: s * 1.36, h: length + 5 })
-    const beside = x + (fromLeft ? -1 : 1) * (s / 2 + 7)
+    const beside = x + (fromLeft ? -1 : 1) * (s / 2 + (boxed ? 11 : 7))
     if (spot.row === 1 && isFounder && roots[0]!.children.length > 1 && slot > 15) {
       const rank = roots[0]!.children.filter(child => child.sex === '男').indexOf(spot.person)
       if (rank >= 0 && rank < 9)

@@ -37,3 +37,7 @@ export function hearFrame(
 export function openOutside(url: string) {
   if (/^https?:\/\//i.test(url)) window.open(url, '_blank', 'noopener')
 }
+
+/** Leads a frame to another address in place of the one that it shows. */
+export const replaceInFrame = (frame: HTMLIFrameElement, url: string) =>
+  frame.contentWindow?.location.replace(url)

@@ -7,11 +7,11 @@ import { layOut } from '../../book/pages'
 import { binding } from '../bindings'
 import { dice, svg } from '../shapes'
 
-const texts = { title: '颍川陈氏族谱', volume: '卷一', hall: '颍川堂' }
+const texts = { title: '传家族谱', volume: '卷一', hall: '敦睦堂' }
 const inner = {
-  innerTitle: '颍川陈氏族谱',
-  innerHall: '颍川堂',
-  mainEditor: '陈文渊',
+  innerTitle: '传家族谱',
+  innerHall: '敦睦堂',
+  mainEditor: '',
   innerEditDate: '丙午年重修',
 }
 const shown = { showCover: 1, showInnerPage: 1 } as const
@@ -34,11 +34,11 @@ const family = person('建业', `始迁祖。${life}`, [
 function format(formatId: number, page: number) {
   const isModern = formatId === 8
   const plan = {
-    ...{ header: '陈氏族谱', volume: '卷一', hall: '颍川堂' },
+    ...{ header: '传家族谱', volume: '卷一', hall: '敦睦堂' },
     config: { format: { formatId, binding: 1, direction: isModern ? 0 : 1, pageSize: 0 } },
     cover: { showCover: 0, showInnerPage: 0 },
   } as BookPlan
-  const chapter = { kind: 'lineage', title: '漳州支谱世系', first: 1, last: 5, root: family } as const
+  const chapter = { kind: 'lineage', title: '世系', first: 1, last: 5, root: family } as const
   return toSvg(layOut(plan, [chapter], 'open').page(page))
 }
 

@@ -4,6 +4,7 @@ import { BuildConfig } from '@/config'
 import type { BookDownload, BookPlan } from '@/types/book'
 import type { Id } from '@/types/common'
 import { $cache } from '@/utils/cache'
+import { session } from '@/utils/session'
 
 /** A book and the page, from 1, at which it was last read. */
 export interface ReadingPosition {
@@ -47,11 +48,36 @@ export const useClanBookStore = defineStore('clanBook', () => {
     $cache.set(HISTORY, histories.value)
   }
 
+  const plan = ref<BookPlan | null>(null)
+  /** The plan as the server has it, and whose edits are compared with it. */
+  const stored = ref<{ plan: BookPlan; userId?: number } | null>(null)
+
+  const copyOf = (record: BookPlan): BookPlan => JSON.parse(JSON.stringify(record))
+  const isEdited = () => !!stored.value && JSON.stringify(plan.value) !== JSON.stringify(stored.value.plan)
+
+  /** Takes in the plan that the server answered. What this user has edited since, and not yet sent, stays. */
+  function holdPlan(loaded: BookPlan) {
+    const userId = session.user?.id
+    const isSame = plan.value?.projectId === loaded.projectId && stored.value?.userId === userId
+    if (plan.value && isSame && isEdited()) plan.value.id = stored.value!.plan.id = loaded.id
+    else {
+      plan.value = loaded
+      stored.value = { plan: copyOf(loaded), userId }
+    }
+  }
+
   return {
     histories,
     AddHistory,
-    /** The book plan being edited: set by its page, read by the pages for its parts. */
-    plan: ref<BookPlan | null>(null),
+    /** The book plan being edited: set by its page, edited in place by the pages for its parts. */
+    plan,
+    stored,
+    holdPlan,
+    /** The plan was sent as it is, and has this id now. */
+    planSent(sent: BookPlan, id: number) {
+      if (plan.value) plan.value.id = id
+      stored.value = { plan: { ...copyOf(sent), id }, userId: session.user?.id }
+    },
     /** What the download page hands over when a printed sample is ordered. */
     samplePrint: ref<{ show: boolean; data: BookDownload | null; quantity: number }>({
       show: false,

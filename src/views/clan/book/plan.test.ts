@@ -1,0 +1,44 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test } from 'vitest'
+import { useClanBookStore } from '@/store/modules/clanBook'
+import type { BookPlan } from '@/types/book'
+import { copyTexts, planToSend } from './plan'
+
+const plan = (): BookPlan => ({
+  ...{ id: 0, projectId: 1, clanId: 1, planName: '颍川陈氏族谱', header: '陈氏族谱', volume: '卷一' },
+  ...{ hall: '颍川堂', editor: '文渊', editDate: '', formatId: 1, details: [] },
+  config: { format: { formatId: 1, binding: 1, direction: 1, pageSize: 0 } },
+  cover: { showCover: 1, showInnerPage: 1, volume: '卷一', innerVolume: '上卷', mainEditor: '文渊' },
+})
+
+beforeEach(() => setActivePinia(createPinia()))
+
+test('a step that was left without saving still reaches the book, but no text that was its own', () => {
+  const changed = { ...plan(), volume: '卷二', editor: '晓岚', formatId: 5 }
+  const { cover, config } = planToSend(changed, plan())
+  expect(config.format.formatId).toBe(5)
+  expect(cover).toMatchObject({ volume: '卷二', innerVolume: '上卷', mainEditor: '晓岚' })
+  copyTexts(changed, changed.header)
+  expect(changed.cover).toMatchObject({
+    title: '陈氏族谱',
+    innerTitle: '陈氏族谱',
+    innerVolume: '卷二',
+    hall: '颍川堂',
+  })
+})
+
+test('loading the plan again keeps what was edited and not sent', () => {
+  const book = useClanBookStore()
+  book.holdPlan(plan())
+  book.holdPlan({ ...plan(), volume: '卷三' })
+  expect(book.plan?.volume).toBe('卷三')
+  book.plan!.volume = '卷四'
+  book.holdPlan({ ...plan(), id: 7 })
+  expect(book.plan).toMatchObject({ id: 7, volume: '卷四' })
+  book.planSent(book.plan!, 7)
+  book.holdPlan({ ...plan(), id: 7, volume: '卷五' })
+  expect(book.plan?.volume).toBe('卷五')
+  book.plan!.volume = '卷六'
+  book.holdPlan({ ...plan(), projectId: 2 })
+  expect(book.plan).toMatchObject({ projectId: 2, volume: '卷一' })
+})

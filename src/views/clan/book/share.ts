@@ -1,0 +1,21 @@
+import { watch } from 'vue'
+import type { FamilyPage } from '@/mixins/open'
+import { useShare } from '@/mixins/share'
+import type { BookPreview } from '@/types/book'
+
+type BookPage = FamilyPage<{ projectId: number; id: number }, Promise<unknown>> & { data: BookPreview }
+
+/** The card with which a book is shared: it leads to the book's own page. */
+export function useBookCard(page: BookPage, nameOf: (book: BookPreview) => string) {
+  const { share } = useShare()
+  watch(
+    () => page.data,
+    (book, before) => {
+      if (before || !book) return
+      const { projectId, id } = page.ids
+      share.title = `邀请你查看-${nameOf(book)}`
+      share.path = `/clan/book/details?id=${id}&projectId=${projectId}`
+    },
+  )
+  return share
+}
