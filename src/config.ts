@@ -22,6 +22,8 @@ export const BuildConfig = {
   miniProgramId: env.VITE_MINI_PROGRAM_ID ?? '',
   corpId: env.VITE_CORP_ID ?? '',
   serviceUrl: env.VITE_SERVICE_URL ?? '',
+  /** A page of another company, which has to be among the trusted hosts. */
+  onlineServiceUrl: env.VITE_ONLINE_SERVICE_URL ?? '',
   servicePhone: env.VITE_SERVICE_PHONE ?? '400-000-0000',
   icpNumber: env.VITE_ICP_NUMBER ?? '',
   /** Where the number can be looked up. */

@@ -13,6 +13,7 @@ interface ImportMetaEnv {
   readonly VITE_MINI_PROGRAM_ID?: string
   readonly VITE_CORP_ID?: string
   readonly VITE_SERVICE_URL?: string
+  readonly VITE_ONLINE_SERVICE_URL?: string
   readonly VITE_SERVICE_PHONE?: string
   readonly VITE_ICP_NUMBER?: string
   readonly VITE_ICP_URL?: string
