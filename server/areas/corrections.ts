@@ -84,7 +84,7 @@ export default {
       call,
       db(corrections)
         .where(correction => wanted(correction) && inFamily(correction))
-        .reverse(),
+        .sort((a, b) => b.createTime.localeCompare(a.createTime)),
     )
     return page.msg === 1 ? ok({ ...page.data, list: page.data.list.map(one => row(call, one)) }) : page
   }),

@@ -13,7 +13,6 @@ seedOnce('applications: earlier ones of the sample family', db => {
     ['wuLihua', { status: 1, fatherName: '吴天赐', village: '龙海石码' }],
     ['chenJianguo', { status: 1, fatherName: '陈建平', village: '芗城浦南' }],
     ['zhangWei', { status: -1, fatherName: '张大山', village: '不详' }],
-    ['liSiyuan', { fatherName: '李国安', village: '平和小溪' }],
     ['huangChaoyang', { fatherName: '黄水生', village: '南靖梅林' }],
   ]
   asked.forEach(([key, fields], i) => {
