@@ -18,3 +18,21 @@ export function openLink(href: string) {
   else if (/^tel:/i.test(href)) dial(href.slice(4))
   else if (/^https?:\/\//i.test(href)) openWeb(href)
 }
+
+/** What the web page that is shown has just asked for. */
+let asked = ''
+
+/** Opens a page of the app for a web page that may ask for it. */
+export function openForWeb(path: string) {
+  asked = path
+  $navigate.nav(path)
+}
+
+/** Whether a page was opened by a web page, not by a link, a push message or a scanned code. It can be asked once. */
+export function wasAskedByWeb(path: string): boolean {
+  // The two may be encoded differently.
+  const plain = (text: string) => text.split('?')[0] + String(new URLSearchParams(text.split(/\?(.*)/s)[1]))
+  const isSame = !!asked && plain(asked) === plain(path)
+  asked = ''
+  return isSame
+}

@@ -70,7 +70,7 @@ const lotusFills = `<linearGradient id="lb" x2="0" y2="1"><stop stop-color="#e79
 
 const keep = 'xMidYMax'
 
-export const nightPictures = {
+export const nightPictures: Record<string, () => string> = {
   'app2/sacrifice-b': () => sheet(moonrise, { keep }),
   'app2/sacrifice/b-cloud-1': () => mist('#14242d', 4, 0.4),
   'app2/sacrifice/b-cloud-2': () => mist('#1c313b', 11, 0.5),

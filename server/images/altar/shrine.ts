@@ -56,6 +56,11 @@ const hall =
 const fret = (y: number) =>
   `<path d="${Array.from({ length: 35 }, (_, i) => `M${i * 22 + 2} ${y + 14}v-14h16v10h-9v-4`).join('')}" fill="none" stroke="#3a1608" stroke-width="2" opacity=".4"/>`
 
+/** A burner of gilt bronze; incense stands in its ash. */
+const burner =
+  across('gilt', [0, '#7a4a18'], [0.35, '#f0d08a'], [0.6, '#c08a3a'], [1, '#6a3c12']) +
+  '<ellipse cx="375" cy="160" rx="66" ry="9" fill="#3a1608" opacity=".4"/><path d="M344 142l-6 20h12l8-16ZM406 142l6 20h-12l-8-16Z" fill="#a8742a"/><path d="M322 104q2 12 8 16-6 26 24 32h42q30-6 24-32 6-4 8-16Z" fill="url(#gilt)"/><path d="M330 124q45 10 90 0" fill="none" stroke="#7a4a18" stroke-width="2"/><ellipse cx="375" cy="104" rx="54" ry="11" fill="url(#gilt)"/><ellipse cx="375" cy="105" rx="45" ry="8" fill="#8a7a62"/><ellipse cx="375" cy="106" rx="42" ry="6" fill="#cdc0a6"/>'
+
 /** The altar's top, seen from before it, and the carved edge below. */
 const altar =
   down('top', [0, '#a8623a'], [1, '#d0905a']) +
@@ -65,7 +70,8 @@ const altar =
   '<path d="M46 0H704L750 214H0Z" fill="url(#top)"/><path d="M46 0H704L750 214H0Z" filter="url(#along)" opacity=".5"/><ellipse cx="375" cy="40" rx="280" ry="70" fill="url(#glow)" opacity=".6"/>' +
   rect(0, 212, 750, 34, 'url(#beam)') +
   rect(0, 212, 750, 3, '#f0b870') +
-  fret(220)
+  fret(220) +
+  burner
 
 /** The cloth before the altar. */
 const cloth =

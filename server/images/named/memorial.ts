@@ -3,6 +3,7 @@ import { dawnPictures } from '../altar/dawn-hill'
 import { duskPictures } from '../altar/dusk-room'
 import { offeringPictures } from '../altar/goods'
 import { lantern } from '../altar/lantern'
+import { lookPictures } from '../altar/looks'
 import { nightPictures } from '../altar/night-river'
 import { noonPictures } from '../altar/noon-room'
 import { portraitPictures } from '../altar/portraits'
@@ -37,6 +38,7 @@ const pictures: Pictures = {
   ...nightPictures,
   ...dawnPictures,
   ...smokePictures,
+  ...lookPictures,
   ...offeringPictures,
   ...portraitPictures,
   ...shrinePictures,

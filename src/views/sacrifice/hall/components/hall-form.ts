@@ -1,0 +1,84 @@
+import type { DatePickerValue } from '@/types/date'
+import type { HallRecord, HallType, Tablet } from '@/types/hall'
+import type { GenerationMember } from '@/types/member'
+
+const [ONE, TWO]: HallType[] = [1, 2]
+
+const newPerson = (sort: 1 | 2): Tablet => ({
+  id: 0,
+  hallId: 0,
+  memberId: 0,
+  name: '',
+  isMaster: sort === 1 ? 1 : 0,
+  photo: '',
+  sex: '',
+  birthData: null,
+  deathData: null,
+  lifeTime: '',
+  type: 0,
+  pageNo: 1,
+  sort,
+})
+
+export const newHall = (firstName: string): HallRecord => ({
+  id: 0,
+  firstName,
+  type: ONE!,
+  name: '',
+  image: '',
+  musicId: 0,
+  musicName: '',
+  tablets: [newPerson(1)],
+})
+
+/** Only a new hall can still become one for more people, or for fewer. */
+export function setType(hall: HallRecord, type: HallType) {
+  if (hall.id) return
+  hall.type = type
+  if (type !== TWO) hall.tablets = hall.tablets.slice(0, 1)
+  else if (hall.tablets.length < 2) hall.tablets.push(newPerson(2))
+}
+
+/** A date that somebody else has written, to be corrected as a text. */
+const asText = (value: string): DatePickerValue | null =>
+  value
+    ? {
+        type: 0,
+        value,
+        year: 0,
+        month: 0,
+        day: 0,
+        time: '',
+        dynasty: '',
+        monarch: '',
+        showEra: false,
+        showYear: false,
+        showCycle: false,
+        showNumber: false,
+      }
+    : null
+
+/** Takes over what the tree knows of a member. */
+export function setPerson(person: Tablet, member: GenerationMember) {
+  const { id, fullName, photo, sex, lifeTimeText, birthDate, deathDate } = member
+  Object.assign(person, {
+    memberId: id,
+    name: fullName,
+    photo,
+    sex,
+    lifeTime: lifeTimeText,
+    birthData: asText(birthDate),
+    deathData: asText(deathDate),
+  })
+}
+
+/** What the user still has to mend. */
+export function fault({ name, image, type, tablets }: HallRecord): string | undefined {
+  const length = [...name].length
+  if (!image) return '请上传宗祠封面'
+  if (!length) return '请输入宗祠名称'
+  if (length < 3 || length > 5) return '宗祠名称3~5个字'
+  // An old hall for two may have come with one person.
+  const needed = type === TWO ? tablets : tablets.slice(0, 1)
+  return needed.every(({ memberId }) => memberId) ? undefined : '请选择宗祠人物'
+}

@@ -1,0 +1,47 @@
+import type { HallSection, Tablet } from '@/types/hall'
+
+/** The places of a hall's wall, the same for who looks at it and who keeps it. */
+
+const [CENTRE, LEFT, RIGHT]: HallSection[] = [0, 1, 2]
+export const sectionNames = ['中龛', '左龛', '右龛']
+
+/** The sections stand in a ring. */
+const ring = [LEFT, CENTRE, RIGHT] as HallSection[]
+export const beside = (section: HallSection, step: 1 | -1): HallSection =>
+  ring[(ring.indexOf(section) + step + ring.length) % ring.length]!
+
+/** Whether the page holds the master's tablet, which takes the place of several. */
+export const hasMaster = (section: HallSection, page: number) => section === CENTRE && page === 1
+
+const SLOTS = 30
+/** Beside the master, whose own place is the first. */
+const BESIDE = { first: 2, last: 27 }
+
+export const isEmpty = ({ id, memberId }: Tablet) => !id && !memberId
+
+/** All places of a page in their order, the free ones with a tablet of nobody. */
+export function slotsOf(tablets: Tablet[], hallId: number, type: HallSection, pageNo: number): Tablet[] {
+  const { first, last } = hasMaster(type, pageNo) ? BESIDE : { first: 1, last: SLOTS }
+  return Array.from({ length: last - first + 1 }, (_, i) => {
+    const sort = first + i
+    const free: Tablet = { id: 0, hallId, memberId: 0, name: '', isMaster: 0, type, pageNo, sort }
+    return tablets.find(tablet => tablet.sort === sort) ?? free
+  })
+}
+
+/** A name as it stands on a tablet: more than three characters in two columns, the first one at the right. */
+export function columnsOf(name: string): string[][] {
+  const signs = [...name]
+  const half = Math.ceil(signs.length / 2)
+  return signs.length > 3 ? [signs.slice(0, half), signs.slice(half)] : [signs]
+}
+
+/** The numbers that a pager shows before the last page, and whether some are left out between. */
+export function pageWindow(current: number, total: number): { pages: number[]; isCut: boolean } {
+  const from = (first: number, count: number) =>
+    Array.from({ length: Math.max(count, 0) }, (_, i) => first + i)
+  if (total < 6) return { pages: from(1, total - 1), isCut: false }
+  if (current <= 4) return { pages: from(1, 4), isCut: true }
+  if (total - current > 5) return { pages: from(current, 4), isCut: true }
+  return { pages: from(total - 5, 5), isCut: false }
+}

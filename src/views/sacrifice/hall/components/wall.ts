@@ -1,0 +1,45 @@
+import { computed, shallowReactive } from 'vue'
+import { api } from '@/api'
+import type { HallSection, TabletPage } from '@/types/hall'
+import { $prompt } from '@/utils'
+import { beside, hasMaster, slotsOf } from './tablets'
+
+/**
+ * The page of a hall's wall that is looked at. Section and page change only once their tablets are there, so that nothing
+ * is ever bound to a page that is not shown.
+ */
+export function useWall(hallId: number) {
+  let asked = 0
+  const wall = shallowReactive({
+    section: 0 as HallSection,
+    pageNo: 1,
+    /** Undefined while there is nothing that could be shown. */
+    page: undefined as TabletPage | undefined,
+    /** What shall be shown in place of tablets that are gone could not be read. */
+    failed: false,
+    async go(section: HallSection, pageNo: number) {
+      const mine = ++asked
+      const reply = await api.hall.tablet.list(hallId, section, pageNo).catch(() => undefined)
+      if (mine !== asked) return
+      if (reply?.msg !== 1) {
+        wall.failed = !wall.page
+        return $prompt.toast(reply ? reply.msbox : '网络异常，请稍后重试')
+      }
+      Object.assign(wall, { section, pageNo, page: reply.data, failed: false })
+    },
+    turn: (step: 1 | -1) => {
+      const next = wall.pageNo + step
+      return next >= 1 && next <= (wall.page?.maxPageNo ?? 1) ? wall.go(wall.section, next) : undefined
+    },
+    move: (step: 1 | -1) => wall.go(beside(wall.section, step), 1),
+    reload: () => wall.go(wall.section, wall.pageNo),
+    /** Shows a page in place of one that no longer exists: what is on the screen must not be used again. */
+    replace(pageNo: number) {
+      Object.assign(wall, { pageNo, page: undefined })
+      return wall.go(wall.section, pageNo)
+    },
+  })
+  const isFirst = computed(() => hasMaster(wall.section, wall.pageNo))
+  const slots = computed(() => slotsOf(wall.page?.list ?? [], hallId, wall.section, wall.pageNo))
+  return { wall, isFirst, slots }
+}

@@ -1,0 +1,77 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useApp } from './app'
+
+const app = useApp()
+
+const shown = (page: Page) => page.locator('.page:not([inert])')
+const button = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name, exact: true })
+const sheet = (page: Page, name: string) => shown(page).getByRole('dialog', { name })
+
+test('a visit: what is offered and written at a memorial is seen there', async () => {
+  const page = await app.openSignedIn('/clan/tree/index?projectId=1')
+  await shown(page).getByRole('button', { name: '搜索' }).click()
+  await shown(page).getByPlaceholder('请输入名字').fill('建业')
+  await shown(page).getByRole('button', { name: '搜索' }).click()
+  await shown(page).getByRole('button', { name: '陈建业' }).click()
+  await button(page, /^长子\s*陈建业$/).click()
+  await button(page, '查看陈建业的资料').click()
+  await button(page, '纪念').first().click()
+  await shown(page).getByRole('heading', { name: '陈建业' }).waitFor()
+  await shown(page).getByRole('button', { name: '音乐', pressed: true }).waitFor()
+
+  await button(page, '祭拜').click()
+  const gifts = sheet(page, '供奉祭拜')
+  await gifts.getByText('268', { exact: true }).waitFor()
+  await gifts.getByRole('button', { name: /时令芦柑/ }).click()
+  await gifts.getByRole('button', { name: '增加' }).click()
+  await gifts.getByRole('button', { name: '立即祭拜' }).dblclick()
+  await shown(page).getByRole('status').getByText('时令芦柑*2').click()
+  await button(page, '祭拜').click()
+  // Bought once, however often the button was tapped.
+  await gifts.getByText('258', { exact: true }).waitFor()
+  await gifts.getByRole('button', { name: '关闭' }).click()
+
+  await button(page, '祭拜日志').click()
+  await sheet(page, '日志').getByText('敬献芦柑一盘，共2份').first().waitFor()
+  await sheet(page, '日志').getByRole('button', { name: '关闭' }).click()
+
+  await button(page, '寄哀').click()
+  const board = sheet(page, '寄哀留言板')
+  await board.getByPlaceholder('笔尖写不完的追悼').fill('伯父，柑橘是今年新摘的。')
+  await board.getByRole('button', { name: '发送' }).click()
+  await board.getByRole('listitem').filter({ hasText: '柑橘是今年新摘的' }).getByText('删除').waitFor()
+  await board.getByRole('button', { name: '关闭' }).click()
+
+  await button(page, '生平').click()
+  const life = sheet(page, '生平')
+  for (const part of ['父亲的算盘', '0:48', '老厝门前']) await life.getByText(part, { exact: true }).waitFor()
+  await life.getByRole('button', { name: '老厝门前' }).click()
+  await button(page, '查看第9张').waitFor()
+  await page.goBack()
+
+  // A new visit shows the last ones at once.
+  await page.goto(`${app.url}/#/sacrifice/ranking?projectId=1`)
+  await shown(page).getByRole('listitem').filter({ hasText: '陈晓岚' }).getByText('孝心值：129').waitFor()
+  await page.goto(`${app.url}/#/sacrifice/detail?id=11`)
+  await button(page, '祭拜日志').getByText('敬献芦柑一盘，共2份').waitFor()
+})
+
+test('the payment of a VR scene starts from the scene alone, and comes back to it', async () => {
+  const page = await app.openSignedIn('/sacrifice/tomb-vr?id=2')
+  const scene = page.frameLocator('iframe[title="网页"]')
+  await scene.getByText('已有 12 炷清香').waitFor()
+  await scene.getByRole('button', { name: /敬献清香/ }).click()
+  await page.frameLocator('iframe[title="支付"]').getByRole('button', { name: '确认支付' }).click()
+  await scene.getByText('始祖陵园').waitFor()
+  await expect
+    .poll(async () => (await page.request.get(`${app.url}/app/api/vr/offerings/2`)).json())
+    .toMatchObject({ data: 13 })
+
+  await page.goto(`${app.url}/#/sacrifice/hall/index?projectId=1`)
+  await shown(page).getByText('颍川堂').first().waitFor()
+  const order = encodeURIComponent(JSON.stringify({ provider: 'wxpay', orderInfo: 'x', outTradeNo: 'Q1' }))
+  await page.goto(`${app.url}/#/sacrifice/pay?type=0&param=${order}`)
+  await shown(page).getByText('颍川堂').first().waitFor()
+  expect(await page.locator('iframe[title="支付"]').count()).toBe(0)
+})
