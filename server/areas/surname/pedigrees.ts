@@ -96,11 +96,12 @@ function writePedigrees(db: Database, book: SurnameBook) {
     for (const text of tree.split('\n').filter(text => text.trim())) {
       const depth = text.search(/\S/) / 2
       const isWife = text.trim().startsWith('+')
-      const above = line[depth - 1]
-      const key = above ? (isWife ? -above.id : above.id) : 0
+      // A wife stands below her husband, as far in as he.
+      const [father, husband] = isWife ? [undefined, line[depth]] : [line[depth - 1], undefined]
+      const key = husband ? -husband.id : (father?.id ?? 0)
       const ranking = (counts.get(key) ?? 0) + 1
       counts.set(key, ranking)
-      const member = add(text.trim(), isWife ? undefined : above, isWife ? above : undefined, ranking)
+      const member = add(text.trim(), father, husband, ranking)
       if (isWife) continue
       line.splice(depth, Infinity, member)
       if (!depth) heads.push(member.id)
