@@ -43,5 +43,5 @@ test('a guest finds the hall of a surname, and content behind each of its doors'
   await shown.getByRole('heading', { name: '中华李姓交流圈' }).waitFor()
   await back()
   await hall.waitFor()
-  expect(await page.locator('.page').count()).toBe(1)
+  await expect.poll(() => page.locator('.page').count()).toBe(1)
 })
