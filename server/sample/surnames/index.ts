@@ -47,14 +47,13 @@ export interface Item {
   sections: Section[]
 }
 
-const TEMPLES = 6
 /** What the pictures beside the articles show: journeys, books, sayings and halls. */
 const scenes: Partial<Record<Kind, number[]>> = {
-  3: [15, 0, 11, 23, 3, 32],
-  4: [4, 28, 18],
-  5: [12, 36],
-  6: [1, 9, 17, 25, 33],
-  7: [36, 18, 20],
+  [kind.origins]: [15, 0, 11, 23, 3, 32],
+  [kind.branches]: [4, 28, 18],
+  [kind.halls]: [12, 36],
+  [kind.temples]: [1, 9, 17, 25, 33],
+  [kind.rules]: [36, 18, 20],
 }
 const sceneOf = (kind: Kind, n: number) => {
   const fitting = scenes[kind] ?? [0]
@@ -68,9 +67,9 @@ function itemsOf(surname: Surname): Item[] {
   const { articles = [], people = [] } = bookOf(surname) ?? {}
   const first = surname.id * 1000
   return [
-    ...articles.map(([kind, group, title, text], i): Item => {
-      const cover = i % 2 && kind !== TEMPLES ? '' : sceneOf(kind, surname.id + i)
-      return { id: first + i, surname, kind, group, title, tag: '', cover, sections: sectionsOf(text) }
+    ...articles.map(([type, group, title, text], i): Item => {
+      const cover = i % 2 && type !== kind.temples ? '' : sceneOf(type, surname.id + i)
+      return { id: first + i, surname, kind: type, group, title, tag: '', cover, sections: sectionsOf(text) }
     }),
     ...people.map(([kind, group, title, look, tag, text], i): Item => {
       const cover = portraitOf(look, first / 1000 + i)
