@@ -22,6 +22,7 @@ import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
 import { roleIn } from '../family/access'
 import { identityOf } from '../family/identity'
+import { adoptInquiries } from '../naming/records'
 import { hasNewLetters } from './chat'
 import { contents, follows } from './content'
 import { frameOf } from './userAvatar'
@@ -69,7 +70,10 @@ const scanCode = /^[\w-]{6,64}$/
 
 const currentUser = ({ db, user, token }: Call) => ok({ ...userRecord(user, token), ...identityOf(db, user) })
 const current = forUsers(currentUser)
-const enter = ({ db }: Call, account: Account) => ({ ...signIn(db, account), ...identityOf(db, account) })
+function enter({ db, token, signedIn }: Call, account: Account) {
+  if (!signedIn) adoptInquiries(db, token, account.id)
+  return { ...signIn(db, account), ...identityOf(db, account) }
+}
 
 const publicProfile = ({ id, nickName, photo }: Account) => ({ id, nickName, photo })
 

@@ -249,14 +249,17 @@ export async function backPages(delta: number) {
   await arrived
 }
 
-/** Takes the query of the shown page out of the address and the browser's history, for what must not stay there. */
-export function forgetQuery() {
+/** Gives the shown page another query in the address and the browser's history, without loading it again. */
+export function changeQuery(query: string) {
   const page = topPage()
   if (!page || !router) return
   const { history } = router.options
-  history.replace(page.path, history.state)
-  page.fullPath = page.path
+  page.fullPath = page.path + (query && `?${query}`)
+  history.replace(page.fullPath, history.state)
 }
+
+/** Takes the query out of the address, for what must not stay there. */
+export const forgetQuery = () => changeQuery('')
 
 const firstValues = (query: RouteLocationNormalized['query']): PageQuery =>
   Object.fromEntries(

@@ -1,0 +1,43 @@
+import cnchar from 'cnchar'
+import traditional from 'cnchar-trad'
+
+cnchar.use(traditional)
+
+/** A character of a name, with what the old rules count by: the strokes of its traditional form. */
+export interface Character {
+  text: string
+  pinyin: string
+  /** 1 to 4; 0 for the neutral one. */
+  tone: number
+  strokes: number
+  element: Element
+}
+
+export type Element = (typeof elements)[number]
+/** Each brings forth the next and masters the one after that. */
+export const elements = ['木', '火', '土', '金', '水'] as const
+
+/** The element of a number, by its last digit. */
+export const elementOf = (number: number): Element => elements[Math.floor(((number + 9) % 10) / 2)]!
+
+/** How one element stands to another. */
+export function relation(one: Element, other: Element) {
+  const steps = (elements.indexOf(other) - elements.indexOf(one) + 5) % 5
+  return (['同于', '生', '克', '受制于', '受生于'] as const)[steps]!
+}
+
+/** The three talents in which an element stands between its neighbours, so that each helps the next. */
+export function talentsAround(element: Element) {
+  const place = elements.indexOf(element)
+  return [place + 4, place, place + 1].map(i => elements[i % 5]).join('-')
+}
+
+const TONES = ['āēīōūǖ', 'áéíóúǘ', 'ǎěǐǒǔǚ', 'àèìòùǜ']
+
+export function characterOf(text: string): Character {
+  const pinyin = String(cnchar.spell(text, 'tone', 'low'))
+  const form = String(cnchar.convert.simpleToTrad(text))
+  const strokes = Number(cnchar.stroke(form)) || Number(cnchar.stroke(text)) || 8
+  const tone = TONES.findIndex(marks => [...marks].some(mark => pinyin.includes(mark))) + 1
+  return { text, pinyin, tone, strokes, element: elementOf(strokes) }
+}

@@ -1,0 +1,29 @@
+import type { BirthMoment } from '@/types/named'
+import type { Call } from '../base/operations'
+import { table, type Database, type Row } from '../base/records'
+
+/** A name test or a naming that somebody asked for. */
+export interface Inquiry extends Row, BirthMoment {
+  /** Of a guest, whose account all guests share, the token. */
+  owner: number | string
+  familyName: string
+  /** The given name to be tested; empty for a naming. */
+  name: string
+  sex: number
+  city: number
+  isSingleCharacter: boolean
+  designatedName: string
+  ignore: string[]
+  isUnlocked: boolean
+  createTime: string
+}
+
+export const inquiries = table<Inquiry>('nameInquiries')
+
+export const ownerOf = ({ signedIn, user, token }: Pick<Call, 'signedIn' | 'user' | 'token'>) =>
+  signedIn ? user.id : token
+
+/** What a guest has asked for goes on with the account that she signs in to. */
+export function adoptInquiries(db: Database, token: string, userId: number) {
+  if (token) for (const row of db(inquiries).where(({ owner }) => owner === token)) row.owner = userId
+}
