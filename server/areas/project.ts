@@ -65,8 +65,10 @@ function groups(call: Call): FamilyGroup[] {
   const all = call.db(families).all.map(family => entry(call, family))
   const mine = all.filter(({ identity }) => ![VISITOR, INVITED, EXAMPLE].includes(identity.value))
   const examples = all.filter(({ identity }) => identity.value === EXAMPLE)
+  const invited = all.filter(({ identity }) => identity.value === INVITED)
   return [
     { id: 0, isExample: 0, name: '我的家族', projects: inOrder(call, mine) },
+    ...(invited.length ? [{ id: 1, isExample: 0, name: '受邀登记', projects: invited }] : []),
     { id: 2, isExample: 1, name: '范例家族', projects: examples },
   ]
 }

@@ -14,10 +14,17 @@ import type {
   NamedId,
   ParentChoice,
 } from '@/types/collect'
-import type { ApiRefusal, ApiReply, Id, PageReply } from '@/types/common'
+import type { ApiRefusal, ApiReply, FamilyScope, Id, PageReply } from '@/types/common'
+import type { FamilyArea, GenerationEntry } from '@/types/project'
 import { caller } from '@/utils/request'
 
 export interface Replies {
+  'GET /clan-collect/get': ApiReply<CollectCampaign | null>
+  'POST /clan-collect/v3/save': ApiReply
+  'POST /clan-collect/family/v3/list': ApiReply<PageReply<HouseholdRow> & { totalPages: number }>
+  'POST /clan-collect/family/v2/save': ApiReply<number>
+  'GET /project/list/v2/generation': ApiReply<GenerationEntry[]>
+  'GET /project/v2/area': ApiReply<FamilyArea>
   'POST /clan-collect/v2/save': ApiReply
   'GET /clan-collect/v3/get': ApiReply<CollectCampaign | null>
   'POST /clan-collect/family/save': ApiReply
@@ -53,9 +60,23 @@ const call = caller<Replies>()
 export default {
   save: (campaign: CollectCampaign) => call('POST /clan-collect/v2/save', campaign),
   get: (query?: object) => call('GET /clan-collect/v3/get', query),
+  /** The campaign of a family; none before it has begun one. */
+  campaign: (family: FamilyScope, adminId?: Id | null) => call('GET /clan-collect/get', { adminId }, family),
+  saveCampaign: (family: FamilyScope, campaign: Partial<CollectCampaign>) =>
+    call('POST /clan-collect/v3/save', campaign, family),
+  /** Generations that can head a household. */
+  generations: (family: FamilyScope, min: Id) =>
+    call('GET /project/list/v2/generation', { min, max: 200 }, family),
+  area: (family: FamilyScope) => call('GET /project/v2/area', null, family),
 
   /** The households. */
   family: {
+    /** Those of a family's campaign that the caller may see. */
+    search: (family: FamilyScope, query: HouseholdQuery) =>
+      call('POST /clan-collect/family/v3/list', query, family),
+    /** Answers the id of the household. */
+    register: (family: FamilyScope, household: Household) =>
+      call('POST /clan-collect/family/v2/save', household, family),
     save: (household: Household) => call('POST /clan-collect/family/save', household),
     /** `assist` is off for who only looks at the household. */
     get: (id: Id, assist: boolean) => call('GET /clan-collect/family/v3/get', { id, assist }),

@@ -24,10 +24,34 @@ export function penOf(canvas: HTMLCanvasElement): { pen: Pen; width: number; hei
   return { pen, width, height }
 }
 
-/** Puts what a canvas shows into the phone's album; a browser downloads it. */
-export async function saveCanvas(canvas: HTMLCanvasElement, name: string) {
+/** Breaks a text into lines that fit; when there are more than allowed, the last one ends in dots. */
+export function linesOf(
+  pen: Pick<Pen, 'measureText'>,
+  text: string,
+  width: number,
+  most = Infinity,
+): string[] {
+  const lines = ['']
+  for (const letter of text) {
+    const line = lines.at(-1)! + letter
+    if (letter === '\n') lines.push('')
+    else if (pen.measureText(line).width > width) lines.push(letter)
+    else lines[lines.length - 1] = line
+  }
+  if (lines.length <= most) return lines
+  return [...lines.slice(0, most - 1), `${lines[most - 1]!.slice(0, -1)}...`]
+}
+
+/** What a canvas shows, as a picture that can be uploaded or saved. */
+export async function pictureOf(canvas: HTMLCanvasElement): Promise<Blob> {
   const picture = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/png'))
   if (!picture) throw new Error('nothing drawn')
+  return picture
+}
+
+/** Puts what a canvas shows into the phone's album; a browser downloads it. */
+export async function saveCanvas(canvas: HTMLCanvasElement, name: string) {
+  const picture = await pictureOf(canvas)
   const link = document.createElement('a')
   link.href = URL.createObjectURL(picture)
   link.download = name

@@ -1,0 +1,77 @@
+import type { Replies } from '@/api/clanCollect'
+import type { CollectConfig } from '@/types/collect'
+import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { regionsBelow } from '../../base/regions'
+import { stamp } from '../../base/time'
+import { familyOf, lineagesOf, needRight, standing } from '../../family/access'
+import { logOperation } from '../../family/log'
+import { campaigns, collectors, households, isExpired, ownCollector, personsOf } from './records'
+
+function campaign(call: Call) {
+  const { db, projectId, clanId } = call
+  const found = db(campaigns).find(row => row.projectId === projectId)
+  if (!found) return null
+  const family = familyOf(call, projectId)
+  const adminId = call.int('adminId')
+  const counted = db(households).where(
+    row =>
+      row.collectId === found.id &&
+      row.status !== -1 &&
+      (!clanId || row.clanId === clanId) &&
+      (!adminId || row.adminId === adminId),
+  )
+  const done = counted.filter(({ status }) => status > 0)
+  const members = counted.flatMap(({ id }) => personsOf(db, id))
+  const living = members.filter(({ isWife, status }) => !isWife && !status)
+  return {
+    ...found,
+    projectName: family.name,
+    photo: family.circleBanner ?? '',
+    isExpired: isExpired(found),
+    adminId: ownCollector(call, found)?.id ?? (call.int('adminId') || null),
+    clanList: lineagesOf(call, projectId).map(({ id, name }) => ({ id, name })),
+    adminList: db(collectors)
+      .where(({ collectId }) => collectId === found.id)
+      .map(({ id, name }) => ({ id, name })),
+    villageCount: new Set(counted.map(({ town, village }) => town + village)).size,
+    familyCount: counted.length,
+    collectedFamilyCount: done.length,
+    unCollectedFamilyCount: counted.length - done.length,
+    collectedMemberCount: members.length,
+    livingCount: living.length,
+    livingManCount: living.filter(({ sex }) => sex === '男').length,
+    unMarriedWomenCount: living.filter(({ sex, married }) => sex === '女' && !married).length,
+  }
+}
+
+export default {
+  'GET /clan-collect/get': call => ok(campaign(call)),
+  'POST /clan-collect/v3/save': forUsers(call => {
+    const { db, projectId, text, int, input } = call
+    needRight(standing(call, familyOf(call, projectId)), 'projectEditCollect')
+    const [title, description, endTime] = ['title', 'description', 'endTime'].map(text)
+    if (!title?.trim() || !description?.trim() || !endTime) refuse('请填写完整的采丁信息')
+    const config = (input.config ?? { fields: null }) as CollectConfig
+    const form = { title, description, endTime, config, shareImage: text('shareImage') }
+    const saved = { ...form, startGeneration: Math.max(int('startGeneration'), 0) }
+    const found = db(campaigns).find(row => row.projectId === projectId)
+    if (found) Object.assign(found, saved)
+    else db(campaigns).add({ ...saved, projectId, createTime: stamp() })
+    logOperation(call, projectId, found ? '修改采丁' : '发起采丁', title)
+    return ok(null, '保存成功')
+  }),
+  'GET /project/list/v2/generation': ({ int }) => {
+    const [first, last] = [Math.max(int('min'), 1), Math.min(int('max') || 200, 200)]
+    const count = Math.max(last - first + 1, 0)
+    return ok(
+      Array.from({ length: count }, (_, i) => ({ value: first + i, name: `${first + i}世`, bei: [] })),
+    )
+  },
+  'GET /project/v2/area': call => {
+    const { province, city, district } = familyOf(call, call.projectId)
+    const idIn = (level: number, parent: number, name: string) =>
+      regionsBelow(level, parent).find(({ label }) => label === name)?.value ?? 0
+    const district_id = idIn(2, idIn(1, idIn(0, 0, province), city), district)
+    return ok({ province, city, district, district_id })
+  },
+} satisfies Operations<Replies>

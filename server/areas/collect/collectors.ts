@@ -1,0 +1,132 @@
+import encodeQR from 'qr'
+import type { Replies } from '@/api/clanCollect'
+import { accounts } from '../../base/accounts'
+import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { stamp } from '../../base/time'
+import { familyOf, lineagesOf } from '../../family/access'
+import { places } from '../../family/records'
+import { COLLECTOR } from '../../family/rights'
+import {
+  campaigns,
+  collectors,
+  households,
+  isCollecting,
+  ownCollector,
+  personsOf,
+  type CollectorRecord,
+} from './records'
+
+/** The campaign, if the caller may appoint its collectors; they themselves may not. */
+function managed(call: Call, collectId: number) {
+  const campaign = call.db(campaigns).get(collectId) ?? refuse('此次采丁已结束')
+  const isManager = isCollecting(call, campaign.projectId, null) && !ownCollector(call, campaign)
+  return isManager ? campaign : refuse('您没有访问权限', 405)
+}
+
+const opened = (call: Call) => call.db(collectors).get(call.int('id')) ?? refuse('采丁员不存在或已删除')
+
+const lineageNames = (call: Call, { projectId, clanIds }: CollectorRecord) =>
+  lineagesOf(call, projectId).flatMap(({ id, name }) => (!clanIds || clanIds.includes(id) ? [name] : []))
+
+const scopesOf = ({ clanIds }: CollectorRecord) =>
+  clanIds && clanIds.map(clanId => ({ clanId, memberIds: [] }))
+
+const placeOf = ({ db }: Call, { projectId, userId }: CollectorRecord) =>
+  userId
+    ? db(places).find(row => row.projectId === projectId && row.userId === userId && row.role === COLLECTOR)
+    : undefined
+
+function counts({ db }: Call, { id: adminId }: CollectorRecord) {
+  const own = db(households).where(row => row.adminId === adminId && row.status !== -1)
+  return {
+    familyCount: own.length,
+    unFinishedCount: own.filter(({ status }) => !status).length,
+    memberCount: own.flatMap(({ id }) => personsOf(db, id)).length,
+  }
+}
+
+export default {
+  'GET /clan-collect/admin/v2/list': forUsers(call => {
+    const { id: campaignId } = managed(call, call.int('collectId'))
+    return call
+      .db(collectors)
+      .where(({ collectId }) => collectId === campaignId)
+      .map(collector => ({
+        ...collector,
+        ...counts(call, collector),
+        photo: call.db(accounts).get(collector.userId)?.photo,
+        clanList: lineageNames(call, collector),
+      }))
+  }),
+  'GET /clan-collect/admin/clan/list/v2/:collectId': forUsers(call => {
+    const { projectId } = managed(call, call.int('collectId'))
+    return ok(lineagesOf(call, projectId).map(({ id, name }) => ({ id, name })))
+  }),
+  'GET /clan-collect/admin/v3/get/:id': forUsers(call => {
+    const collector = opened(call)
+    const isManager = isCollecting(call, collector.projectId, null)
+    const creator = call.db(accounts).get(collector.createUserId)
+    return ok({
+      ...collector,
+      // Whoever has the link could otherwise read the number that accepting asks for.
+      ...(!isManager && { phone: '', remarks: null }),
+      projectName: familyOf(call, collector.projectId).name,
+      clanList: lineageNames(call, collector),
+      createUserName: creator?.nickName ?? '',
+      createUserPhoto: creator?.photo ?? '',
+    })
+  }),
+  'POST /clan-collect/admin/v3/save': forUsers(call => {
+    const { db, int, text, input, user } = call
+    const [name, phone, id] = [text('name').trim(), text('phone').trim(), int('id')]
+    const found = id ? opened(call) : undefined
+    const campaign = managed(call, found?.collectId ?? int('collectId'))
+    if (!name || !phone) refuse('请填写姓名和手机号码')
+    const clanIds = Array.isArray(input.clanIds) ? input.clanIds.map(Number) : null
+    const form = { name, clanIds, remarks: text('remarks').slice(0, 500) || null }
+    if (found) {
+      Object.assign(found, form)
+      const place = placeOf(call, found)
+      if (place) place.scopes = scopesOf(found)
+      return ok()
+    }
+    if (db(collectors).find(row => row.collectId === campaign.id && row.phone === phone))
+      refuse('该手机号码已经是采丁员')
+    const { id: collectId, projectId } = campaign
+    db(collectors).add({ ...form, phone, collectId, projectId, userId: 0, createUserId: user.id })
+    return ok()
+  }),
+  'GET /clan-collect/admin/bind': forUsers(call => {
+    const collector = opened(call)
+    const { db, user, text } = call
+    if (collector.userId && collector.userId !== user.id) refuse('该采丁员已绑定其他账号')
+    if (text('phone').trim() !== collector.phone || (user.phone && user.phone !== collector.phone))
+      refuse('手机号码与邀请的不一致')
+    collector.userId = user.id
+    if (!placeOf(call, collector)) {
+      const { projectId } = collector
+      const scopes = scopesOf(collector)
+      db(places).add({ projectId, userId: user.id, role: COLLECTOR, scopes, createTime: stamp() })
+    }
+    return ok()
+  }),
+  'GET /clan-collect/admin/delete': forUsers(call => {
+    const collector = opened(call)
+    managed(call, collector.collectId)
+    const place = placeOf(call, collector)
+    call.db(places).remove(row => row === place)
+    call.db(collectors).remove(row => row === collector)
+    return ok()
+  }),
+  'GET /clan-collect/village/list': forUsers(call => {
+    const campaign = call.db(campaigns).get(call.int('collectId')) ?? refuse('此次采丁已结束')
+    if (!isCollecting(call, campaign.projectId, null)) refuse('您没有访问权限', 405)
+    const own = call.db(households).where(({ collectId }) => collectId === campaign.id)
+    return ok([...new Set(own.map(({ village }) => village))].map(village => ({ village })))
+  }),
+  'GET /qrcode/weixin/clan/collect/stream/:scene': ({ origin, text }) => {
+    const link = `${origin}/#/subpages/caiding/family?scene=${encodeURIComponent(text('scene'))}`
+    const headers = { 'Content-Type': 'image/svg+xml', 'Access-Control-Allow-Origin': '*' }
+    return new Response(encodeQR(link, 'svg'), { headers })
+  },
+} satisfies Operations<Replies, 'GET /qrcode/weixin/clan/collect/stream/:scene'>

@@ -1,0 +1,214 @@
+import type { Replies } from '@/api/clanCollect'
+import type { Household, HouseholdRow } from '@/types/collect'
+import { accounts } from '../../base/accounts'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { stamp } from '../../base/time'
+import { familyOf, lineagesOf } from '../../family/access'
+import { fullName } from '../../family/views'
+import {
+  campaigns,
+  changeHousehold,
+  collectors,
+  households,
+  isCollecting,
+  isExpired,
+  openHousehold,
+  ownHouseholds,
+  persons,
+  personsOf,
+  treeOf,
+  type HouseholdRecord,
+} from './records'
+
+function row({ db, user }: Call, household: HouseholdRecord): HouseholdRow {
+  const { assistIds, formerStatus: _, ...shown } = household
+  const tree = treeOf(db, household.id)
+  const head = tree.members.find(
+    ({ isWife, name, firstName }) => !isWife && firstName + name === household.name,
+  )
+  const father = head && tree.father(head)
+  const { province, city, county, town, village, adminId } = household
+  const collector = adminId ? db(collectors).get(Number(adminId)) : undefined
+  return {
+    ...shown,
+    address: province + city + county + town + village,
+    collectedCount: tree.members.length,
+    manCount: tree.members.filter(({ sex }) => sex === '男').length,
+    fatherName: father ? fullName(father) : '',
+    adminName: collector?.name,
+    adminPhone: collector?.phone,
+    isAssist: assistIds.includes(user.id),
+  }
+}
+
+const sorters = {
+  Village: (a: HouseholdRow, b: HouseholdRow) => a.village.localeCompare(b.village, 'zh'),
+  CollectedCount: (a: HouseholdRow, b: HouseholdRow) => a.collectedCount - b.collectedCount,
+  Status: (a: HouseholdRow, b: HouseholdRow) => a.status - b.status,
+}
+
+/** Relatives see their own households; who looks after the collection sees all, unless they ask for their own. */
+function list(call: Call) {
+  const { db, user, projectId, clanId, input, text, int } = call
+  const isOwn = !!int('userId') || !isCollecting(call, projectId, clanId)
+  const rows = isOwn
+    ? ownHouseholds(db, user.id, projectId)
+    : db(households).where(one => one.projectId === projectId && (!clanId || one.clanId === clanId))
+  const [wanted, villages] = [text('query').trim(), text('village')]
+  const found = rows
+    .map(one => row(call, one))
+    .filter(
+      one =>
+        (!wanted || [one.name, one.phone, one.address].some(told => told.includes(wanted))) &&
+        (!int('adminId') || isOwn || one.adminId === int('adminId')) &&
+        (input.status === undefined || one.status === int('status')) &&
+        (!villages || villages.split(',').includes(one.village)),
+    )
+    .toSorted((a, b) => b.id - a.id)
+  const sorter = Object.entries(sorters).find(([name]) => name === text('orderBy'))?.[1]
+  if (sorter) found.sort(sorter)
+  if (sorter && text('order') === 'descending') found.reverse()
+  return found
+}
+
+const fields = ['name', 'phone', 'province', 'city', 'county', 'town', 'village'] as const
+
+function register(call: Call): number {
+  const { db, user, projectId, text, int } = call
+  const id = int('id')
+  const typed = Object.fromEntries(fields.map(key => [key, text(key).trim()])) as Pick<
+    Household,
+    (typeof fields)[number]
+  >
+  const generation = int('generation')
+  if (Object.values(typed).some(value => !value) || generation < 1) refuse('请填写完整的户主信息')
+  const sex = text('sex') === '女' ? '女' : '男'
+  const form = {
+    ...typed,
+    generation,
+    sex,
+    countyId: int('countyId') || '',
+    townId: int('townId') || '',
+  } as const
+  if (id) {
+    const { household } = changeHousehold(call, id)
+    const head = personsOf(db, id).find(({ isMain }) => isMain)
+    // The head's own record follows, and with it everybody's generation.
+    if (head) {
+      const firstName = typed.name.startsWith(head.firstName) ? head.firstName : typed.name.slice(0, 1)
+      Object.assign(head, { firstName, name: typed.name.slice(firstName.length), sex })
+      const shift = generation - head.generation
+      for (const person of personsOf(db, id)) person.generation += shift
+    }
+    Object.assign(household, form)
+    return id
+  }
+  const campaign = db(campaigns).find(one => one.projectId === projectId) ?? refuse('该家族还没有发起采丁')
+  if (isExpired(campaign)) refuse('此次采丁已结束')
+  if (generation < campaign.startGeneration) refuse(`只能采集${campaign.startGeneration}世之后的族员`)
+  const wanted = int('clanId') || call.clanId
+  const lineages = lineagesOf(call, projectId)
+  const clanId = (lineages.find(lineage => lineage.id === wanted) ?? lineages[0])?.id ?? null
+  const collector = db(collectors).get(int('adminId'))
+  const adminId = collector?.collectId === campaign.id ? collector.id : null
+  const household = db(households).add({
+    ...{ ...form, projectId, clanId, collectId: campaign.id, adminId, status: 0, formerStatus: 0 },
+    ...{ createUserId: user.id, assistIds: [], createTime: stamp() },
+  })
+  const { firstName } = familyOf(call, projectId)
+  const surname = typed.name.startsWith(firstName) ? firstName : typed.name.slice(0, 1)
+  db(persons).add({
+    ...{ familyId: household.id, clanId: 0, firstName: surname, name: typed.name.slice(surname.length), sex },
+    ...{ generation, isMain: 1, isWife: 0, fatherId: 0, motherId: 0, husbandId: 0, status: 0, married: 0 },
+    ...{
+      ranking: 1,
+      rankingText: sex === '女' ? '长女' : '长子',
+      relation: '生',
+      introduction: '',
+      remarkText: '',
+    },
+  })
+  return household.id
+}
+
+/** Only who looks after the collection can void households and bring them back. */
+function managed(call: Call) {
+  const { household, isManager } = openHousehold(call, call.int('id'))
+  return isManager ? household : refuse('您没有访问权限', 405)
+}
+
+export default {
+  'POST /clan-collect/family/v3/list': forUsers(call => {
+    const found = list(call)
+    const page = paged(call, found)
+    if (page.msg !== 1) return page
+    return ok({
+      ...page.data,
+      totalPages: Math.max(Math.ceil(found.length / (call.int('pageSize') || 10)), 1),
+    })
+  }),
+  'POST /clan-collect/family/v2/save': forUsers(call => ok(register(call), '保存成功')),
+  'GET /clan-collect/family/v3/get': forUsers(call => {
+    const { db, user, int, flag } = call
+    const { household, isManager, isOwn } = openHousehold(call, int('id'))
+    // Opening the link that invites to edit is what makes somebody a helper.
+    if (flag('assist') && !isOwn && !isManager && !household.status) household.assistIds.push(user.id)
+    const campaign = db(campaigns).get(household.collectId) ?? refuse('此次采丁已结束')
+    const { shareImage, startGeneration } = campaign
+    const projectName = familyOf(call, household.projectId).name
+    return ok({
+      ...{ ...row(call, household), projectId: household.projectId, projectName, isManager },
+      ...{ shareImage, startGeneration, isExpired: isExpired(campaign) },
+    })
+  }),
+  'GET /clan-collect/family/check': forUsers(({ db, int, text }) =>
+    ok(
+      db(households)
+        .where(
+          one =>
+            one.collectId === int('collectId') &&
+            one.status !== -1 &&
+            one.name === text('name').trim() &&
+            one.generation === int('generation'),
+        )
+        .map(({ id, name, generation, phone, village, createUserId }) => {
+          const creator = db(accounts).get(createUserId)
+          const createUserPhoto = creator?.photo ?? ''
+          return {
+            id,
+            name,
+            generation,
+            phone,
+            village,
+            createUserName: creator?.nickName ?? '',
+            createUserPhoto,
+          }
+        }),
+    ),
+  ),
+  'GET /clan-collect/family/finish': forUsers(call => {
+    const { household } = changeHousehold(call, call.int('id'))
+    if (household.status) refuse('您已经提交过了')
+    household.status = 1
+    return ok(null, '提交成功')
+  }),
+  'GET /clan-collect/family/disable': forUsers(call => {
+    const household = managed(call)
+    if (household.status !== 0 && household.status !== 1) refuse('当前家庭无法作废')
+    household.formerStatus = household.status
+    household.status = -1
+    return ok()
+  }),
+  'GET /clan-collect/family/cancel-relation': forUsers(call => {
+    const household = managed(call)
+    if (household.status !== -1) refuse('当前家庭没有作废')
+    household.status = household.formerStatus
+    return ok()
+  }),
+  'GET /clan-collect/family/delete': forUsers(call => {
+    const { household } = changeHousehold(call, call.int('id'))
+    call.db(persons).remove(({ familyId }) => familyId === household.id)
+    call.db(households).remove(({ id }) => id === household.id)
+    return ok()
+  }),
+} satisfies Operations<Replies>

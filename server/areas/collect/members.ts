@@ -1,0 +1,170 @@
+import type { Replies } from '@/api/clanCollect'
+import type { CollectedMember, HouseholdMember } from '@/types/collect'
+import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { fullName } from '../../family/views'
+import { putAt, type Tree } from '../../family/tree'
+import { changeHousehold, openHousehold, persons, personsOf, treeOf, type Person } from './records'
+
+/** What links somebody to others; only adding and moving change that. */
+const links = [
+  'id',
+  'clanId',
+  'familyId',
+  'fatherId',
+  'husbandId',
+  'isWife',
+  'isMain',
+  'generation',
+  'ranking',
+]
+
+const face = (person: Person) => {
+  const { id, familyId, photo = '', sex, isWife } = person
+  return { id, familyId, fullName: fullName(person), photo, sex, isWife }
+}
+
+function node(tree: Tree, person: Person, headGeneration: number): HouseholdMember {
+  const { fatherId, generation, firstName, relation, rankingText, isMain } = person
+  const peers = tree.children(fatherId).filter(({ sex }) => sex === person.sex)
+  return {
+    ...{ ...face(person), fatherId, generation, firstName, relation, rankingText, isMain },
+    rankingOfSex: Math.max(peers.indexOf(person), 0),
+    isParent: generation < headGeneration,
+    wife: tree.spouses(person.id).map(spouse => face(spouse as Person)),
+    children: tree.children(person.id).map(child => node(tree, child as Person, headGeneration)),
+  }
+}
+
+/** Somebody of a household whom the caller may change. */
+function changePerson(call: Call, id: number) {
+  const person = call.db(persons).get(id) ?? refuse('族员不存在或已删除')
+  return { ...changeHousehold(call, person.familyId), person, tree: treeOf(call.db, person.familyId) }
+}
+
+/** Adds a child, a spouse, or a parent above somebody. */
+function add(call: Call, form: CollectedMember) {
+  const { db } = call
+  const { household } = changeHousehold(call, Number(form.familyId))
+  const tree = treeOf(db, household.id)
+  const find = (id: unknown) => tree.get(Number(id)) as Person | undefined
+  const [father, partner, child] = [find(form.fatherId), find(form.husbandId), find(form.childId)]
+  const isWife = partner ? 1 : 0
+  if (!father && !partner && !child) refuse('请选择要添加的关系')
+  if (child && !partner && (child.fatherId || child.isWife)) refuse('您已添加父亲，请勿重复添加')
+  if (father?.isWife || partner?.isWife) refuse('当前成员不能添加家人')
+  const generation = partner?.generation ?? (father ? father.generation + 1 : child!.generation - 1)
+  const { childId: _, id: __, fullName: ___, ...texts } = form
+  const person = db(persons).add({
+    ...{ ...texts, firstName: form.firstName ?? '', name: form.name ?? '', sex: form.sex ?? '男' },
+    ...{ relation: form.relation ?? '生', rankingText: form.rankingText ?? '' },
+    ...{ clanId: 0, familyId: household.id, isMain: 0, isWife, generation, ranking: 1 },
+    ...{ fatherId: (!partner && father?.id) || 0, motherId: (father && find(form.motherId)?.id) || 0 },
+    husbandId: partner?.id ?? 0,
+  })
+  if (partner) {
+    const spouses = tree.spouses(partner.id)
+    putAt(spouses.length + 1, person, spouses)
+    if (child) child.motherId = person.id
+  } else if (father) {
+    const siblings = tree.children(father.id)
+    putAt(Number(form.ranking) || siblings.length + 1, person, siblings)
+  } else child!.fatherId = person.id
+}
+
+function save(call: Call) {
+  const form = call.body as CollectedMember
+  if (!form.firstName?.trim()) refuse('请输入姓氏')
+  if (!call.int('id')) return add(call, form)
+  const { person, household } = changePerson(call, call.int('id'))
+  const kept = Object.fromEntries(Object.entries(person).filter(([key]) => links.includes(key)))
+  // The app leaves out what is empty, so a missing field was cleared.
+  for (const key of ['birthData', 'deathData', 'realName', 'otherName', 'grave'] as const) delete person[key]
+  const { childId: _, fullName: __, ...texts } = form
+  Object.assign(person, texts, kept)
+  if (person.isMain) household.name = fullName(person)
+}
+
+function move(call: Call, isWife: 0 | 1) {
+  const { person, tree } = changePerson(call, call.int('memberId'))
+  if (person.isWife !== isWife) refuse('当前成员不能移动位置')
+  putAt(call.int('ranking'), person, isWife ? tree.spouses(person.husbandId) : tree.children(person.fatherId))
+  return ok()
+}
+
+export default {
+  'GET /clan-collect/member/tree': forUsers(call => {
+    const { household } = openHousehold(call, call.int('familyId'))
+    const tree = treeOf(call.db, household.id)
+    const head = personsOf(call.db, household.id).find(({ isMain }) => isMain)
+    return ok(node(tree, tree.ancestor as Person, head?.generation ?? 0))
+  }),
+  'GET /clan-collect/member/list': forUsers(call => {
+    const { household } = openHousehold(call, call.int('familyId'))
+    const tree = treeOf(call.db, household.id)
+    const line = tree.order(true) as Person[]
+    const generations = [...new Set(line.map(({ generation }) => generation))]
+    const entry = (one: Person) => {
+      const { id, isWife, relation, rankingText, introduction } = one
+      const other = tree.get(isWife ? one.husbandId : one.fatherId)
+      const kin = other && !isWife ? `${fullName(other)}${rankingText}。` : ''
+      const life = [
+        one.birthData?.value && `生于${one.birthData.value}`,
+        one.deathData?.value && `${one.deathKey || '卒于'}${one.deathData.value}`,
+      ]
+      const showText =
+        [kin, ...life.filter(Boolean).map(text => `${text}。`), introduction].join('') || '生平待补。'
+      return { id, isWife, fullName: fullName(one), relation, showText }
+    }
+    return ok(
+      generations.map(generation => ({
+        groupName: `第${generation}世`,
+        list: line
+          .filter(one => one.generation === generation)
+          .flatMap(one => [one, ...(tree.spouses(one.id) as Person[])].map(entry)),
+      })),
+    )
+  }),
+  'GET /clan-collect/member/get/v2': forUsers(call => {
+    const { person } = changePerson(call, call.int('id'))
+    return ok({
+      ...person,
+      married: person.married ?? 0,
+      introduction: person.introduction ?? '',
+      childId: 0,
+      fullName: fullName(person),
+    })
+  }),
+  'GET /clan-collect/member/mothers': forUsers(call => {
+    const { person, tree } = changePerson(call, call.int('id') || call.int('fatherId'))
+    const father = call.int('id') ? tree.father(person) : person
+    if (!father) return ok([])
+    const name = fullName(father)
+    return ok([
+      { value: 0, name },
+      ...tree.spouses(father.id).map(wife => ({ value: wife.id, name: `${name}、${fullName(wife)}` })),
+    ])
+  }),
+  'POST /clan-collect/member/save': forUsers(call => {
+    save(call)
+    return ok(null, '保存成功')
+  }),
+  'GET /clan-collect/member/delete': forUsers(call => {
+    const { person, tree } = changePerson(call, call.int('id'))
+    const children = person.isWife ? [] : tree.children(person.id)
+    if (person.isMain) refuse('户主不能删除')
+    if (children.length > 1 || (children.length && person.fatherId)) refuse('请先删除该成员的子女')
+    for (const child of children) Object.assign(child, { fatherId: 0, motherId: 0 })
+    for (const child of tree.members) if (child.motherId === person.id) child.motherId = 0
+    call.db(persons).remove(({ id, husbandId }) => id === person.id || husbandId === person.id)
+    return ok()
+  }),
+  'GET /clan-collect/member/setmain': forUsers(call => {
+    const { person, tree, household } = changePerson(call, call.int('memberId'))
+    if (person.isWife) refuse('配偶不能设为户主')
+    for (const one of tree.members as Person[]) one.isMain = one === person ? 1 : 0
+    Object.assign(household, { name: fullName(person), sex: person.sex, generation: person.generation })
+    return ok()
+  }),
+  'GET /clan-collect/member/ranking/child': forUsers(call => move(call, 0)),
+  'GET /clan-collect/member/ranking/wife': forUsers(call => move(call, 1)),
+} satisfies Operations<Replies>

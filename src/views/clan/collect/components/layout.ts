@@ -1,0 +1,50 @@
+import type { HouseholdMember } from '@/types/collect'
+
+/** Places the cards of a household's tree. A parent stands at the left edge of what is below it. Lengths in px. */
+
+export const CARD = { width: 65, height: 104, gap: 20, row: 142 }
+
+export interface PlacedCard {
+  member: HouseholdMember
+  left: number
+  top: number
+  /** The card, its spouses and the gap. */
+  selfWidth: number
+  /** What the card claims of its row, at least the width of everybody below. */
+  totalWidth: number
+  /** The line to the last child's card; 0 without children. */
+  line: number
+}
+
+export function layoutHousehold(root: HouseholdMember) {
+  /** Where each row goes on. */
+  const ends = [0]
+  const cards: PlacedCard[] = []
+
+  function place(member: HouseholdMember, level: number): PlacedCard {
+    const left = (ends[level] ??= ends[level - 1] ?? 0)
+    const below = ends[level + 1]
+    if (below !== undefined && below < left) ends[level + 1] = left
+    const selfWidth = CARD.width + CARD.gap + CARD.width * member.wife.length
+    const card = { member, left, top: level * CARD.row, selfWidth, totalWidth: selfWidth, line: 0 }
+    const children = member.children.map(child => place(child, level + 1))
+    const elder = cards.findLast(
+      ({ member: other, top }) => top === card.top && other.fatherId === member.fatherId,
+    )
+    if (!children.length && elder) {
+      card.left = elder.left + elder.selfWidth
+      // It fits into the room that the elder sibling's descendants claim already.
+      if (elder.totalWidth >= elder.selfWidth + selfWidth) card.totalWidth = 0
+    }
+    const width = children.reduce((sum, { totalWidth }) => sum + totalWidth, 0)
+    card.totalWidth = Math.max(card.totalWidth, width)
+    const last = children.at(-1)
+    if (last) card.line = last.left - card.left
+    ends[level] = left + card.totalWidth
+    cards.push(card)
+    return card
+  }
+
+  place(root, 0)
+  return { cards, width: Math.max(...ends), height: ends.length * CARD.row }
+}
