@@ -67,8 +67,13 @@ router.beforeEach(async (to, from) => {
   // A page that is not built yet is a page that cannot be found.
   return known ? true : { path: NOT_FOUND, query: {} }
 })
-// Soon after the first page, so that the second one need not wait for the table.
-setTimeout(() => void import('./files').catch(() => {}), 2000)
+/** What a tap on the first page most likely opens is fetched one by one while the user looks at that. */
+async function fetchAhead() {
+  const { files } = await import('./files')
+  const likely = [...Object.values(first), files['../views/clan/index.vue'], files['../views/clan/tree/index.vue']]
+  for (const page of likely) await page?.()
+}
+if (import.meta.env.PROD) setTimeout(() => void fetchAhead().catch(() => {}), 2000)
 
 /** Goes back a page, as the phone's key does. From the home page, or with no page below, it leaves the app. */
 export const leavePage = () =>

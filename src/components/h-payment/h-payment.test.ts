@@ -48,7 +48,7 @@ test('coins are asked about first, and must suffice', async () => {
 test('closes only after a question, and not while it pays', async () => {
   const { sheet, toast, modal } = open({ price: 30, loading: true })
   const close = async () => {
-    await sheet.get('.van-popup__close-icon').trigger('click')
+    await sheet.get('[aria-label="关闭"]').trigger('click')
     await flushPromises()
   }
   await close()
