@@ -70,7 +70,11 @@ router.beforeEach(async (to, from) => {
 /** What a tap on the first page most likely opens is fetched one by one while the user looks at that. */
 async function fetchAhead() {
   const { files } = await import('./files')
-  const likely = [...Object.values(first), files['../views/clan/index.vue'], files['../views/clan/tree/index.vue']]
+  const likely = [
+    ...Object.values(first),
+    files['../views/clan/index.vue'],
+    files['../views/clan/tree/index.vue'],
+  ]
   for (const page of likely) await page?.()
 }
 if (import.meta.env.PROD) setTimeout(() => void fetchAhead().catch(() => {}), 2000)
