@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/user'
 import type { MessageCount, MessageRecord } from '@/types/message'
 import { accounts } from '../base/accounts'
-import { notices, type Notice } from '../base/notify'
+import { notices, type Notice, writeDue } from '../base/notify'
 import { forUsers, ok, paged, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
 import { contents } from './content'
@@ -39,16 +39,19 @@ function record({ db }: Call, notice: Notice): MessageRecord {
 }
 
 export default {
-  'GET /user/message/count': ({ db, user }) =>
-    ok(
+  'GET /user/message/count': ({ db, user }) => {
+    writeDue(db, user.id)
+    return ok(
       Array.from({ length: TYPES }, (_, i): MessageCount => {
         const unread = db(notices).where(row => row.userId === user.id && !row.isRead && row.type === i + 1)
         return { type: i + 1, unread: unread.length }
       }),
-    ),
+    )
+  },
   'GET /user/message/list': forUsers(call => {
     const { db, user, int } = call
     const type = int('type')
+    writeDue(db, user.id)
     const all = db(notices).where(row => row.userId === user.id)
     const page = paged(call, all.filter(row => belongs(row.type, type)).reverse())
     if (page.msg !== 1) return page

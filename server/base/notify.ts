@@ -39,3 +39,10 @@ export function notify(
   )
   return db(notices).add({ createTime: stamp(), ...told, userId, isRead: false })
 }
+
+type Diary = (db: Database, userId: number) => void
+const diaries: Diary[] = []
+
+/** Writes what a day brings by itself, such as an anniversary, before the user's messages are counted or read. */
+export const onReading = (diary: Diary) => void diaries.push(diary)
+export const writeDue = (db: Database, userId: number) => diaries.forEach(diary => diary(db, userId))

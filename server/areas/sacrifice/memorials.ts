@@ -10,7 +10,7 @@ import { datesFor, fullName, lifeText } from '../../family/views'
 import { people } from '../../sample/people'
 import { sampleMember } from '../../sample/members'
 
-type Person = Pick<CustomMemorial, 'name' | 'photo' | 'sex' | 'birthData' | 'deathData' | 'lifeTime'>
+export type Person = Pick<CustomMemorial, 'name' | 'photo' | 'sex' | 'birthData' | 'deathData' | 'lifeTime'>
 
 /** A memorial, which is its tomb as well. Its number is none of a VR work's, since both stand for a place of life media. */
 export interface Memorial extends Row {
@@ -111,7 +111,7 @@ export const memorials = table<Memorial>('memorials', db => [
     },
     musicId: 1 + i,
     style: ([0, 2, 1] as const)[i]!,
-    isRemind: true,
+    isRemind: false,
   })),
 ])
 
@@ -135,9 +135,9 @@ export function nextAnniversary(when: DatePickerValue | null | undefined, today 
 
 const DAY = 24 * 60 * 60 * 1000
 
-/** Days until the next death anniversary; null without one. */
-export function daysLeft(deathData?: DatePickerValue | null, today = new Date()): number | null {
-  const next = nextAnniversary(deathData, today)
+/** Days until a date comes round next; null without one. */
+export function daysLeft(when?: DatePickerValue | null, today = new Date()): number | null {
+  const next = nextAnniversary(when, today)
   return next ? Math.round((next.getTime() - startOf(today).getTime()) / DAY) : null
 }
 

@@ -39,13 +39,20 @@ const written: [place: Place, userId: number, content: string][] = [
   ['hall-1', 2, '正厅的梁木重新上了漆，先人在上，福泽绵长。'],
 ]
 
+/** Some days ago, when people are awake. */
+function daytime(days: number, i: number) {
+  const day = new Date(Date.now() - days * 2 * DAY)
+  day.setHours(7 + ((i * 5) % 14), (i * 17) % 60)
+  return stamp(day)
+}
+
 const messages = table<Message>('memorialMessages', () =>
   written.map(([place, userId, content], i) => ({
     id: i + 1,
     place,
     userId,
     content,
-    createTime: stamp(new Date(Date.now() - (written.length - i) * 2.3 * DAY)),
+    createTime: daytime(written.length - i, i),
   })),
 )
 

@@ -3,10 +3,11 @@ import type { Database } from '../../base/records'
 import { members } from '../../family/records'
 import { fullName } from '../../family/views'
 import { halls, openHall } from '../hall/halls'
+import { vrWorks } from '../vrSacrifice'
 import { memorials, openMemorial, pictureOf } from './memorials'
 
-/** Where something was brought to: "hall", "memorial" or "tomb", and its number. */
-export type Place = `${'hall' | 'memorial' | 'tomb'}-${number}`
+/** Where something was brought to: a hall, a memorial, a tomb or a VR work, and its number. */
+export type Place = `${'hall' | 'memorial' | 'tomb' | 'work'}-${number}`
 
 /** The place that a call names, for who may see what stands there. Keys that came empty count as absent. */
 export function openPlace(call: Call): Place {
@@ -15,6 +16,8 @@ export function openPlace(call: Call): Place {
     openHall(call, hall)
     return `hall-${hall}`
   }
+  const work = call.db(vrWorks).get(call.int('workId'))
+  if (work) return `work-${work.id}`
   const id = tomb || memorial || refuse('请选择祭拜对象')
   openMemorial(call, id)
   return tomb ? `tomb-${id}` : `memorial-${id}`

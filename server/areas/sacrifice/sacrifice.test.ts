@@ -6,6 +6,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import type { DatePickerValue } from '@/types/date'
 import type { ApiReply } from '@/types/common'
+import type { CustomMemorial } from '@/types/sacrifice'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../../tests/local'
 import { inscriptions } from './inscriptions'
@@ -144,4 +145,17 @@ test('whoever may not see a family sees neither its memorials nor its halls', as
   ])
     expect(await reply).toMatchObject({ msg: 0, msbox: '您无权限查看该族谱' })
   appConfig.privacyType = open
+})
+
+test('whoever made a memorial is told on its anniversary, once, unless they want no reminder', async () => {
+  const now = new Date()
+  const today = { ...date(1, now.getMonth() + 1, now.getDate()), value: '今天' }
+  const memorial = (name: string, isRemind: boolean) =>
+    ({ id: 0, type: 1, name, photo: '', sex: '', deathData: today, style: 0, isRemind }) as CustomMemorial
+  await api.sacrifice.custom.edit(memorial('外公', true))
+  await api.sacrifice.custom.edit(memorial('邻居', false))
+  const told = async () =>
+    (await data(api.user.message(0, null, null, 1, 50))).list.filter(({ title }) => title === '纪念日提醒')
+  expect((await told()).map(({ content }) => content)).toEqual(['今天是外公的忌日'])
+  expect(await told()).toHaveLength(1)
 })
