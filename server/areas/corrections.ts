@@ -84,7 +84,7 @@ export default {
       call,
       db(corrections)
         .where(correction => wanted(correction) && inFamily(correction))
-        .sort((a, b) => b.createTime.localeCompare(a.createTime)),
+        .sort((a, b) => b.createTime.localeCompare(a.createTime) || b.id - a.id),
     )
     return page.msg === 1 ? ok({ ...page.data, list: page.data.list.map(one => row(call, one)) }) : page
   }),

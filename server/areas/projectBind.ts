@@ -266,7 +266,7 @@ export default {
           row.type === type &&
           (!text('status') || row.status === int('status')),
       )
-      .sort((a, b) => b.createTime.localeCompare(a.createTime))
+      .sort((a, b) => b.createTime.localeCompare(a.createTime) || b.id - a.id)
     const page = paged(call, rows)
     return page.msg === 1
       ? ok({ ...page.data, list: page.data.list.map(row => applicationRow(call, row)) })
