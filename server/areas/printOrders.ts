@@ -13,8 +13,9 @@ import { forUsers, ok, refuse, type Call, type Operations } from '../base/operat
 import { listOrders } from '../base/orders'
 import { confirmOrder, createOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
-import { stamp } from '../base/time'
+import { day, stamp } from '../base/time'
 import { finished, openOwnEdition, pageCount, statusOf } from '../book/editions'
+import { people } from '../sample/people'
 import { addressOf } from './address'
 
 interface StoredOrder extends PrintOrder, Row {
@@ -23,7 +24,27 @@ interface StoredOrder extends PrintOrder, Row {
   isProof: boolean
 }
 
-const printOrders = table<StoredOrder>('printOrders')
+/** One that waits for its payment, one on its way and one that has arrived. */
+const printOrders = table<StoredOrder>('printOrders', () =>
+  (
+    [
+      // title, copies, days ago, status, sent
+      ['颍川陈氏族谱 卷一', 2, 46, 2, 1],
+      ['颍川陈氏族谱 卷一', 12, 9, 1, 1],
+      ['颍川陈氏族谱 卷二', 6, 1, 0, 0],
+    ] as const
+  ).map(([title, quantity, daysAgo, status, expressStatus], i) => ({
+    ...{ id: i + 1, userId: people.chenXiaolan.id, isProof: false, title, clanName: '颍川陈氏族谱' },
+    ...{ binding: '仿古线装', paperType: '宣纸', paper: '米黄仿古宣纸', color: '黑白印刷', pageCount: 268 },
+    ...{ quantity, baseAmount: 218_00, profitAmount: 0, status, expressStatus },
+    ...{ orderAmount: 218_00 * quantity, totalAmount: 200_00 * quantity },
+    ...{ receiver: '陈晓岚', phone: people.chenXiaolan.phone, province: '福建省', city: '漳州市' },
+    ...{ district: '芗城区', address: '新华东路 18 号 3 栋 502' },
+    fullAddress: '福建省漳州市芗城区新华东路 18 号 3 栋 502',
+    ...{ invoiceType: '', invoiceTitle: '', invoiceNumber: '', remark: '' },
+    createTime: `${day(-daysAgo)} 10:12:00`,
+  })),
+)
 
 const option = (label: string, fields: Partial<FactoryOption> = {}): FactoryOption => ({
   ...{ label, minValue: 0, maxValue: 0, lineInt: 0, lineDec: 0, url: '' },
