@@ -158,6 +158,51 @@ const drawn = []
 for (let i = 0; i < RUNS; i++) drawn.push(await drawTree())
 show('From their arrival to the drawn screen', ms(median(drawn)), 'under 150 ms')
 
+/** Turns the pages of a long book by swipes: how long the slowest frame took while the finger moved, and what was loaded. */
+async function turnPages() {
+  const page = await fresh()
+  const loaded = new Set()
+  await page.route('**/clan-print/v4/sample/preview*', async route => {
+    const reply = await (await route.fetch()).json()
+    const { images, fullSize } = reply.data
+    const inner = images.slice(fullSize.length)
+    reply.data.images = Array.from({ length: 300 }, (_, i) => `${inner[i % inner.length]}?${i}`)
+    reply.data.pageCount = 300
+    await route.fulfill({ json: reply })
+  })
+  page.on('request', request => request.url().includes('/clan-print/page/') && loaded.add(request.url()))
+  await page.goto(`${url}/#/clan/book/read?projectId=1&id=1`)
+  await page.locator('.book-swiper img').first().waitFor()
+  await page.waitForTimeout(1000)
+  const frames = []
+  for (let turn = 0; turn < 5; turn++) {
+    await page.evaluate(() => {
+      globalThis.frames_ = []
+      const watch = time => {
+        globalThis.frames_.push(time)
+        globalThis.watching = requestAnimationFrame(watch)
+      }
+      globalThis.watching = requestAnimationFrame(watch)
+    })
+    await page.mouse.move(40, 400)
+    await page.mouse.down()
+    await page.mouse.move(340, 400, { steps: 30 })
+    frames.push(
+      await page.evaluate(() => {
+        cancelAnimationFrame(globalThis.watching)
+        return Math.max(...globalThis.frames_.slice(1).map((time, i) => time - globalThis.frames_[i]))
+      }),
+    )
+    await page.mouse.up()
+    await page.waitForTimeout(600)
+  }
+  await page.context().close()
+  return { slowest: median(frames), loaded: loaded.size }
+}
+const turning = await turnPages()
+show('Slowest frame while a page of 300 follows the finger', ms(turning.slowest), 'under 20 ms')
+show('Pages loaded after five turns', turning.loaded, '7')
+
 await browser.close()
 await server.close()
 process.exit(0)

@@ -24,6 +24,16 @@ export function penOf(canvas: HTMLCanvasElement): { pen: Pen; width: number; hei
   return { pen, width, height }
 }
 
+/** A canvas that nobody sees, with a pen that draws in px of this size. For pictures that are sent. */
+export function hiddenCanvas(width: number, height: number): { canvas: HTMLCanvasElement; pen: Pen } {
+  const canvas = document.createElement('canvas')
+  const scale = Math.max(device.info.pixelRatio, 2)
+  Object.assign(canvas, { width: width * scale, height: height * scale })
+  const pen = canvas.getContext('2d')!
+  pen.scale(scale, scale)
+  return { canvas, pen }
+}
+
 /** Breaks a text into lines that fit; when there are more than allowed, the last one ends in dots. */
 export function linesOf(
   pen: Pick<Pen, 'measureText'>,

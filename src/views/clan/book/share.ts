@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import type { FamilyPage } from '@/mixins/open'
 import { useShare } from '@/mixins/share'
 import type { BookPreview } from '@/types/book'
+import { sharePoster } from './poster'
 
 type BookPage = FamilyPage<{ projectId: number; id: number }, Promise<unknown>> & { data: BookPreview }
 
@@ -15,6 +16,11 @@ export function useBookCard(page: BookPage, nameOf: (book: BookPreview) => strin
       const { projectId, id } = page.ids
       share.title = `邀请你查看-${nameOf(book)}`
       share.path = `/clan/book/details?id=${id}&projectId=${projectId}`
+      // Without the poster the card has the usual picture.
+      sharePoster(book).then(
+        picture => (share.imageUrl = picture),
+        () => {},
+      )
     },
   )
   return share
