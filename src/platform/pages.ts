@@ -187,7 +187,7 @@ let opened = 0
 const newKey = () => `${Date.now().toString(36)}-${++opened}`
 
 /** What a navigation carries so that the stack knows it again when the browser comes back to it. */
-export const pageState = (mode: OpenMode = 'push') => ({ page: newKey(), relaunch: mode === 'relaunch' })
+export const pageState = (mode: OpenMode = 'push') => ({ page: newKey(), mode })
 
 /** Opens the page at a path of the route table, with or without its leading "/". */
 export async function openPage(url: string, mode: OpenMode) {
@@ -286,6 +286,14 @@ function standAt(position: number) {
   history.go(position - page.position, false)
 }
 
+/** How many pages stay below one that opens; -1 for all. */
+function keptPages(mode: OpenMode | undefined, position: number) {
+  if (mode === 'relaunch') return 0
+  // The shown page may stand before its place in the history, when that has a spare entry.
+  if (mode === 'replace') return pages.length - 1
+  return pages.findIndex(page => page.position >= position)
+}
+
 /** Brings the stack in line with where the router now stands. */
 function follow(to: RouteLocationNormalized, component: Component) {
   const state = router?.options.history.state ?? {}
@@ -303,7 +311,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
     closeTo(index + 1)
   } else {
     const first = pages[0]?.position ?? position
-    const keep = state.relaunch ? 0 : pages.findIndex(page => page.position >= position)
+    const keep = keptPages(state.mode as OpenMode | undefined, position)
     slide.value = keep < 0 && !!before && !drawn
     if (keep >= 0) closeTo(keep)
     if (before && pages.includes(before)) callHook(before, 'hide')
