@@ -47,6 +47,10 @@ test('from tree to paper', { timeout: 90_000 }, async () => {
   await press(page, '阅读')
   await shown(page).getByRole('button', { name: '第1页' }).waitFor()
   const id = /id=(\d+)$/.exec(page.url())![1]
+  // A finger turns a page that it can see.
+  const leaf = shown(page).locator('.sheet.shown img')
+  await expect.poll(() => leaf.evaluate(image => (image as HTMLImageElement).naturalWidth)).toBeGreaterThan(0)
+  await leaf.click({ trial: true })
   await page.mouse.move(100, 400)
   await page.mouse.down()
   await page.mouse.move(300, 410, { steps: 5 })
