@@ -1,8 +1,12 @@
 import type { Operations } from '../base/operations'
+import { giveContent } from '../base/uploads'
 import { webPage } from '../base/webPage'
 import reader from '../pages/reader.html?raw'
+import { musicFile } from './sacrifice/music'
 
 export default {
   /** Reads e-books that the web reader shows. */
   'GET /reader/': () => webPage('阅读', reader),
+  /** What sounds while a book lies on the table. */
+  'GET /music/clan_book_bg.mp3': call => giveContent(call, musicFile(1), 'wav'),
 } satisfies Operations

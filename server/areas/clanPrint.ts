@@ -101,6 +101,11 @@ const newestFirst = (call: Call, test: (edition: Edition) => boolean) =>
     .reverse()
     .map(edition => row(call, edition))
 
+function published(call: Call, projectId: number) {
+  const { family } = openFamily(call, projectId)
+  return newestFirst(call, edition => edition.plan.projectId === family.id && statusOf(edition) === 3)
+}
+
 function publishEdition(call: Call) {
   const { edition, family } = openOwnEdition(call)
   publish(edition, family.type === 2)
@@ -128,10 +133,8 @@ export default {
     const { id } = planOf(call)
     return ok(newestFirst(call, ({ planId }) => !!id && planId === id))
   },
-  'GET /clan-print/v6/sample/publish/list': call => {
-    const { family } = openFamily(call)
-    return ok(newestFirst(call, edition => edition.plan.projectId === family.id && statusOf(edition) === 3))
-  },
+  'GET /clan-print/v6/sample/publish/list': call => ok(published(call, call.projectId)),
+  'GET /clan-print/v5/sample/list': call => ok(published(call, call.int('projectId'))),
   'POST /clan-print/v6/sample/create': forUsers(call => {
     const { id, ...plan } = sentPlan(call)
     const stored = call.db(plans).get(id)

@@ -1,4 +1,5 @@
 import { deflateSync } from 'node:zlib'
+import { outlineOf } from './glyphs'
 
 /** Text on a page. With a `step` it runs down from the upper edge `y`, centred on `x`; else across, from `x` on the line `y`. */
 export interface Letters {
@@ -31,6 +32,8 @@ export interface Drawing {
 }
 
 const r = (n: number) => Math.round(n * 10) / 10
+/** Small shapes need finer steps. */
+const r2 = (n: number) => Math.round(n * 100) / 100
 const escaped: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 const escape = (text: string) => text.replace(/[&<>"]/g, sign => escaped[sign]!)
 const isWide = (character: string) => character > '\u00ff'
@@ -75,14 +78,40 @@ const channels = (colour: string) => {
 const utf16 = (text: string) =>
   [...Array(text.length).keys()].map(i => text.charCodeAt(i).toString(16).padStart(4, '0')).join('')
 
-function pdfText({ text, x, y, size, colour, bold, step, centred }: Letters): string {
-  // Drawn as an empty square, but found and copied as what it is.
-  const shown = text.replace(/[\u{10000}-\u{10ffff}]/gu, '〓')
+/** A rare character as a shape in its place in a text; nothing when no font of this machine has it. */
+function drawn(character: string, x: number, baseline: number, { size, colour, bold }: Letters) {
+  const path = outlineOf(character)
+    ?.map(
+      ({ verb, points }) =>
+        verb + points.map(([px, py]) => `${r2(x + px * size)} ${r2(baseline - py * size)}`).join(' '),
+    )
+    .join('')
+  return path && { path, fill: colour, ...(bold && { stroke: colour, width: r(size * 0.035) || 0.1 }) }
+}
+
+function pdfText(letters: Letters): string {
+  const { text, x, y, size, colour, bold, step, centred } = letters
   const start = centred ? x - lengthOf(text, size) / 2 : x
+  const shapes: Shape[] = []
+  // Found and copied as what they are, whatever is drawn in their place.
+  const shown = [...text]
+    .map((character, i, all) => {
+      if (!RARE.test(character)) return character
+      const shape =
+        step === undefined
+          ? drawn(character, start + lengthOf(all.slice(0, i).join(''), size), y, letters)
+          : drawn(character, x - size / 2, y + size * 0.88 + i * step, letters)
+      if (!shape) return '〓'
+      shapes.push(shape)
+      return '\u3000'
+    })
+    .join('')
   const ink = `${channels(colour)} rg${bold ? ` ${channels(colour)} RG ${r(size * 0.035) || 0.1} w 2 Tr` : ' 0 Tr'}`
   const font = step === undefined ? `/H ${r(size)} Tf 0 Tc` : `/V ${r(size)} Tf ${r(size - step)} Tc`
-  const letters = `BT ${ink} ${font} 1 0 0 -1 ${r(start)} ${r(y)} Tm <${utf16(shown)}> Tj ET`
-  return shown === text ? letters : `/Span <</ActualText <feff${utf16(text)}>>> BDC ${letters} EMC`
+  const written = `BT ${ink} ${font} 1 0 0 -1 ${r(start)} ${r(y)} Tm <${utf16(shown)}> Tj ET`
+  return shown === text
+    ? written
+    : `/Span <</ActualText <feff${utf16(text)}>>> BDC ${[written, ...shapes.map(pdfShape)].join(' ')} EMC`
 }
 
 const pdfShape = ({ path, fill, stroke, width = 1 }: Shape) => {

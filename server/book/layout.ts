@@ -139,6 +139,9 @@ export interface Sheet {
   body: Box
 }
 
+/** Both sides of a folded leaf bear its number. Pages count from 0, covers included. */
+export const leafOf = (page: number) => Math.floor(page / 2) + 1
+
 /** An empty page in its double frame. `leftBound` pages have their back at the left and the strip at the right. */
 export function sheet(height: number, leftBound: boolean, page: number, titles: Titles): Sheet {
   const roll = dice(page + 1)
@@ -156,9 +159,7 @@ export function sheet(height: number, leftBound: boolean, page: number, titles: 
     carvedBox(roll, outer, 2.8) +
     carvedBox(roll, inner, 0.8) +
     carved(roll, edge, inner.y, edge, inner.y + inner.h, 0.9)
-  // Both sides of a folded leaf bear its number.
-  const leaf = numeral(Math.floor(page / 2) + 1)
-  const marks: Mark[] = [{ path: frame, fill: INK }, ...heart(fold, inner, titles, leaf)]
+  const marks: Mark[] = [{ path: frame, fill: INK }, ...heart(fold, inner, titles, numeral(leafOf(page)))]
   return { drawing: { width: WIDTH, height, ground: PAPER, marks }, body }
 }
 

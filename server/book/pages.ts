@@ -9,6 +9,7 @@ import {
   drawStrips,
   flow,
   INK,
+  leafOf,
   inCharacters,
   line,
   MARGIN,
@@ -88,6 +89,7 @@ function wordsFor(life: Words[], sight: Sight, upright: boolean): string {
         : date.replace(/[^\s，。]/g, sign => (sign > '\u00ff' ? '□' : '-'))
     })
     .join('')
+    .replace(/，$/, '。')
 }
 
 function body(height: number): Box {
@@ -183,10 +185,11 @@ function lineagePages(
 
 const ENTRIES = 11
 
-/** The list of chapters: titles above, their pages below, as many to a page as it has columns. */
-function catalogPages(entries: Book['index'], upright: boolean): Draw[] {
-  const count = Math.max(1, Math.ceil(entries.length / ENTRIES))
-  return Array.from({ length: count }, (_, i) => ({ body: box, drawing }: Sheet) => {
+const catalogCount = (chapters: number) => Math.max(1, Math.ceil(chapters / ENTRIES))
+
+/** The list of chapters: titles above, below them the numbers that their first leaves bear, as many to a page as it has columns. */
+function catalogPages(entries: { title: string; leaf: number }[], upright: boolean): Draw[] {
+  return Array.from({ length: catalogCount(entries.length) }, (_, i) => ({ body: box, drawing }: Sheet) => {
     const rows = entries.slice(i * ENTRIES, (i + 1) * ENTRIES)
     if (!upright) {
       const pitch = (box.h - 40) / (ENTRIES + 2)
@@ -199,14 +202,14 @@ function catalogPages(entries: Book['index'], upright: boolean): Draw[] {
         bold: true,
         centred: true,
       })
-      rows.forEach(({ title, pageIndex }, row) => {
+      rows.forEach(({ title, leaf }, row) => {
         const y = box.y + 60 + pitch * (row + 1.2)
         const name = [...title].slice(0, 14).join('')
         const start = box.x + 24 + [...name].length * 17
         drawing.marks.push(
           { text: name, x: box.x + 16, y, size: 16.5, colour: INK },
           { path: line(start, y - 5, box.x + box.w - 48, y - 5), stroke: '#b3a48c', width: 0.7 },
-          { text: String(pageIndex), x: box.x + box.w - 40, y, size: 15, colour: RED },
+          { text: String(leaf), x: box.x + box.w - 40, y, size: 15, colour: RED },
         )
       })
       return
@@ -214,10 +217,10 @@ function catalogPages(entries: Book['index'], upright: boolean): Draw[] {
     const pitch = box.w / (ENTRIES + 1.6)
     const right = box.x + box.w
     drawing.marks.push(down('目录', right - pitch * 0.8, box.y + 34, 28, { bold: true, step: 46 }))
-    rows.forEach(({ title, pageIndex }, row) => {
+    rows.forEach(({ title, leaf }, row) => {
       const x = right - pitch * (row + 2.1)
       const characters = [...title.replace(/\s/g, '')].slice(0, 18)
-      const page = numeral(pageIndex)
+      const page = numeral(leaf)
       const size = Math.min(17, pitch * 0.78)
       const end = box.y + box.h - 26 - page.length * 15
       const start = box.y + 30 + characters.length * size * 1.12
@@ -253,11 +256,15 @@ export function layOut(plan: BookPlan, chapters: Chapter[], sight: Sight): Book 
     ...(plan.cover.showCover ? [() => cover(plan.cover, height)] : []),
     ...(plan.cover.showInnerPage ? [() => titlePage(plan.cover, height)] : []),
   ]
+  const indexPageCount = covers.length + catalogCount(index.length)
+  const entries = index.map(({ title, pageIndex }) => ({
+    title,
+    leaf: leafOf(indexPageCount + pageIndex - 1),
+  }))
   const inner = [
-    ...catalogPages(index, isRight).map(draw => ({ section: '目录', draw })),
+    ...catalogPages(entries, isRight).map(draw => ({ section: '目录', draw })),
     ...sections.flatMap(({ title, pages }) => pages.map(draw => ({ section: title, draw }))),
   ]
-  const indexPageCount = covers.length + inner.length - next + 1
   const { header, volume, hall } = plan
 
   return {

@@ -86,6 +86,14 @@ function wave(samples: Int16Array) {
 
 const files = new Map<number, Buffer>()
 
+/** A piece as a sound file. */
+export function musicFile(id: number): Buffer {
+  const { notes } = pieces[id - 1] ?? refuse('音乐不存在')
+  const file = files.get(id) ?? wave(play(notes))
+  files.set(id, file)
+  return file
+}
+
 export const musicName = (id: number) => pieces[id - 1]?.name ?? ''
 export const musicUrl = (origin: string, id: number) =>
   pieces[id - 1] ? `${origin}/app/api/sacrifice/music/file/${id}` : ''
@@ -97,11 +105,5 @@ export default {
         .map(({ name, description }, i) => ({ id: i + 1, name, description, url: musicUrl(origin, i + 1) }))
         .filter(({ name, description }) => (name + description).includes(text('key').trim())),
     ),
-  'GET /sacrifice/music/file/:id': call => {
-    const id = call.int('id')
-    const { notes } = pieces[id - 1] ?? refuse('音乐不存在')
-    const file = files.get(id) ?? wave(play(notes))
-    files.set(id, file)
-    return giveContent(call, file, 'wav')
-  },
+  'GET /sacrifice/music/file/:id': call => giveContent(call, musicFile(call.int('id')), 'wav'),
 } satisfies Operations<Replies, 'GET /sacrifice/music/file/:id'>
