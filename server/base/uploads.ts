@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { imageSize } from 'image-size'
 import { refuse, type Call } from './operations'
@@ -23,13 +23,18 @@ const types: Record<string, string> = {
 export interface Uploads {
   write(name: string, content: Uint8Array): void
   read(name: string): Uint8Array | undefined
+  remove(name: string): void
 }
 
 /** Keeps uploaded files in a folder, or in memory when none is named. */
 export function openUploads(folder?: string): Uploads {
   const memory = new Map<string, Uint8Array>()
   if (!folder)
-    return { write: (name, content) => void memory.set(name, content), read: name => memory.get(name) }
+    return {
+      write: (name, content) => void memory.set(name, content),
+      read: name => memory.get(name),
+      remove: name => void memory.delete(name),
+    }
   return {
     write(name, content) {
       mkdirSync(folder, { recursive: true })
@@ -42,6 +47,7 @@ export function openUploads(folder?: string): Uploads {
         return undefined
       }
     },
+    remove: name => rmSync(join(folder, name), { force: true }),
   }
 }
 

@@ -1,3 +1,4 @@
+export { default as activity } from './activity'
 export { default as address } from './address'
 export { default as agent } from './agent'
 export { default as area } from './area'

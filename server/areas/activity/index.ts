@@ -1,0 +1,78 @@
+import type { Replies } from '@/api/activity'
+import type { ActivityRow } from '@/types/activity'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import {
+  activities,
+  activityOf,
+  dropMedia,
+  enter,
+  mediaIn,
+  needManager,
+  toggleLike,
+  showMedia,
+  type Activity,
+} from './records'
+
+/** The photos that were chosen for it, or else what there is. */
+function coversOf(call: Call, id: number) {
+  const all = mediaIn(call, id)
+  const chosen = all.filter(({ isCover }) => isCover)
+  return (chosen.length ? chosen : all).map(({ cover }) => cover).filter(Boolean)
+}
+
+function card(call: Call, { id, title, date, likes, userId }: Activity): ActivityRow {
+  const isLike = likes.includes(call.user.id)
+  return { id, title, date, userId, coverList: coversOf(call, id), isLike, likeCount: likes.length }
+}
+
+const form = ({ id, title, date, introduce }: Activity) => ({ id, title, date, introduce })
+
+/** A day that exists. */
+const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(Date.parse(text))
+
+export default {
+  'GET /project/v2/ticket/check': call => {
+    enter(call)
+    return ok()
+  },
+  'GET /project/activity': call => {
+    const { projectId } = enter(call)
+    const found = call.db(activities).where(row => row.projectId === projectId)
+    const newest = found.sort((a, b) => b.date.localeCompare(a.date) || b.id - a.id)
+    return paged(
+      call,
+      newest.map(row => card(call, row)),
+    )
+  },
+  'GET /project/activity/:id': call => ok(form(activityOf(call))),
+  'GET /project/activity/get/:id': call => {
+    const activity = activityOf(call)
+    const details = mediaIn(call, activity.id).map(row => showMedia(call, row, activity.title))
+    const count = (kind: number) => details.filter(({ type }) => type.value === kind).length
+    return ok({ ...form(activity), imgCount: count(1), videoCount: count(2), details })
+  },
+  'POST /project/activity': forUsers(call => {
+    const { projectId } = needManager(call)
+    const fields = {
+      title: call.text('title').trim(),
+      date: call.text('date'),
+      introduce: call.text('introduce').slice(0, 200),
+    }
+    if (!fields.title) refuse('请输入活动标题')
+    if (!isDay(fields.date)) refuse('请选择活动日期')
+    if (call.int('id')) Object.assign(activityOf(call), fields)
+    else call.db(activities).add({ ...fields, projectId, userId: call.user.id, likes: [] })
+    return ok()
+  }),
+  'POST /project/activity/like/:id': forUsers(call => {
+    toggleLike(activityOf(call), call.user.id)
+    return ok()
+  }),
+  'POST /project/activity/:id': forUsers(call => {
+    needManager(call)
+    const { id } = activityOf(call)
+    dropMedia(call, row => row.activityId === id)
+    call.db(activities).remove(row => row.id === id)
+    return ok()
+  }),
+} satisfies Operations<Replies>

@@ -1,0 +1,180 @@
+import type { ActivityMedia, MediaKind } from '@/types/activity'
+import type { Call } from '../../base/operations'
+import { refuse } from '../../base/operations'
+import { table, type Row } from '../../base/records'
+import { openFamily } from '../../family/access'
+import { people } from '../../sample/people'
+import { SAMPLE_FILM } from '../film'
+import { albums, spoken } from './samples'
+
+export interface Activity extends Row {
+  projectId: number
+  userId: number
+  title: string
+  date: string
+  introduce: string
+  /** Who likes it. */
+  likes: number[]
+}
+
+/** A stored file. It belongs to the album once it was saved with its text; until then only who sent it knows it. */
+export interface Media extends Row {
+  activityId: number
+  userId: number
+  type: MediaKind
+  path: string
+  cover: string
+  /** In seconds. */
+  duration: number
+  /** In bytes. */
+  size: number
+  sentAt: number
+  isSaved: boolean
+  introduce: string
+  isCover: boolean
+  likes: number[]
+  shareCount: number
+}
+
+export interface Reply extends Row {
+  mediaId: number
+  /** Of an answer: the reply that it stands under. */
+  parentId: number | null
+  userId: number
+  content: string
+  createTime: string
+  likes: number[]
+}
+
+const relatives = [
+  people.chenXiaolan,
+  people.chenWenyuan,
+  people.chenJianguo,
+  people.linXiuying,
+  people.wuLihua,
+  people.chenZhiming,
+  people.chenXiaofeng,
+].map(({ id }) => id)
+
+/** So many of the family, always the same for one number. */
+const fans = (seed: number) => relatives.filter((_, i) => (seed * 7 + i * 5) % 11 < 6)
+
+export const activities = table<Activity>('activities', () =>
+  albums.map(({ pictures: _, ...album }, i) => ({
+    id: i + 1,
+    projectId: 1,
+    userId: people.chenXiaolan.id,
+    likes: fans(i),
+    ...album,
+  })),
+)
+
+export const media = table<Media>('activityMedia', () =>
+  albums.flatMap(({ pictures }, album) =>
+    pictures.map(([picture, introduce, kind = 1], i): Media => {
+      const path = `/images/sample/photo-${picture}.png`
+      return {
+        id: (album + 1) * 100 + i,
+        activityId: album + 1,
+        userId: relatives[(album + i) % relatives.length]!,
+        type: kind,
+        path: kind === 2 ? SAMPLE_FILM : path,
+        cover: path,
+        duration: kind === 2 ? 8 : 0,
+        size: kind === 2 ? 48e6 : 3.6e6,
+        sentAt: 0,
+        isSaved: true,
+        introduce,
+        isCover: false,
+        likes: fans(album + i * 3),
+        shareCount: (album + i * 5) % 9,
+      }
+    }),
+  ),
+)
+
+export const replies = table<Reply>('activityReplies', () =>
+  spoken.map(([mediaId, who, content, createTime, parentId = null], i) => ({
+    id: i + 1,
+    mediaId,
+    parentId,
+    userId: people[who].id,
+    content,
+    createTime,
+    likes: fans(i).slice(0, 3),
+  })),
+)
+
+/** The calling user in the family that the call names. Managers look after all of its albums. */
+export function enter(call: Call) {
+  const { family, permission } = openFamily(call)
+  return { projectId: family.id, isManager: !!(permission.isCreator || permission.projectTran) }
+}
+
+export function needManager(call: Call) {
+  const entered = enter(call)
+  return entered.isManager ? entered : refuse('没有操作权限', 405)
+}
+
+/** An activity of the family that the call names. */
+export function activityOf(call: Call, id = call.int('id')): Activity {
+  const { projectId } = enter(call)
+  const activity = call.db(activities).get(id)
+  return activity?.projectId === projectId ? activity : refuse('活动不存在或已删除')
+}
+
+export const mediaIn = ({ db }: Call, activityId: number) =>
+  db(media).where(row => row.activityId === activityId && row.isSaved)
+
+export function mediaOf(call: Call, id = call.int('id')): Media {
+  const found = call.db(media).get(id)
+  if (!found?.isSaved) refuse('该纪念不存在或已删除')
+  activityOf(call, found.activityId)
+  return found
+}
+
+/** Managers change everything, and who uploaded something changes that. */
+export function ownMediaOf(call: Call, id?: number): Media {
+  const found = mediaOf(call, id)
+  return found.userId === call.user.id || enter(call).isManager ? found : refuse('没有操作权限', 405)
+}
+
+/** Adds the user to those who like it, or takes her away. */
+export function toggleLike(row: { likes: number[] }, userId: number) {
+  row.likes = row.likes.includes(userId) ? row.likes.filter(id => id !== userId) : [...row.likes, userId]
+}
+
+const words: Record<MediaKind, string> = { 1: '照片', 2: '视频', 3: '音频' }
+
+export const fileOf = ({ path, cover, duration }: Media, { origin }: Call) => ({
+  path: path === SAMPLE_FILM ? origin + path : path,
+  cover,
+  duration,
+})
+
+export function showMedia(call: Call, row: Media, title: string): ActivityMedia {
+  const { id, activityId, userId, introduce, isCover, likes, shareCount, type } = row
+  return {
+    ...{ id, activityId, userId, title, introduce, isCover, shareCount },
+    type: { value: type, label: words[type] },
+    userFileId: id,
+    media: fileOf(row, call),
+    isLike: likes.includes(call.user.id),
+    likeCount: likes.length,
+    replyCount: call.db(replies).where(reply => reply.mediaId === id).length,
+  }
+}
+
+/** Deletes files with what was said about them. */
+export function dropMedia({ db, uploads }: Call, test: (row: Media) => boolean) {
+  const ids = new Set<number>()
+  for (const { id, path, cover } of db(media).where(test)) {
+    ids.add(id)
+    for (const file of new Set([path, cover])) {
+      const [, name] = /^\/uploads\/([0-9a-f]+\.\w+)$/.exec(file) ?? []
+      if (name) uploads.remove(name)
+    }
+  }
+  db(media).remove(({ id }) => ids.has(id))
+  db(replies).remove(({ mediaId }) => ids.has(mediaId))
+}

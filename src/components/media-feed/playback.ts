@@ -1,0 +1,22 @@
+const two = (n: number) => String(n).padStart(2, '0')
+
+/** A moment of a video as minutes and seconds; the minutes go on past 59. */
+export function clockText(seconds: number): string {
+  const whole = seconds < 60 ? Math.round(seconds) : Math.floor(seconds)
+  return `${two(Math.floor(whole / 60))}:${two(whole % 60)}`
+}
+
+/** How long something runs, with its hours once there are any. */
+export function durationText(seconds = 0): string {
+  const whole = Math.floor(seconds)
+  const hours = Math.floor(whole / 3600)
+  return [...(hours ? [hours] : []), Math.floor(whole / 60) % 60, whole % 60].map(two).join(':')
+}
+
+/** Where a thumb is that the finger moved so far along a track, as a share of the track. */
+export const dragged = (from: number, moved: number, width: number) =>
+  width > 0 ? Math.min(Math.max(from + moved / width, 0), 1) : from
+
+const SHORT = 35
+export const isLong = (text: string) => text.length > SHORT
+export const shortened = (text: string) => (isLong(text) ? `${text.slice(0, SHORT)}...` : text)

@@ -1,0 +1,84 @@
+import type { Choice, Id } from './common'
+import type { MediaItem } from './content'
+
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** An activity was deleted, or got other pictures. */
+    'activity-list-update': void
+    /** The pictures of this activity changed. */
+    'activity-details-update': Id
+  }
+}
+
+/** 1 photo, 2 video, 3 recording. */
+export type MediaKind = 1 | 2 | 3
+
+/** A gathering of a family as its form holds it. */
+export interface ActivityForm {
+  id: number | null
+  title: string
+  /** "2026-04-05" */
+  date: string
+  introduce: string
+}
+
+/** An activity as a card of the list. */
+export interface ActivityRow {
+  id: number
+  title: string
+  date: string
+  coverList: string[]
+  isLike: boolean
+  likeCount: number
+  /** Who created it. */
+  userId: number
+}
+
+/** The file of a photo, video or recording, and the picture that stands for it. */
+export type ActivityFile = Pick<MediaItem, 'path' | 'cover' | 'duration'>
+
+/** What an upload answers. */
+export interface ActivityStored {
+  userFileId: number
+  media: ActivityFile
+}
+
+/** A photo, video or recording as it is described and saved; `id` is 0 until then. */
+export interface ActivityUpload extends ActivityStored {
+  id: number
+  activityId: number
+  type: MediaKind
+  introduce: string
+}
+
+/** A photo, video or recording of an activity. */
+export interface ActivityMedia extends ActivityStored {
+  id: number
+  activityId: number
+  /** Of the activity. */
+  title: string
+  type: Choice<MediaKind>
+  introduce: string
+  isCover: boolean
+  isLike: boolean
+  likeCount: number
+  replyCount: number
+  shareCount: number
+  /** Who uploaded it. */
+  userId: number
+}
+
+export interface ActivityDetails extends ActivityForm {
+  id: number
+  imgCount: number
+  videoCount: number
+  details: ActivityMedia[]
+}
+
+/** How much of a family's file space is taken, in words that are ready to read. */
+export interface FileSpace {
+  total: string
+  used: string
+  surplus: string
+  percent: number
+}

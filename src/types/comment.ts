@@ -1,0 +1,23 @@
+/** What somebody said about a picture or video. Answers stand one level below. */
+export interface MediaComment {
+  id: number
+  /** Of an answer: the comment that it stands under. */
+  parentId: number | null
+  userId: number
+  nickName: string
+  photo: string
+  ipAddress: string | null
+  content: string
+  createTime: string
+  isLike: boolean
+  likeCount: number
+  /** The reader may delete it. */
+  isManage: boolean
+  children?: MediaComment[] | null
+}
+
+export interface MediaComments {
+  /** Answers count too. */
+  total: number
+  list: MediaComment[]
+}

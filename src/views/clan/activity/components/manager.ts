@@ -1,0 +1,11 @@
+import { api } from '@/api'
+import type { FamilyScope } from '@/types/common'
+import { $prompt } from '@/utils/prompt'
+
+/** Whether the user looks after the family's albums. Who cannot be told counts as somebody who does not. */
+export async function mayManage(family: FamilyScope): Promise<boolean> {
+  const reply = await api.permission.rights(family)
+  if (reply.msg === 1) return !!(reply.data.isCreator || reply.data.projectTran)
+  $prompt.toast(reply.msbox)
+  return false
+}

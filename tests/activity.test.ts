@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { useApp } from './app'
+
+const app = useApp()
+
+const picture = (name: string) => ({
+  name,
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+})
+
+test('an album is made with pictures, swiped through, liked and commented', async () => {
+  const page = await app.openSignedIn('/clan/activity/index?projectId=1')
+  const shown = page.locator('.page:not([inert])')
+  await shown.getByRole('button', { name: '创建活动纪念' }).click()
+  await page.getByPlaceholder('请输入活动标题').fill('中秋博饼')
+  await page.getByText('请选择日期').click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await shown.getByRole('heading', { name: '中秋博饼' }).click()
+
+  await shown.getByRole('button', { name: '立即上传' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: /照片/ }).click()
+  await (await chooser).setFiles([picture('a.png'), picture('b.png')])
+  await shown.getByRole('textbox').first().fill('六个骰子，满堂红')
+  await shown.getByRole('textbox').last().fill('状元是小堂妹')
+  await shown.getByRole('button', { name: '确定' }).click()
+
+  await shown.getByRole('button', { name: '六个骰子，满堂红' }).click()
+  const item = shown.locator('.item:not([inert])')
+  await item.getByText('六个骰子，满堂红').waitFor()
+  await shown.locator('.item').nth(1).waitFor()
+  await shown.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
+  await item.getByText('状元是小堂妹').waitFor()
+
+  const like = item.getByRole('button', { name: '点赞' })
+  await like.click()
+  await expect.poll(() => like.innerText()).toContain('1')
+  await item.getByRole('button', { name: '评论' }).click()
+  await page.getByRole('textbox', { name: '评论' }).fill('恭喜状元！')
+  await page.getByRole('button', { name: '发送' }).click()
+  await page.getByText('1条评论').waitFor()
+  await page.getByRole('button', { name: '回复' }).click()
+  await page.getByRole('textbox', { name: '评论' }).fill('谢谢大家')
+  await page.getByRole('button', { name: '发送' }).click()
+  await page.getByText('2条评论').waitFor()
+  await page.getByText('谢谢大家').waitFor()
+
+  // Nothing is stored twice, and the way back leads through the album to the list.
+  await page.goBack()
+  await page.getByText('谢谢大家').waitFor({ state: 'hidden' })
+  await page.goBack()
+  await expect.poll(() => shown.locator('.media-tile').count()).toBe(2)
+  await page.goBack()
+  await shown.getByRole('button', { name: '查看中秋博饼' }).waitFor()
+})
