@@ -67,6 +67,7 @@ router.beforeEach(async (to, from) => {
   // A page that is not built yet is a page that cannot be found.
   return known ? true : { path: NOT_FOUND, query: {} }
 })
+
 /** What a tap on the first page most likely opens is fetched one by one while the user looks at that. */
 async function fetchAhead() {
   const { files } = await import('./files')
@@ -77,7 +78,8 @@ async function fetchAhead() {
   ]
   for (const page of likely) await page?.()
 }
-if (import.meta.env.PROD) setTimeout(() => void fetchAhead().catch(() => {}), 2000)
+if (import.meta.env.PROD)
+  void router.isReady().then(() => setTimeout(() => void fetchAhead().catch(() => {}), 2000))
 
 /** Goes back a page, as the phone's key does. From the home page, or with no page below, it leaves the app. */
 export const leavePage = () =>
