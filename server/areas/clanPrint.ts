@@ -181,14 +181,14 @@ export default {
     })
   },
   /** Pictures carry no token; nobody can guess the key in their address. */
-  'GET /clan-print/page/:key/:page': ({ db, text }) => {
+  'GET /clan-print/page/:key/:page': ({ db, text, uploads }) => {
     const key = text('key')
     const edition = db(editions).find(({ keys }) => Object.values(keys).includes(key))
     const sight = edition && (Object.keys(edition.keys) as Sight[]).find(one => edition.keys[one] === key)
     const page = Number(/^(\d{1,5})\.svg$/.exec(text('page'))?.[1])
     const book = sight && bookOf(db, edition, sight)
     if (!book || !(page >= 1 && page <= book.pageCount)) return new Response('not found', { status: 404 })
-    return new Response(toSvg(book.page(page - 1)), {
+    return new Response(toSvg(book.page(page - 1), uploads.read), {
       headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'private, max-age=86400' },
     })
   },

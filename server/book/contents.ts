@@ -32,6 +32,8 @@ export interface EssayChapter {
   kind: 'essay'
   title: string
   text: string
+  /** The uploaded file of the picture that goes with it. */
+  picture?: string
   /** Columns from right to left; else lines. */
   upright: boolean
 }
@@ -121,7 +123,9 @@ export function contentsOf(db: Database, plan: BookPlan): { chapters: Chapter[];
       if (!essay || !own(essay.clanId)) refuse(`谱文「${chapter.title}」不存在或已删除`)
       const layout = chapter.extData?.layout
       const upright = layout == null ? plan.config.format.direction === 1 : layout === 1
-      return { kind: 'essay', title: essay.title, text: plainText(essay.content), upright }
+      // Only these can lie in the printers' file as they are.
+      const [, picture] = /\/uploads\/([0-9a-f]{24}\.jpe?g)$/.exec(essay.type === 2 ? essay.src : '') ?? []
+      return { kind: 'essay', title: essay.title, text: plainText(essay.content), picture, upright }
     }
     if (!chapter.takeGeneration) refuse(`请输入「${chapter.title}」的结束世数`)
     const root = db(members).get(chapter.firstMemberId)

@@ -1,6 +1,6 @@
 import { inflateSync } from 'node:zlib'
 import { expect, test, vi } from 'vitest'
-import { toPdf } from './drawing'
+import { toPdf, type Drawing } from './drawing'
 
 // A square that stands on the line of writing, for the one character that this machine's fonts have.
 vi.mock('./glyphs', () => ({
@@ -15,13 +15,33 @@ vi.mock('./glyphs', () => ({
       : undefined,
 }))
 
+/** What one page is drawn with, and the file that it lies in. */
+function print(marks: Drawing['marks'], read: (name: string) => Uint8Array | undefined = () => undefined) {
+  const file = Buffer.from(toPdf([{ width: 400, height: 600, ground: '#fff', marks }], 185, '谱', read))
+  const start = file.indexOf('stream\n', file.indexOf('/Type /Page ')) + 7
+  return { file: file.toString('latin1'), page: inflateSync(file.subarray(start)).toString('latin1') }
+}
+
 test('characters that the standard font lacks are drawn in their places, and found as what they are', () => {
   const name = { text: '陈𬭎𠮷', x: 100, y: 50, size: 20, step: 22, colour: '#000' }
-  const file = Buffer.from(toPdf([{ width: 400, height: 600, ground: '#fff', marks: [name] }], 185, '谱'))
-  const start = file.lastIndexOf('stream\n', file.lastIndexOf('endstream') - 1) + 7
-  const page = inflateSync(file.subarray(start)).toString('latin1')
+  const { page } = print([name])
 
   expect(page).toContain('<964830003013> Tj')
   expect(page).toContain('/ActualText <feff9648d872df4ed842dfb7>')
   expect(page).toContain('90 89.6 m 110 89.6 l 110 69.6 l h f')
+})
+
+test('a picture fits into its box, and one whose file is gone leaves it empty', () => {
+  // Nothing but the header of a grey picture, 40 wide and 20 high.
+  const head = 'ffd8ffe000104a46494600010100000100010000ffc0000b080014002801011100ffd9'
+  const box = { x: 50, y: 100, w: 200, h: 200 }
+  const { file, page } = print(
+    [
+      { picture: 'here', ...box },
+      { picture: 'gone', ...box },
+    ],
+    name => (name === 'here' ? Buffer.from(head, 'hex') : undefined),
+  )
+  expect(page.match(/q .* Do Q/g)).toEqual(['q 200 0 0 -100 50 250 cm /P0 Do Q'])
+  expect(file).toContain('/Width 40 /Height 20 /ColorSpace /DeviceGray')
 })

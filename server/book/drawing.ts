@@ -1,4 +1,5 @@
 import { deflateSync } from 'node:zlib'
+import { imageSize } from 'image-size'
 import { outlineOf } from './glyphs'
 
 /** Text on a page. With a `step` it runs down from the upper edge `y`, centred on `x`; else across, from `x` on the line `y`. */
@@ -23,12 +24,24 @@ export interface Shape {
   width?: number
 }
 
+/** An uploaded JPEG, as large as it fits into a box, in its middle. */
+export interface Picture {
+  picture: string
+  x: number
+  y: number
+  w: number
+  h: number
+}
+
+/** Finds an uploaded file. */
+type Read = (name: string) => Uint8Array | undefined
+
 /** A page as it is drawn, in px. From it come the picture that is read on a phone, and the page that is printed. */
 export interface Drawing {
   width: number
   height: number
   ground: string
-  marks: (Letters | Shape)[]
+  marks: (Letters | Shape | Picture)[]
 }
 
 const r = (n: number) => Math.round(n * 10) / 10
@@ -62,12 +75,24 @@ function svgLetters({ text, x, y, size, colour, bold, step, centred }: Letters):
 const svgShape = ({ path, fill = 'none', stroke, width = 1 }: Shape) =>
   `<path d="${path}" fill="${fill}"${stroke ? ` stroke="${stroke}" stroke-width="${width}"` : ''}/>`
 
+/** Pictures within a picture must lie in its file. */
+function svgPicture({ picture, x, y, w, h }: Picture, read: Read) {
+  const file = read(picture)
+  return file
+    ? `<image x="${r(x)}" y="${r(y)}" width="${r(w)}" height="${r(h)}" href="data:image/jpeg;base64,${Buffer.from(file).toString('base64')}"/>`
+    : ''
+}
+
 /** The page as a picture, twice as sharp as it is large. */
-export const toSvg = ({ width, height, ground, marks }: Drawing) =>
+export const toSvg = ({ width, height, ground, marks }: Drawing, read: Read = () => undefined) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width * 2}" height="${height * 2}" ` +
   `font-family="Songti SC, Source Han Serif SC, Noto Serif CJK SC, STSong, SimSun, serif" text-anchor="middle">` +
   `<path d="M0 0H${width}V${height}H0Z" fill="${ground}"/>` +
-  marks.map(mark => ('text' in mark ? svgLetters(mark) : svgShape(mark))).join('') +
+  marks
+    .map(mark =>
+      'text' in mark ? svgLetters(mark) : 'picture' in mark ? svgPicture(mark, read) : svgShape(mark),
+    )
+    .join('') +
   '</svg>'
 
 const channels = (colour: string) => {
@@ -122,6 +147,35 @@ const pdfShape = ({ path, fill, stroke, width = 1 }: Shape) => {
   return `${fill ? `${channels(fill)} rg ` : ''}${stroke ? `${channels(stroke)} RG ${width} w ` : ''}${steps}${how}`
 }
 
+/** How many colours a JPEG mixes, as its frame header says. */
+function channelsOf(file: Uint8Array): number {
+  let at = 2
+  while (at + 9 < file.length) {
+    const kind = file[at + 1]!
+    // Tables have numbers among those of the frames.
+    if (kind >= 0xc0 && kind <= 0xcf && ![0xc4, 0xc8, 0xcc].includes(kind)) return file[at + 9]!
+    at += 2 + file[at + 2]! * 256 + file[at + 3]!
+  }
+  return 3
+}
+
+/** Places a picture in its box, turned as the phone held it. */
+function pdfPicture({ x, y, w, h }: Picture, file: Uint8Array, name: string) {
+  const { width, height, orientation = 1 } = imageSize(file)
+  const isTurned = orientation > 4
+  const [wide, high] = isTurned ? [height, width] : [width, height]
+  const scale = Math.min(w / wide, h / high)
+  const [pw, ph] = [wide * scale, high * scale]
+  const [px, py] = [x + (w - pw) / 2, y + (h - ph) / 2]
+  const places: Record<number, number[]> = {
+    3: [-pw, 0, 0, ph, px + pw, py],
+    6: [0, ph, pw, 0, px, py],
+    8: [0, -ph, -pw, 0, px + pw, py + ph],
+  }
+  const place = places[orientation] ?? [pw, 0, 0, -ph, px, py + ph]
+  return `q ${place.map(r2).join(' ')} cm /${name} Do Q`
+}
+
 /** Tells programs that search and copy which character a code stands for: itself. */
 const sameCodes = `/CIDInit /ProcSet findresource begin 12 dict begin begincmap
 /CIDSystemInfo <</Registry (Adobe) /Ordering (UCS) /Supplement 0>> def /CMapName /Same def /CMapType 2 def
@@ -139,7 +193,13 @@ endcmap CMapName currentdict /CMap defineresource pop end end`
  * Pages as a file for viewers and printers, `widthMm` wide. The characters come from the standard Song font of every
  * viewer, so that none lies in the file.
  */
-export function toPdf(pages: Drawing[], widthMm: number, title: string, watermark = ''): Uint8Array {
+export function toPdf(
+  pages: Drawing[],
+  widthMm: number,
+  title: string,
+  read: Read,
+  watermark = '',
+): Uint8Array {
   const objects: (string | Buffer)[] = []
   const add = (body: string | Buffer) => objects.push(body)
   const stream = (text: string) => {
@@ -168,6 +228,9 @@ export function toPdf(pages: Drawing[], widthMm: number, title: string, watermar
   add(stream(sameCodes))
   add(`<</Title <feff${utf16(title)}> /Producer (Qarvel)>>`)
 
+  // Pictures come after all pages, whose places in the file are counted.
+  const plates: Uint8Array[] = []
+  const later = FIRST + pages.length * 2
   pages.forEach(({ width, height, ground, marks }, i) => {
     const scale = (widthMm * 72) / 25.4 / width
     const [w, h] = [width * scale, height * scale].map(n => Math.round(n * 100) / 100) as [number, number]
@@ -177,14 +240,36 @@ export function toPdf(pages: Drawing[], widthMm: number, title: string, watermar
       ground === PAPER
         ? ''
         : pdfShape({ path: `M0 0L${width} 0L${width} ${height}L0 ${height}Z`, fill: ground })
-    const drawn = marks.map(mark => ('text' in mark ? pdfText(mark) : pdfShape(mark)))
+    const pictures: string[] = []
+    const drawn = marks.map(mark => {
+      if ('text' in mark) return pdfText(mark)
+      if (!('picture' in mark)) return pdfShape(mark)
+      const file = read(mark.picture)
+      if (!file) return ''
+      const name = `P${pictures.length}`
+      pictures.push(`/${name} ${later + plates.push(file) - 1} 0 R`)
+      return pdfPicture(mark, file, name)
+    })
     const water = watermark && waterMark(watermark, width, height)
     const content = [`${k} 0 0 ${-k} 0 ${h} cm`, cloth, ...drawn, water].join('\n')
     add(
-      `<</Type /Page /Parent 2 0 R /MediaBox [0 0 ${w} ${h}] /Resources <</Font <</H 3 0 R /V 4 0 R>> /ExtGState <</Faint <</ca .16>>>>>> /Contents ${FIRST + 1 + i * 2} 0 R>>`,
+      `<</Type /Page /Parent 2 0 R /MediaBox [0 0 ${w} ${h}] /Resources <</Font <</H 3 0 R /V 4 0 R>> /ExtGState <</Faint <</ca .16>>>> /XObject <<${pictures.join(' ')}>>>> /Contents ${FIRST + 1 + i * 2} 0 R>>`,
     )
     add(stream(content))
   })
+  for (const file of plates) {
+    const { width, height } = imageSize(file)
+    const colours = { 1: 'Gray', 4: 'CMYK' }[channelsOf(file)] ?? 'RGB'
+    add(
+      Buffer.concat([
+        Buffer.from(
+          `<</Type /XObject /Subtype /Image /Width ${width} /Height ${height} /ColorSpace /Device${colours} /BitsPerComponent 8 /Filter /DCTDecode /Length ${file.length}>>\nstream\n`,
+        ),
+        file,
+        Buffer.from('\nendstream'),
+      ]),
+    )
+  }
   return fileOf(objects)
 }
 

@@ -123,7 +123,13 @@ export function fileOf({ db, uploads, origin }: Call, edition: Edition, type: Pd
     const { planName, config } = edition.plan
     const book = bookOf(db, edition, 'all')
     const pages = Array.from({ length: book.pageCount }, (_, n) => book.page(n))
-    const content = toPdf(pages, paperOf(config.format)[0], planName, type === 1 ? '校对稿' : '')
+    const content = toPdf(
+      pages,
+      paperOf(config.format)[0],
+      planName,
+      uploads.read,
+      type === 1 ? '校对稿' : '',
+    )
     file = edition.files[type] = { name: `${randomBytes(12).toString('hex')}.pdf`, size: content.length }
     uploads.write(file.name, content)
   }

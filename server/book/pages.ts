@@ -140,14 +140,26 @@ function textPages(
   return pages
 }
 
-function essayPages({ title, text, upright }: EssayChapter, height: number): Draw[] {
+/** A picture on a page of its own, with its essay's name below. */
+const plate =
+  (picture: string, title: string): Draw =>
+  ({ body: { x, y, w, h }, drawing }) =>
+    void drawing.marks.push(
+      { picture, x: x + 20, y: y + 30, w: w - 40, h: h - 100 },
+      { text: title, x: x + w / 2, y: y + h - 32, size: 16, colour: INK, centred: true },
+    )
+
+function essayPages({ title, text, picture, upright }: EssayChapter, height: number): Draw[] {
   const lines = text.split('\n').map(one => one.trim())
   const paragraphs: Paragraph[] = [
     { head: title, text: '' },
     { text: '' },
     ...lines.filter(one => one).map(one => ({ text: one, indent: 2 })),
   ]
-  return textPages(paragraphs, upright ? prose : proseAcross, upright, height)
+  return [
+    ...(picture ? [plate(picture, title)] : []),
+    ...textPages(paragraphs, upright ? prose : proseAcross, upright, height),
+  ]
 }
 
 function lineagePages(
