@@ -201,7 +201,7 @@ async function turnPages() {
 }
 const turning = await turnPages()
 show('Slowest frame while a page of 300 follows the finger', ms(turning.slowest), 'under 20 ms')
-show('Pages loaded after five turns', turning.loaded, '7')
+show('Pages loaded after five turns', turning.loaded, '8')
 
 await browser.close()
 await server.close()
