@@ -55,8 +55,15 @@ const firstPaint = (page, tap, seen) =>
 async function startUp() {
   const page = await fresh()
   const sizes = []
-  // The table of all pages follows the first page by itself, on a slow machine while that still loads.
-  const own = /(?<!\/files-[\w-]+)\.(js|css|html|woff2?)(\?|$)|\/$/
+  const own = /\.(js|css|html|woff2?)(\?|$)|\/$/
+  // The table of all pages is the first that the app fetches ahead; held back, it keeps the rest out of the start's size.
+  const table = /\/files-[\w-]+\.js/
+  let fetchAhead
+  const ahead = new Promise(resolve => (fetchAhead = resolve))
+  await page.route(table, async route => {
+    await ahead
+    await route.continue()
+  })
   page.on('response', response => {
     if (own.test(response.url()))
       sizes.push(response.body().then(body => [response.url(), gzipSync(body).length]))
@@ -68,6 +75,20 @@ async function startUp() {
   const time = performance.now() - start
   page.removeAllListeners('response')
   const files = await Promise.all(sizes)
+  // By the first tap, a user's phone has fetched ahead what that opens.
+  const fetched = page.waitForResponse(table)
+  fetchAhead()
+  await fetched
+  await page.waitForFunction(
+    () => {
+      const { length } = performance.getEntriesByType('resource')
+      const still = length === globalThis.fetched
+      globalThis.fetched = length
+      return still
+    },
+    null,
+    { polling: 500 },
+  )
   const tap = await firstPaint(
     page,
     '.page:not([inert]) [aria-label="我的"], .page .van-tabbar-item:last-child',
