@@ -31,16 +31,15 @@ export function sendCode({ db, log }: Call, phone: string) {
   log(`SMS to ${phone}: ${code}`)
 }
 
+const isOpen = ({ sentAt, wrong, used }: SmsCode) => sentAt > Date.now() - VALID && wrong < TRIES && !used
+
 /** The codes that can still be used, the newest first. */
-export const openCodes = ({ db }: Call) =>
-  db(codes)
-    .where(row => row.sentAt > Date.now() - VALID && row.wrong < TRIES && !row.used)
-    .reverse()
+export const openCodes = ({ db }: Call) => db(codes).where(isOpen).reverse()
 
 /** Accepts a number's newest code, once. */
 export function useCode(call: Call, phone: string, code: string) {
-  const newest = openCodes(call).find(row => row.phone === phone)
-  if (!newest) refuse('验证码已失效，请重新获取')
+  const newest = call.db(codes).all.findLast(row => row.phone === phone)
+  if (!newest || !isOpen(newest)) refuse('验证码已失效，请重新获取')
   if (newest.code !== code) {
     newest.wrong++
     refuse('验证码错误')
