@@ -9,7 +9,10 @@ afterEach(() => void vi.useRealTimers())
 test('the newest code is accepted once, and no older one after it', () => {
   const phone = '13800000001'
   const sent: string[] = []
-  const call = { db: openDatabase().db, log: line => sent.push(line.slice(-6)) } as Call
+  const call = {
+    db: openDatabase().db,
+    log: (line: string) => void sent.push(line.slice(-6)),
+  } as Partial<Call> as Call
   sendCode(call, phone)
   vi.advanceTimersByTime(60_000)
   sendCode(call, phone)
