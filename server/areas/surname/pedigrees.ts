@@ -1,3 +1,5 @@
+import { editions, newKeys } from '../../book/editions'
+import { samplePlan } from '../../sample/books'
 import type { Replies } from '@/api/surname'
 import type { PedigreeIntro, PedigreeNode } from '@/types/surname'
 import { ok, refuse, type Call, type Operations } from '../../base/operations'
@@ -109,6 +111,21 @@ function writePedigrees(db: Database, book: SurnameBook) {
     return { title, description, heads }
   })
   db(pedigrees).add({ surname: book.name, projectId, clanId, sections, noted })
+
+  const name = `${book.name}氏族谱`
+  const texts = { planName: name, header: name, volume: '全卷', hall: '', editor: '', editDate: '' }
+  const details = sections
+    .flatMap(({ title, heads }) => heads.map(firstMemberId => ({ title, firstMemberId })))
+    .map((chapter, i) => ({
+      ...{ type: 2 as const, groupId: 1, uniqueId: -1 - i, takeGeneration: '0' },
+      ...chapter,
+    }))
+  const edition = db(editions).add({
+    ...{ planId: 0, deleteId: 0, plan: samplePlan(db, { projectId, clanId, ...texts, details }) },
+    ...{ createTime: stamp(), memberCount: 0, readyAt: 0, publishAt: 1 },
+    ...{ bought: {}, files: {}, keys: newKeys() },
+  })
+  edition.deleteId = edition.id + 500_000
 }
 
 seedOnce('surnames: typical pedigrees', db => {
