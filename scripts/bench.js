@@ -27,9 +27,15 @@ const allPages = {
 }
 
 const executablePath = needChromium()
-await build({ logLevel: 'error', plugins: [allPages] })
+// Apart from the usual build, which has no stand-ins for pages.
+const outDir = 'node_modules/.bench'
+await build({ logLevel: 'error', plugins: [allPages], build: { outDir, emptyOutDir: true } })
 process.env.QARVEL_DATA = 'memory'
-const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
+const server = await preview({
+  build: { outDir },
+  preview: { port: 0, host: '127.0.0.1' },
+  logLevel: 'error',
+})
 const url = server.resolvedUrls.local[0].replace(/\/$/, '')
 const browser = await chromium.launch({ executablePath })
 
