@@ -132,10 +132,9 @@ seedOnce('surnames: typical pedigrees', db => {
   for (const book of allBooks()) if (book.pedigrees) writePedigrees(db, book)
 })
 
-/** The sample pedigrees of a surname that has them. */
-const needPedigree = ({ db, int }: Call) => {
-  const surname = surnames.find(({ id }) => id === int('surnameId'))
-  return (surname && pedigreeOf(db, surname)) ?? refuse('该姓氏暂无典型世系')
+function pedigreeAsked({ db, int }: Call) {
+  const surname = surnames.find(({ id }) => id === int('surnameId')) ?? refuse('姓氏不存在')
+  return pedigreeOf(db, surname)
 }
 
 const lifeOf = (member: Member) => member.introduction || `${fullName(member)}，生平待考。`
@@ -170,10 +169,11 @@ function nodeOf(tree: Tree, member: Member, row = 1): PedigreeNode {
 
 export default {
   'GET /surname/v3/member/special/:surnameId': call => {
-    const { sections, clanId } = needPedigree(call)
-    const { tree } = openLineage(call, clanId)
+    const pedigree = pedigreeAsked(call)
+    if (!pedigree) return ok([])
+    const { tree } = openLineage(call, pedigree.clanId)
     return ok(
-      sections.map(({ title, description, heads }) => ({
+      pedigree.sections.map(({ title, description, heads }) => ({
         title,
         description,
         showText: '',
@@ -201,7 +201,7 @@ export default {
     })
   },
   'GET /surname/v3/member/tree/home/:surnameId': call => {
-    const { sections, family, clanId } = needPedigree(call)
+    const { sections, family, clanId } = pedigreeAsked(call) ?? refuse('该姓氏暂无典型世系')
     return ok({
       ancestorId: sections[0]!.heads[0]!,
       rankingType: 1,
