@@ -34,6 +34,10 @@ export function talentsAround(element: Element) {
 
 const TONES = ['āēīōūǖ', 'áéíóúǘ', 'ǎěǐǒǔǚ', 'àèìòùǜ']
 
+/** As old prints write it. Of some signs the dictionary gives rare forms that stand for other words. */
+export const traditionalOf = (text: string) =>
+  text.replace(/[^家修征]/gu, sign => String(cnchar.convert.simpleToTrad(sign)))
+
 export function characterOf(text: string): Character {
   const pinyin = String(cnchar.spell(text, 'tone', 'low'))
   const form = String(cnchar.convert.simpleToTrad(text))

@@ -2,21 +2,7 @@ import type { Pictures } from '.'
 import { glyphs, icon, type Glyph } from '../glyphs'
 import { migration } from '../migration'
 import { head, notice, panel, ribbon, vista, wall, words } from '../grounds'
-import {
-  at,
-  book,
-  branches,
-  circle,
-  cloud,
-  gradient,
-  label,
-  lines,
-  path,
-  rect,
-  STRETCH,
-  svg,
-  tone,
-} from '../shapes'
+import { at, book, branches, circle, gradient, label, lines, path, rect, STRETCH, svg, tone } from '../shapes'
 
 const { seal, gold, strong } = tone
 
@@ -38,7 +24,6 @@ const pale = ['#f6e3d3', '#dfeae6', '#e8e3f0', '#f3ead2']
 
 const pictures: Pictures = {
   // The library of old genealogies and the search for one's roots
-  'app2/xungen/plaza_top_bg': () => vista('#c9703a', '#8f4a2c', 420),
   'app2/xungen/plaza_top_title': () => words(400, 110, '#fff', '寻根广场'),
   'app2/xungen/plaza_wdxg': () =>
     svg(
@@ -73,18 +58,6 @@ const pictures: Pictures = {
     ),
   'app2/xungen/img_osg_wh': () => notice('gear', '#5b8fc4', '#7a5a2c'),
   'app2/xungen/img_osg_qs': () => notice('redraw', strong, '#7a5a2c'),
-  // Old covers carry their title at the right, from 212 to 268 across
-  'app2/xungen/book_bg_2': () =>
-    svg(
-      328,
-      424,
-      gradient('b', '#b3905c', '#94713f', true) +
-        rect(0, 0, 328, 424, 'url(#b)', 6) +
-        rect(302, 0, 26, 424, '#00000030', 4) +
-        lines('#fff3d6aa', 2.5, '<path d="M292 14v396" stroke-dasharray="13 8"/>') +
-        rect(210, 32, 60, 292, tone.paper, 2, 'stroke="#8a6a42" stroke-width="2"') +
-        cloud(40, 320, 1.1, '#fff3d633'),
-    ),
 
   // Surnames
   'app2/mobrin/chen-migration': migration,
