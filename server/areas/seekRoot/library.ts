@@ -47,7 +47,7 @@ seedOnce(
         outTradeNo: 'Q20260112093015',
         userId: people.chenXiaolan.id,
         kind: KIND,
-        amount: 5500,
+        amount: 6800,
         couponId: 0,
       },
       ...{ title: '颍川陈氏族谱 第2册', payType: 1, data: 102, outcome: 'paid', settled: true },
@@ -163,7 +163,7 @@ export default {
       db(openReaders).remove(row => row.userId === user.id)
       db(openReaders).add({ userId: user.id, volumeId: 0 })
     }
-    return ok(true)
+    return ok(process.env.QARVEL_LIBRARY !== 'closed')
   },
   'GET /osgBook/osgNotice': () =>
     ok({ title: '古谱阅览服务维护中', content: '我们正在整理馆藏影像，预计两小时内恢复，请稍后再来。' }),

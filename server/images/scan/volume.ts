@@ -60,7 +60,8 @@ const PREFACE =
 
 /** What a page says: a title leaf, a picture, a family's lines, or texts. */
 type Page =
-  | { kind: 'front' | 'view' }
+  | { kind: 'front' }
+  | { kind: 'view' }
   | { kind: 'chart'; root: Person; first: number }
   | { kind: 'words'; runs: Run[]; isPreface?: true }
 
