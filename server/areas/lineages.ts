@@ -1,9 +1,10 @@
 import type { Replies as ClanReplies } from '@/api/clan'
 import type { Replies as ProjectReplies } from '@/api/project/project'
 import type { ClanForm, ClanSettings } from '@/types/clan'
+import { initialSettings } from '../../src/utils/lineage-settings'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { forgetMember, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
-import { foundLineage, givenName, newLineageSettings } from '../family/founding'
+import { foundLineage, givenName } from '../family/founding'
 import { logOperation } from '../family/log'
 import { lineages, members, places } from '../family/records'
 
@@ -57,7 +58,7 @@ function remove(call: Call) {
 /** The settings that were sent, as far as they are what they should be. */
 const sentSettings = ({ input }: Call): Partial<ClanSettings> =>
   Object.fromEntries(
-    Object.entries(newLineageSettings)
+    Object.entries(initialSettings())
       .map(([key, usual]) => [key, usual, input[key]] as const)
       .filter(
         ([, usual, value]) => typeof value === typeof usual && Array.isArray(value) === Array.isArray(usual),

@@ -1,5 +1,6 @@
-import type { ClanForm, ClanSettings } from '@/types/clan'
+import type { ClanForm } from '@/types/clan'
 import type { AppConfig } from '@/types/project'
+import { initialSettings } from '../../src/utils/lineage-settings'
 import type { Database } from '../base/records'
 import { lineages, members, type Lineage } from './records'
 
@@ -21,24 +22,6 @@ export const newFamilyAccess: AppConfig = {
   memberEditType: 0,
 }
 
-/** How a new lineage writes its members. */
-export const newLineageSettings: ClanSettings = {
-  showFields: [],
-  showWifeFields: [],
-  dateFormat: '',
-  showChineseJanuary: true,
-  showChineseNovember: true,
-  showChineseDecember: true,
-  showChineseTwenty: true,
-  deathWord: '殁于',
-  defaultWifeRelation: '配',
-  defaultHusbandRelation: '适',
-  realNameKey: '又名',
-  rankingType: 1,
-  languageConvert: 0,
-  languageConvertTarget: 1,
-}
-
 /** Forms ask for the given name, but many write the whole one. */
 export const givenName = (name: string, surname: string) =>
   name.length > surname.length && name.startsWith(surname) ? name.slice(surname.length) : name
@@ -50,7 +33,7 @@ export function foundLineage(
   { ancestor, ...told }: Omit<ClanForm, 'id'>,
 ): Lineage {
   const { firstName } = told
-  const lineage = db(lineages).add({ ...told, projectId, settings: structuredClone(newLineageSettings) })
+  const lineage = db(lineages).add({ ...told, projectId, settings: initialSettings() })
   db(members).add({
     clanId: lineage.id,
     firstName,

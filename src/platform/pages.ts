@@ -76,6 +76,8 @@ export interface Page {
   title: string
   /** Draws its own top bar. */
   ownBar: boolean
+  /** The phone's status bar shows white text over the page. */
+  whiteStatus: boolean
   /** One of the main pages, which have no way back. */
   tab: boolean
   /** The full-page loading cover is on. */
@@ -325,6 +327,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
         component,
         title: to.meta.page?.title ?? '',
         ownBar: !!to.meta.page?.ownBar,
+        whiteStatus: !!to.meta.page?.whiteStatus,
         tab: !!to.meta.page?.tab,
         loading: true,
         spinners: 0,

@@ -25,14 +25,32 @@ export const reading: FamilyMenuEntry[] = [
 
 const tutorial = encodeURIComponent(`${BuildConfig.siteUrl}/school.html?box=no`)
 
-/** Compiling the genealogy. */
-export const compiling: FamilyMenuEntry[] = [
+const people: FamilyMenuEntry[] = [
   { label: '录入族员', icon: 'enter', right: 'projectEditMember', path: '/clan/tree/index?projectId=' },
   { label: '家族采丁', icon: 'collect', right: 'projectEditCollect', path: '/clan/collect/index?projectId=' },
-  { label: '制作谱书', icon: 'book', right: 'projectEditBook', path: '/clan/book/create?projectId=' },
-  { label: '编写谱文', icon: 'write', right: 'projectEditArticle', path: '/clan/essay/index?projectId=' },
-  { label: '修谱教程', icon: 'lesson', path: `/pages/other/webview?url=${tutorial}&projectId=` },
 ]
+const book: FamilyMenuEntry = {
+  label: '制作谱书',
+  icon: 'book',
+  right: 'projectEditBook',
+  path: '/clan/book/create?projectId=',
+}
+const texts: FamilyMenuEntry = {
+  label: '编写谱文',
+  icon: 'write',
+  right: 'projectEditArticle',
+  path: '/clan/essay/index?projectId=',
+}
+const lessons: FamilyMenuEntry = {
+  label: '修谱教程',
+  icon: 'lesson',
+  path: `/pages/other/webview?url=${tutorial}&projectId=`,
+}
+
+/** Compiling the genealogy, with the book among the few entries that a folded menu shows. */
+export const compiling = [...people, book, texts, lessons]
+/** The same in the order of the work. */
+export const compilingInOrder = [...people, texts, book, lessons]
 
 /** Looking after the family's affairs. */
 export const affairs: FamilyMenuEntry[] = [

@@ -47,7 +47,7 @@ async function open(query: Record<string, string> = {}) {
     chips: () => view.findAll('.history li').map(chip => chip.text()),
     async search(text: string) {
       const before = searched.length
-      await view.get('.search input').setValue(text)
+      await view.get('input').setValue(text)
       await view.get('form').trigger('submit')
       await vi.waitFor(() => expect(searched.length).toBe(before + 1))
       await flushPromises()
@@ -66,9 +66,9 @@ test('keeps the last six texts that were answered, also those that found nobody'
 
   await search('陈')
   expect(view.text()).toContain('搜索结果（300条，显示前1条）')
-  await view.get('.search button').trigger('click')
+  await view.get('form button').trigger('click')
   expect(view.text()).not.toContain('搜索结果')
-  expect(view.get('.search button').text()).toBe('搜索')
+  expect(view.get('form button').text()).toBe('搜索')
   expect(chips()).toHaveLength(6)
 })
 

@@ -1,23 +1,5 @@
 import type { ClanSettings, MemberTextKey } from '@/types/clan'
 
-/** What a lineage begins with, and returns to. */
-export const initialSettings = (): ClanSettings => ({
-  showFields: [],
-  showWifeFields: [],
-  dateFormat: '',
-  showChineseJanuary: true,
-  showChineseNovember: true,
-  showChineseDecember: true,
-  showChineseTwenty: true,
-  deathWord: '殁于',
-  defaultWifeRelation: '配',
-  defaultHusbandRelation: '适',
-  realNameKey: '又名',
-  rankingType: 1,
-  languageConvert: 0,
-  languageConvertTarget: 1,
-})
-
 /** The optional texts of the member forms. */
 export const memberFields: { value: MemberTextKey; label: string }[] = [
   { value: 'education', label: '履历' },

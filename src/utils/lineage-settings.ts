@@ -1,0 +1,19 @@
+import type { ClanSettings } from '@/types/clan'
+
+/** What a lineage begins with, and returns to. */
+export const initialSettings = (): ClanSettings => ({
+  showFields: [],
+  showWifeFields: [],
+  dateFormat: '',
+  showChineseJanuary: true,
+  showChineseNovember: true,
+  showChineseDecember: true,
+  showChineseTwenty: true,
+  deathWord: '殁于',
+  defaultWifeRelation: '配',
+  defaultHusbandRelation: '适',
+  realNameKey: '又名',
+  rankingType: 1,
+  languageConvert: 0,
+  languageConvertTarget: 1,
+})
