@@ -3,6 +3,19 @@ import type { UploadedFile } from './upload'
 import type { UserProfile } from './user'
 import type { PaymentChoice } from './wallet'
 
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** Posts of the square were published, deleted or hidden. */
+    'seek-root-update': void
+    /** The post with this id was deleted. */
+    'seek-root-delete': number
+    /** The volume with this id is no longer in the user's collection. */
+    'seekroot-fav-book': number
+    /** Somebody has read on in a volume. */
+    'seekroot-book-progress': Pick<LibraryVolume, 'id' | 'progress'>
+  }
+}
+
 /** A search for one's roots as its author writes it. */
 export interface SeekRootForm {
   /** 1 with pictures. */
@@ -186,6 +199,14 @@ export interface HotSurname {
 export interface ReadingEntry {
   book: LibraryBook
   readTime: string
+}
+
+/** What the library is searched by; empty texts for everything. */
+export interface CollectionFilter {
+  kw: string
+  firstName: string
+  province: string
+  period: string
 }
 
 export interface VolumeQuery extends PageQuery {
