@@ -5,7 +5,7 @@ import { WebSocketServer } from 'ws'
 import type * as Server from './index'
 
 const OWN =
-  /^\/(app\/api|admin\/api|config\/app|images|music|font|uploads|pay|dev-console|m|clanarticle|school|reader|vr)(\/|\?|$)|^\/(userprotocal|privacy|permission|school)\.html/
+  /^\/(app\/api|admin\/api|config\/app|images|music|font|uploads|pay|dev-console|m|clanarticle|school|reader|vr|library)(\/|\?|$)|^\/(userprotocal|privacy|permission|school)\.html/
 const FILE = process.env.QARVEL_DATA ?? '.data/records.json'
 type Module = typeof Server
 
