@@ -53,10 +53,23 @@ export function linesOf(
 }
 
 /** What a canvas shows, as a picture that can be uploaded or saved. */
-export async function pictureOf(canvas: HTMLCanvasElement): Promise<Blob> {
-  const picture = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/png'))
+export async function pictureOf(canvas: HTMLCanvasElement, type = 'image/png'): Promise<Blob> {
+  const picture = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, type))
   if (!picture) throw new Error('nothing drawn')
   return picture
+}
+
+/** A picture as the JPEG that books are printed from. What was clear becomes white. */
+export async function jpegOf(file: Blob): Promise<Blob> {
+  if (file.type === 'image/jpeg') return file
+  const picture = await createImageBitmap(file)
+  const { width, height } = picture
+  const canvas = Object.assign(document.createElement('canvas'), { width, height })
+  const pen = canvas.getContext('2d')!
+  pen.fillStyle = '#fff'
+  pen.fillRect(0, 0, width, height)
+  pen.drawImage(picture, 0, 0)
+  return pictureOf(canvas, 'image/jpeg')
 }
 
 /** Puts what a canvas shows into the phone's album; a browser downloads it. */
