@@ -38,3 +38,14 @@ export function regionOf(district: number): Region {
     district: areaList.county_list[code] ?? '',
   }
 }
+
+/** Where a village lies, and its name; nothing when there is no such village. */
+export function villageAt(id: number): (Region & { town: string; name: string }) | undefined {
+  const town = Math.floor(id / 1000)
+  const district = Math.floor(town / 1000)
+  const region = regionOf(district)
+  const nameOf = (level: 3 | 4, parent: number, code: number) =>
+    regionsBelow(level, parent).find(({ value }) => value === code)?.label
+  const [townName, name] = [nameOf(3, district, town), nameOf(4, town, id)]
+  return region.district && townName && name ? { ...region, town: townName, name } : undefined
+}

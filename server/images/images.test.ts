@@ -4,6 +4,7 @@ import { createLocalServer } from '..'
 import { drawPicture, isDrawn } from '.'
 import { named } from './named'
 import { looks } from './noted'
+import { lands } from './village'
 
 const sources = Object.values(
   import.meta.glob<string>(
@@ -35,8 +36,11 @@ const allFiles = (folder: string) => [...new Set(sources.flatMap(source => files
 const SERIES = [
   ...['scene', 'page', 'cover', 'frame', 'avatar', 'portrait-m', 'portrait-f', 'child-f', 'elder-m'],
   ...['totem', 'genealogy', 'noted-wide-lord', ...looks.map(look => `noted-${look}`)],
+  ...Object.keys(lands).map(land => `village-${land}`),
 ]
-const series = (kind: string) => Array.from({ length: 40 }, (_, n) => `sample/${kind}-${n}.png`)
+/** Landscapes are large, and a few tell as much. */
+const series = (kind: string) =>
+  Array.from({ length: kind.startsWith('village-') ? 3 : 40 }, (_, n) => `sample/${kind}-${n}.png`)
 
 const drawings = [...Object.keys(named).map(name => `${name}.png`), ...SERIES.flatMap(series)]
 

@@ -8,6 +8,7 @@ import { placeholder, portrait, type Age, type Sex } from './people'
 import { scene } from './scenes'
 import { at, branches, lines, rect, svg } from './shapes'
 import { genealogy, totem } from './totem'
+import { lands, village, type Land } from './village'
 
 /** Pictures for sample records; each number gives another one. */
 const numbered: Record<string, (n: number) => string> = {
@@ -29,6 +30,8 @@ for (const look of looks) {
   numbered[`noted-${look}`] = n => noted(look, n)
   numbered[`noted-wide-${look}`] = n => noted(look, n, 345)
 }
+
+for (const land of Object.keys(lands) as Land[]) numbered[`village-${land}`] = n => village(land, n)
 
 function find(path: string): (() => string) | undefined {
   const name = path.replace(/^\/?(images\/)?/, '').replace(/(@2x)?\.\w+$/, '')

@@ -1,4 +1,4 @@
-import type { ApiReply, Id, PageReply } from '@/types/common'
+import type { ApiReply, FamilyScope, Id, PageReply } from '@/types/common'
 import type {
   VillageCorrection,
   VillageMember,
@@ -15,6 +15,7 @@ export interface Replies {
   'GET /village/my': ApiReply<VillageRow | null>
   'GET /village/list': ApiReply<PageReply<VillageRow>>
   'GET /village/clanList/:id': ApiReply<VillageRow[]>
+  'GET /village/v2/projectList': ApiReply<VillageRow[]>
   'GET /village/projectList/:id': ApiReply<VillageRow[]>
   'GET /village/memberList': ApiReply<PageReply<VillageMember>>
   'GET /village/history': ApiReply<PageReply<VillageRow>>
@@ -35,6 +36,8 @@ export default {
   my: () => call('GET /village/my'),
   list: (query: VillageQuery) => call('GET /village/list', query),
   clanList: (id: Id) => call('GET /village/clanList/:id', { id }),
+  /** Those where the family lives. */
+  ofFamily: (family: FamilyScope) => call('GET /village/v2/projectList', null, family),
   projectList: (id: Id) => call('GET /village/projectList/:id', { id }),
   memberList: (query: VillageMemberQuery) => call('GET /village/memberList', query),
   /** Villages that the user looked at. */

@@ -41,3 +41,6 @@ export function openOutside(url: string) {
 /** Leads a frame to another address in place of the one that it shows. */
 export const replaceInFrame = (frame: HTMLIFrameElement, url: string) =>
   frame.contentWindow?.location.replace(url)
+
+/** Whether an address lies where the app itself runs, and what it stores with it. */
+export const isAppPage = (url: string) => new URL(url).origin === window.location.origin

@@ -219,7 +219,7 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/village/admin/correct-detail', '村庄纠正', LOGIN],
   ['/village/admin/vr-preview', 'VR预览', LOGIN],
   ['/village/index', '庄志'],
-  ['/village/details', '庄志'],
+  ['/village/details', '庄志', OWN_BAR],
   ['/village/people', '本庄人员'],
   ['/village/hot', '热门庄志'],
   ['/village/history', '最近浏览'],

@@ -74,5 +74,7 @@ declare module '@/utils/events' {
   interface AppEvents {
     /** A village was picked. */
     'selection-village-change': { id: number }
+    /** A manager changed what the gazetteer says of a village, or decided about a correction. */
+    'village-saved': void
   }
 }

@@ -27,3 +27,20 @@ test('hands on what the own pages in its frame post, and opens pages for them', 
   post({ open: '/mine/address/index' })
   expect(open).toHaveBeenCalledTimes(1)
 })
+
+test('shuts pages of others off from the app, and shows no address that is no web page', () => {
+  const open = vi.spyOn($navigate, 'nav').mockImplementation(() => {})
+  const show = (url: string) => mount(HWebView, { props: { url, foreign: true }, attachTo: document.body })
+  const sandbox = (url: string) => show(url).find('iframe').attributes('sandbox')
+
+  expect(sandbox('https://vr.example/scene')).toBe('allow-scripts allow-pointer-lock allow-same-origin')
+  expect(sandbox(`${window.location.origin}/uploads/a.html`)).toBe('allow-scripts allow-pointer-lock')
+  expect(show('javascript:alert(1)').find('iframe').exists()).toBe(false)
+
+  const view = show(`${own}/vr/village`)
+  const source = view.get('iframe').element.contentWindow
+  window.dispatchEvent(
+    new MessageEvent('message', { data: { open: '/mine/address/index' }, origin: own, source }),
+  )
+  expect(open).not.toHaveBeenCalled()
+})

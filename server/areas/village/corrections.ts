@@ -1,0 +1,94 @@
+import type { Replies } from '@/api/village'
+import type { VillageCorrection } from '@/types/village'
+import { accounts } from '../../base/accounts'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { regionsBelow } from '../../base/regions'
+import { friendlyTime, stamp } from '../../base/time'
+import { corrections, managed, scene, sentMedia, short, villageOf, type CorrectionRow } from './records'
+
+const texts = ['name', 'otherName', 'province', 'areaSize', 'location', 'celebrity', 'description'] as const
+const addresses = ['vr', 'vrCover'] as const
+
+const PENDING = 0
+
+const pendingOf = ({ db, user }: Call, villageId: number) =>
+  db(corrections).find(row => row.villageId === villageId && row.userId === user.id && row.status === PENDING)
+
+function show(call: Call, { userId, createTime, ...row }: CorrectionRow): VillageCorrection {
+  const userName = call.db(accounts).get(userId)?.nickName ?? '已注销用户'
+  return { ...row, vr: scene(call, row.vr), userName, createTime: friendlyTime(createTime) }
+}
+
+/** The correction that the call names, for the village's managers. */
+function wanted(call: Call) {
+  const correction = call.db(corrections).get(call.int('id')) ?? refuse('没有找到该纠正')
+  managed(call, correction.villageId)
+  return correction
+}
+
+/** Decides about a correction, once. */
+function decide(call: Call, status: 1 | -1) {
+  const correction = wanted(call)
+  if (correction.status !== PENDING) refuse('该纠正已处理')
+  correction.status = status
+  return correction
+}
+
+function propose(call: Call) {
+  const { db, user, input } = call
+  const { villageId } = villageOf(db, call.int('villageId'))
+  const written = Object.fromEntries(texts.map(field => [field, short(input[field], 512)]))
+  const media = sentMedia(call)
+  const remark = short(input.remark, 512)
+  const isEmpty = ![...Object.values(written), remark, media.vr, media.vrCover, media.video?.url].some(
+    Boolean,
+  )
+  if (isEmpty && !media.images.length) refuse('请填写需要纠正的内容')
+  const proposal = { ...written, ...media, remark, createTime: stamp() }
+  const earlier = pendingOf(call, villageId)
+  if (earlier) Object.assign(earlier, proposal)
+  else db(corrections).add({ ...proposal, villageId, userId: user.id, status: PENDING })
+  return ok()
+}
+
+/** What the correction leaves empty stays as it is, and so does the province where none is named. */
+function apply({ db }: Call, { villageId, images, video, ...correction }: CorrectionRow) {
+  const village = villageOf(db, villageId)
+  for (const field of [...texts, ...addresses]) {
+    const text = correction[field]
+    const isNamed = field !== 'province' || regionsBelow(0, 0).some(({ label }) => label === text)
+    if (text && isNamed) village[field] = text
+  }
+  if (images.length) village.images = images
+  if (video?.url) village.video = video
+}
+
+export default {
+  'POST /village/correction/save': forUsers(propose),
+  'GET /village/correction/my/:id': forUsers(call => {
+    const { villageId } = villageOf(call.db, call.int('id'))
+    const pending = pendingOf(call, villageId)
+    return ok(pending ? show(call, pending) : { id: 0, villageId, images: [] })
+  }),
+  'GET /village/correction/list': forUsers(call => {
+    const { villageId } = managed(call, call.int('villageId'))
+    const status = call.text('status')
+    const rows = call
+      .db(corrections)
+      .where(row => row.villageId === villageId && (!status || row.status === Number(status)))
+      .sort((a, b) => b.createTime.localeCompare(a.createTime))
+    return paged(
+      call,
+      rows.map(row => show(call, row)),
+    )
+  }),
+  'GET /village/correction/detail/:id': forUsers(call => ok(show(call, wanted(call)))),
+  'GET /village/correction/accept/:id': forUsers(call => {
+    apply(call, decide(call, 1))
+    return ok()
+  }),
+  'GET /village/correction/reject/:id': forUsers(call => {
+    decide(call, -1)
+    return ok()
+  }),
+} satisfies Operations<Replies>

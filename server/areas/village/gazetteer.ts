@@ -1,0 +1,113 @@
+import type { Replies } from '@/api/village'
+import type { VillageMember } from '@/types/village'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { webPage } from '../../base/webPage'
+import { lineagesOf, openFamily, openLineage, standing } from '../../family/access'
+import { families, lineages, type Member } from '../../family/records'
+import { fullName, lifeText } from '../../family/views'
+import page from '../../pages/village-vr.html?raw'
+import { entries, looks, managed, sentMedia, short, show, villageOf, type Entry } from './records'
+
+const ranked = ({ db }: Call) => [...db(entries).all].sort((a, b) => b.hot - a.hot)
+
+/** Remembers that the user looked at a village. Each of them counts once for its popularity. */
+function noteLook({ db, user }: Call, { villageId }: Entry) {
+  const mine = (row: { userId: number; villageId: number }) =>
+    row.userId === user.id && row.villageId === villageId
+  const entry = db(entries).find(row => row.villageId === villageId)
+  if (entry && !db(looks).find(mine)) entry.hot++
+  db(looks).remove(mine)
+  db(looks).add({ userId: user.id, villageId })
+}
+
+/** The latest first. */
+const seen = ({ db, user }: Call) =>
+  db(looks)
+    .where(row => row.userId === user.id)
+    .reverse()
+    .map(row => villageOf(db, row.villageId))
+
+/** Those of the village's family whose lives are told, the best known first, as far as the user may see the family. */
+function peopleOf(call: Call): VillageMember[] {
+  const { clanId, branch } = villageOf(call.db, call.int('villageId'))
+  const family = call.db(families).get(call.db(lineages).get(clanId)?.projectId)
+  if (!family || !standing(call, family).canView) return []
+  const access = openLineage(call, clanId)
+  const { tree } = access
+  const head = branch && tree.members.find(({ name }) => name === branch)
+  const inVillage = head ? tree.branch(head.id) : undefined
+  const fame = ({ photo, job, elite }: Member) => [photo && job, job, elite?.length].filter(Boolean).length
+  return tree.members
+    .filter(({ id, introduction }) => introduction && (!inVillage || inVillage.has(id)))
+    .sort((a, b) => fame(b) - fame(a) || tree.generation(b) - tree.generation(a))
+    .map(member => ({
+      firstName: member.firstName,
+      name: fullName(member).slice(member.firstName.length),
+      job: member.job ?? '',
+      photo: member.photo || `/images/sample/elder-${member.sex === '男' ? 'm' : 'f'}-${member.id % 100}.png`,
+      lifeTimeText: lifeText(access, member),
+    }))
+}
+
+/** The texts that a manager may change, and how long they may be. */
+const limits = {
+  ...{ province: 20, city: 20, district: 20, town: 20, otherName: 50, areaSize: 50, location: 100 },
+  ...{ celebrity: 100, description: 512, cover: 500 },
+}
+
+function save(call: Call) {
+  const village = managed(call, call.int('id'))
+  const name = short(call.input.name, 20) || refuse('请输入村庄名称')
+  for (const [field, most] of Object.entries(limits))
+    village[field as keyof typeof limits] = short(call.input[field], most)
+  Object.assign(village, { name, ...sentMedia(call) })
+  return ok()
+}
+
+export default {
+  'GET /village/detail/:id': call => {
+    const village = villageOf(call.db, call.int('id'))
+    if (call.signedIn) noteLook(call, village)
+    return ok(show(call, village))
+  },
+  'POST /village/save': forUsers(save),
+  'GET /village/my': call => {
+    const { villageId } = call.user
+    return ok(villageId ? show(call, villageOf(call.db, villageId)) : null)
+  },
+  'GET /village/list': call => {
+    const fits = (village: Entry) =>
+      (['province', 'city', 'district'] as const).every(
+        level => !call.text(level) || village[level] === call.text(level),
+      )
+    return paged(
+      call,
+      ranked(call)
+        .filter(fits)
+        .map(village => show(call, village)),
+    )
+  },
+  'GET /village/clanList/:id': call =>
+    ok(
+      ranked(call)
+        .filter(({ clanId }) => clanId && clanId === call.int('id'))
+        .map(village => show(call, village)),
+    ),
+  'GET /village/v2/projectList': call => {
+    const own = lineagesOf(call, openFamily(call).family.id).map(({ id }) => id)
+    return ok(
+      ranked(call)
+        .filter(({ clanId }) => own.includes(clanId))
+        .map(village => show(call, village)),
+    )
+  },
+  'GET /village/memberList': call => paged(call, peopleOf(call)),
+  'GET /village/history': call =>
+    paged(
+      call,
+      seen(call)
+        .filter(({ name }) => name.includes(call.text('key')))
+        .map(village => show(call, village)),
+    ),
+  'GET /vr/village': () => webPage('村庄VR', page),
+} satisfies Operations<Replies, 'GET /vr/village'>

@@ -1,0 +1,111 @@
+import type { VillageCorrection, VillageImage, VillageRecord, VillageRow } from '@/types/village'
+import { refuse, type Call } from '../../base/operations'
+import { table, type Database, type Row } from '../../base/records'
+import { villageAt } from '../../base/regions'
+import { samples, type SampleVillage } from './samples'
+
+/** What the gazetteer has been told of a village. All others have the name and place of their region alone. */
+export interface Entry extends Omit<VillageRecord, 'id' | 'isAdmin'>, Row {
+  villageId: number
+  /** The lineage that lives there, and whose descendants; 0 and nobody where that is not known. */
+  clanId: number
+  branch: string
+  managers: number[]
+  hot: number
+}
+
+const image = (url: string): VillageImage => ({ url, type: 'image', poster: '', width: 690, height: 389 })
+
+/** A text as it was sent, not longer than it may be. */
+export const short = (value: unknown, most: number) =>
+  String(value ?? '')
+    .trim()
+    .slice(0, most)
+
+const ADDRESS = 500
+
+/** The pictures, video and VR scene that were sent with a village or its correction. */
+export function sentMedia({ input, origin }: Call) {
+  const video = input.video as VillageRecord['video']
+  const images = Array.isArray(input.images) ? (input.images as VillageImage[]) : []
+  const vr = short(input.vr, ADDRESS)
+  return {
+    video: video ? { url: short(video.url, ADDRESS), poster: short(video.poster, ADDRESS) } : null,
+    images: images.filter(({ url }) => url).map(({ url }) => image(short(url, ADDRESS))),
+    vr: vr.startsWith(`${origin}/`) ? vr.slice(origin.length) : vr,
+    vrCover: short(input.vrCover, ADDRESS),
+  }
+}
+
+function entryOf(
+  { land, photos = [], film = '', hasVr, managers = [], clanId = 0, branch = '', ...texts }: SampleVillage,
+  i: number,
+): Entry {
+  const picture = i ? `/images/sample/village-${land}-${i}.png` : '/images/village/gutang.png'
+  const {
+    id: villageId,
+    otherName = '',
+    areaSize = '',
+    location = '',
+    celebrity = '',
+    description = '',
+  } = texts
+  return {
+    ...villageAt(villageId)!,
+    ...{ id: i + 1, villageId, clanId, branch, managers, hot: texts.hot },
+    ...{ otherName, areaSize, location, celebrity, description },
+    cover: picture,
+    video: { url: film, poster: picture },
+    images: [picture, ...photos.map(name => `/images/sample/photo-${name}-wide.png`)].map(image),
+    vr: hasVr ? `/vr/village?picture=${picture.slice('/images/'.length, -'.png'.length)}` : '',
+    vrCover: picture,
+  }
+}
+
+export const entries = table<Entry>('villages', () => samples.map(entryOf))
+
+/** Who looked at which village, the latest last. */
+export const looks = table<Row & { userId: number; villageId: number }>('villageLooks', () => [])
+
+export interface CorrectionRow extends Omit<VillageCorrection, 'id' | 'userName'>, Row {
+  villageId: number
+  userId: number
+  createTime: string
+  status: -1 | 0 | 1
+}
+
+export const corrections = table<CorrectionRow>('villageCorrections')
+
+const blank = { otherName: '', areaSize: '', location: '', celebrity: '', description: '' }
+
+/** A village of the regions, with whatever the gazetteer has of it. */
+export function villageOf(db: Database, villageId: number): Entry {
+  const known = db(entries).find(row => row.villageId === villageId)
+  if (known) return known
+  const place = villageAt(villageId) ?? refuse('没有找到该村庄')
+  const pictures = { cover: '', video: null, images: [], vr: '', vrCover: '' }
+  return { ...place, ...blank, ...pictures, id: 0, villageId, clanId: 0, branch: '', managers: [], hot: 0 }
+}
+
+export const managesVillage = ({ signedIn, user }: Call, { managers }: Entry) =>
+  signedIn && managers.includes(user.id)
+
+/** The village, for one of its managers. */
+export function managed(call: Call, villageId: number): Entry {
+  const village = villageOf(call.db, villageId)
+  return managesVillage(call, village) ? village : refuse('只有村庄管理员可以操作', 405)
+}
+
+/** Pages of this server are kept without its address, which may change. */
+export const scene = ({ origin }: Call, vr = '') => (vr.startsWith('/') ? origin + vr : vr)
+
+export function show(call: Call, village: Entry): VillageRow {
+  const { id: _, villageId, clanId: __, branch: ___, managers: ____, ...record } = village
+  return {
+    ...record,
+    id: villageId,
+    vr: scene(call, record.vr),
+    isAdmin: managesVillage(call, village),
+    ranking: call.db(entries).where(({ hot }) => hot > village.hot).length + 1,
+  }
+}

@@ -1,0 +1,53 @@
+import { computed, ref } from 'vue'
+import { api } from '@/api'
+import { useSending } from '@/mixins/sending'
+import { useLayer, useUnsaved } from '@/platform/leaving'
+import type { VillageCorrection } from '@/types/village'
+import { $auth, $prompt } from '@/utils'
+import { NO_ANSWER } from '@/utils/request'
+
+/** The correction of a village that the user is writing; none while they only read. */
+export function useProposal() {
+  const proposal = ref<VillageCorrection>()
+  /** Until the server has said what the user proposed before, there is nothing to write in. */
+  const isLoading = ref(false)
+  let begun = ''
+  const isChanged = computed(() => !!proposal.value && !isLoading.value && text() !== begun)
+  const text = () => JSON.stringify(proposal.value)
+
+  async function begin(villageId: number) {
+    await $auth.check()
+    const mine = { villageId, images: [] }
+    proposal.value = mine
+    const asked = proposal.value
+    isLoading.value = true
+    const reply = await api.village.myCorrection(villageId).catch(() => undefined)
+    if (proposal.value !== asked) return
+    isLoading.value = false
+    proposal.value = reply?.msg === 1 ? reply.data : undefined
+    begun = text()
+    if (reply?.msg !== 1) $prompt.toast(reply?.msbox || NO_ANSWER)
+  }
+
+  /** Gives the proposal up. False when the user would rather go on writing. */
+  async function drop() {
+    if (isChanged.value) {
+      const { confirm } = await $prompt.modal('填写的内容还没有提交，确定取消纠正吗？')
+      if (!confirm) return false
+    }
+    proposal.value = undefined
+    return true
+  }
+
+  const [submit, isSending] = useSending(async () => {
+    if (!proposal.value || isLoading.value) return
+    const reply = await api.village.saveCorrection(proposal.value)
+    if (reply.msg !== 1) return $prompt.toast(reply.msbox)
+    proposal.value = undefined
+  })
+
+  useLayer(() => !!proposal.value, drop)
+  useUnsaved(() => isChanged.value)
+
+  return { proposal, isLoading, isSending, begin, drop, submit }
+}
