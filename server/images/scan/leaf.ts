@@ -390,19 +390,20 @@ const seals = (x: number, y: number, size: number, text: string) => {
     .join('')}</g>`
 }
 
-const noise = (seed: number, often: string, octaves: number) =>
-  `<feTurbulence type="fractalNoise" baseFrequency="${often}" numOctaves="${octaves}" seed="${seed}"`
+/** Noise is what takes long to draw, so a small piece of it covers the leaf like tiles. */
+const noise = (seed: number, often: string, octaves: number, [w, h] = [250, 300], result = 'noise') =>
+  `<feTurbulence type="fractalNoise" stitchTiles="stitch" baseFrequency="${often}" numOctaves="${octaves}" seed="${seed}" x="0" y="0" width="${w}" height="${h}"/><feTile result="${result}"/>`
+const BROAD: [number, number] = [375, 600]
 const defs = (seed: number) => `<defs>
 <linearGradient id="sheet" x2="1" y2=".1"><stop stop-color="#e0cba2"/><stop offset=".05" stop-color="#ecdcba"/><stop offset=".3" stop-color="#f4e9d0"/><stop offset=".8" stop-color="#f0e4c8"/><stop offset="1" stop-color="#e4d2ac"/></linearGradient>
 <linearGradient id="high" x2="0" y2="1"><stop stop-color="#a87b3e" stop-opacity=".2"/><stop offset=".05" stop-color="#a87b3e" stop-opacity=".06"/><stop offset=".2" stop-color="#a87b3e" stop-opacity="0"/><stop offset=".86" stop-color="#a87b3e" stop-opacity="0"/><stop offset="1" stop-color="#8d6230" stop-opacity=".32"/></linearGradient>
 <linearGradient id="gutter"><stop stop-color="#4a331c" stop-opacity="0"/><stop offset=".6" stop-color="#4a331c" stop-opacity=".12"/><stop offset=".9" stop-color="#3a2614" stop-opacity=".4"/><stop offset="1" stop-color="#22150a" stop-opacity=".74"/></linearGradient>
 <pattern id="laid" width="88" height="6" patternUnits="userSpaceOnUse"><path d="M0 1h88" stroke="#8c6a3a" stroke-width=".9" opacity=".1"/><path d="M4 0v6" stroke="#8c6a3a" stroke-width="1.400" opacity=".1"/></pattern>
-<filter id="cloud" x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB">${noise(seed, '.008 .012', 4)}/><feColorMatrix values="0 0 0 0 .55 0 0 0 0 .38 0 0 0 0 .16 0.62 0 0 0 -.25"/></filter>
-<filter id="print" x="0" y="0" width="${W}" height="${H}" filterUnits="userSpaceOnUse" color-interpolation-filters="sRGB">${noise(seed + 1, '.075', 3)} result="knife"/><feDisplacementMap in="SourceGraphic" in2="knife" scale="3" xChannelSelector="R" yChannelSelector="G"/><feGaussianBlur stdDeviation=".75"/><feComponentTransfer result="cut"><feFuncA type="linear" slope="1.900" intercept="-.26"/></feComponentTransfer>${noise(seed + 5, '.009 .014', 2)}/><feColorMatrix values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 1.700 0 0 0 .12" result="hand"/>${noise(seed + 9, '.05 .3', 3)}/><feColorMatrix values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 4.600 0 0 -.8" result="plank"/><feComposite in="cut" in2="hand" operator="in"/><feComposite in2="plank" operator="in"/></filter>
-<filter id="soak" x="-5%" y="-5%" width="110%" height="110%">${noise(seed + 2, '.03', 3)}/><feDisplacementMap in="SourceGraphic" scale="22"/></filter>
-<filter id="press" x="-5%" y="-5%" width="110%" height="110%">${noise(seed + 4, '.16', 3)} result="n"/><feDisplacementMap in="SourceGraphic" in2="n" scale="2.600" result="d"/><feColorMatrix in="n" values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 5 0 0 -1.300" result="m"/><feComposite in="d" operator="in" in2="m"/></filter>
-<filter id="far"><feGaussianBlur stdDeviation="1.700"/></filter>
-<filter id="lift" x="0" y="0" width="${W}" height="${H}" filterUnits="userSpaceOnUse"><feDropShadow dx="1.800" dy="2.400" stdDeviation="1.300" flood-color="#3a2410" flood-opacity=".7"/></filter>`
+<filter id="cloud" x="0" y="0" width="${W}" height="${H}" filterUnits="userSpaceOnUse" color-interpolation-filters="sRGB">${noise(seed, '.008 .012', 4, BROAD)}<feColorMatrix values="0 0 0 0 .55 0 0 0 0 .38 0 0 0 0 .16 0.62 0 0 0 -.25"/></filter>
+<filter id="print" x="0" y="0" width="${W}" height="${H}" filterUnits="userSpaceOnUse" color-interpolation-filters="sRGB">${noise(seed + 1, '.075', 3, undefined, 'knife')}<feDisplacementMap in="SourceGraphic" in2="knife" scale="3" xChannelSelector="R" yChannelSelector="G"/><feGaussianBlur stdDeviation=".75"/><feComponentTransfer result="cut"><feFuncA type="linear" slope="1.900" intercept="-.26"/></feComponentTransfer>${noise(seed + 5, '.009 .014', 2, BROAD)}<feColorMatrix values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 1.700 0 0 0 .12" result="hand"/>${noise(seed + 9, '.05 .3', 3)}<feColorMatrix values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 4.600 0 0 -.8" result="plank"/><feComposite in="cut" in2="hand" operator="in"/><feComposite in2="plank" operator="in"/></filter>
+<filter id="soak" x="0" y="0" width="${W}" height="${H}" filterUnits="userSpaceOnUse">${noise(seed + 2, '.03', 3)}<feDisplacementMap in="SourceGraphic" in2="noise" scale="22"/></filter>
+<filter id="press" x="0" y="0" width="${W}" height="${H}" filterUnits="userSpaceOnUse">${noise(seed + 4, '.16', 3)}<feDisplacementMap in="SourceGraphic" in2="noise" scale="2.600" result="d"/><feColorMatrix in="noise" values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 5 0 0 -1.300" result="m"/><feComposite in="d" operator="in" in2="m"/></filter>
+<filter id="far"><feGaussianBlur stdDeviation="1.700"/></filter>`
 
 export function scan(content: Content, { title, part = '', leaf = '', back = false, seed, age, seal }: Leaf) {
   const roll = dice(seed)
@@ -458,18 +459,17 @@ export function scan(content: Content, { title, part = '', leaf = '', back = fal
   const low = tide(time, 640, 1190, 260, 120)
 
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${W} ${H}" font-family="${OLD}" font-weight="700" text-anchor="middle">${defs(seed)}
-<clipPath id="leaf"><path d="${back ? `M0 0H${W - EDGE}V${H}H0Z` : `M${EDGE} 0H${W}V${H}H${EDGE}Z`}"/></clipPath>
-<mask id="worm" maskUnits="userSpaceOnUse" x="0" y="0" width="${W}" height="${H}"><path d="M0 0H${W}V${H}H0Z" fill="#fff"/><g${flip}>${eaten}</g></mask></defs>
-<rect width="${W}" height="${H}" fill="#d5bf95"/><use href="#ink" fill="${INK}" transform="translate(-22 31)" opacity=".8"/>
+<clipPath id="leaf"><path d="${back ? `M0 0H${W - EDGE}V${H}H0Z` : `M${EDGE} 0H${W}V${H}H${EDGE}Z`}"/></clipPath></defs>
 <g${flip}><path d="M0 0H${EDGE}V${H}H0Z" fill="#6b4e2a"/><path d="M3 0V${H}M8 0V${H}M12.500 0V${H}" stroke="#dcc598" stroke-width="2.600"/></g>
-<g filter="url(#lift)"><g mask="url(#worm)"><g clip-path="url(#leaf)">
+<g clip-path="url(#leaf)">
 <g${flip}><rect width="${W}" height="${H}" fill="url(#sheet)"/></g><rect width="${W}" height="${H}" fill="url(#high)"/><rect width="${W}" height="${H}" fill="url(#laid)"/><rect width="${W}" height="${H}" filter="url(#cloud)"/>
 <path d="${straw}" fill="none" stroke="#7d5a2c" stroke-width="1" opacity=".28"/><g fill="#8a5a26">${specks}</g>
 <use href="#ink" fill="#6a5238" opacity=".13" filter="url(#far)" transform="translate(${W + 8} 7) scale(-1 1)"/>
 <g fill="${INK}" filter="url(#print)"><g${flip}>${frame}</g>${strips}<g id="ink">${ink}</g></g>
 <g style="mix-blend-mode:multiply" filter="url(#press)"><g fill="none" stroke="${RED}" stroke-width="2.800" opacity=".85">${red}</g>${seal ? seals(...seal) : ''}</g>
-<g${flip}><path d="${stain}${low}" fill="#9a6a2c" opacity=".13" filter="url(#soak)"/><path d="${stain}${low}" fill="none" stroke="#7c4f1c" stroke-width="4" opacity=".3" filter="url(#soak)"/></g>
-</g></g></g>
+<g${flip} filter="url(#soak)"><path d="${stain}${low}" fill="#9a6a2c" fill-opacity=".13" stroke="#7c4f1c" stroke-opacity=".3" stroke-width="4"/></g>
+<g${flip}><g fill="#6d4f2e">${eaten}</g><g fill="#d9c69d" transform="translate(1.400 1.800)">${eaten}</g></g>
+</g>
 <g${flip}><rect x="570" width="180" height="${H}" fill="url(#gutter)"/></g>
 </svg>`
 }
