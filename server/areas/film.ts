@@ -1,12 +1,23 @@
-import type { Operations } from '../base/operations'
+import { basename } from 'node:path'
+import { refuse, type Operations } from '../base/operations'
 import { giveContent } from '../base/uploads'
-import river from '../sample/river.webm?inline'
 
-/** A few seconds of a boat at dawn, for every sample that has a video. */
-export const SAMPLE_FILM = '/uploads/sample/river.webm'
+const files = import.meta.glob<string>('../sample/films/*.webm', {
+  eager: true,
+  query: '?inline',
+  import: 'default',
+})
+const films = new Map(
+  Object.entries(files).map(([path, data]) => [basename(path), Buffer.from(data.split(',')[1]!, 'base64')]),
+)
 
-const film = Buffer.from(river.split(',')[1]!, 'base64')
+/** A film of a few seconds, by its name among `sample/films`. */
+export const filmPath = (name: string) => `/uploads/sample/${name}.webm`
+
+/** A boat at dawn, for every sample that has a video of no special kind. */
+export const SAMPLE_FILM = filmPath('river')
 
 export default {
-  'GET /uploads/sample/river.webm': call => giveContent(call, film, 'webm'),
-} satisfies Operations<object, 'GET /uploads/sample/river.webm'>
+  'GET /uploads/sample/:name': call =>
+    giveContent(call, films.get(call.text('name')) ?? refuse('视频不存在'), 'webm'),
+} satisfies Operations<object, 'GET /uploads/sample/:name'>

@@ -107,7 +107,7 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/clan/book/sample-confirm', '确认订单'],
   ['/clan/admin/index', '更多内容'],
   ['/clan/collect/over', '采丁已结束'],
-  ['/find/index', '发现', TAB],
+  ['/find/index', '发现', OWN_BAR | TAB],
   ['/find/list', '课堂'],
   ['/find/details', '发现'],
   ['/find/video', '发现', OWN_BAR | NATIVE],

@@ -11,6 +11,9 @@ export interface MediaComment {
   createTime: string
   isLike: boolean
   likeCount: number
+  /** Only where comments can be disliked. */
+  isDislike?: boolean
+  dislikeCount?: number
   /** The reader may delete it. */
   isManage: boolean
   children?: MediaComment[] | null

@@ -1,5 +1,6 @@
 import type { Pictures } from '.'
-import { glyphs, icon, type Glyph } from '../glyphs'
+import { entries } from '../entries'
+import { glyphs, icon } from '../glyphs'
 import { head, notice, panel, still, words } from '../grounds'
 import { format } from '../papers'
 import { scene } from '../scenes'
@@ -25,7 +26,7 @@ const { seal, strong } = tone
 const pictures: Pictures = {
   'app2/find/find_home_top_bg': () => head('#ffc88a', tone.page, 460),
   'app2/find/find_home_top_title_bg': () =>
-    svg(300, 70, cloud(6, 10, 1, '#f6cf9c', 4) + cloud(196, 10, 1, '#f6cf9c', 4)),
+    svg(700, 80, gradient('b', '#cf9a5c', '#cf9a5c00', true) + rect(190, 39, 510, 2, 'url(#b)'), STRETCH),
   'app2/osg_top_bg': () =>
     svg(
       180,
@@ -145,22 +146,7 @@ for (const [i, [name, id]] of Object.entries(samples).entries())
   pictures[`app2/find/${name}`] = () => format(id, i)
 for (let n = 1; n <= 6; n++) pictures[`app2/find/case_${n}`] = () => scene(n)
 
-const entries: Record<string, [string, Glyph]> = {
-  shangcheng: ['#f0835a', 'bag'],
-  dianji: ['#8a6a4a', 'book'],
-  ketang: ['#5b8fc4', 'play'],
-  huangli: ['#d0563c', 'calendar'],
-  qiming: ['#6f9a6a', 'brush'],
-}
-for (const [name, [colour, glyph]] of Object.entries(entries))
-  pictures[`app2/find/find_home_icon_${name}`] = () =>
-    svg(
-      110,
-      110,
-      circle(55, 55, 53, colour, 'opacity=".16"') +
-        circle(55, 55, 42, colour) +
-        at(33, 33, 0.69, lines('#fff', 5, glyphs[glyph])),
-    )
+for (const [name, draw] of Object.entries(entries)) pictures[`app2/find/find_home_icon_${name}`] = draw
 
 for (const [name, text] of Object.entries({ shop: '商城', car: '购物车', order: '订单' }))
   pictures[`app2/find/icon_nav_${name}`] = () => words(140, 56, strong, text)

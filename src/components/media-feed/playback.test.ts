@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { clockText, dragged, durationText, shortened } from './playback'
+import { clockText, countText, dragged, durationText, shortened } from './playback'
 
 test('tells times as people read them', () => {
   const clock = [0.4, 0.6, 59.4, 59.6, 60, 61.9, 3600].map(clockText)
@@ -15,4 +15,14 @@ test('keeps the thumb on its track, also before that has a width', () => {
 test('folds a text only when it has more than 35 characters', () => {
   expect(shortened('字'.repeat(35))).toBe('字'.repeat(35))
   expect(shortened('字'.repeat(36))).toBe(`${'字'.repeat(35)}...`)
+})
+
+test('counts every one up to ten thousand', () => {
+  expect([undefined, 9999, 10_000, 10_001, 12_345].map(count => countText(count))).toEqual([
+    '0',
+    '9999',
+    '10000',
+    '1.00w',
+    '1.23w',
+  ])
 })

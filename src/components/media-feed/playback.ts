@@ -13,6 +13,9 @@ export function durationText(seconds = 0): string {
   return [...(hours ? [hours] : []), Math.floor(whole / 60) % 60, whole % 60].map(two).join(':')
 }
 
+/** "1.23w"; up to ten thousand every one counts. */
+export const countText = (count = 0) => (count > 10_000 ? `${(count / 10_000).toFixed(2)}w` : String(count))
+
 /** Where a thumb is that the finger moved so far along a track, as a share of the track. */
 export const dragged = (from: number, moved: number, width: number) =>
   width > 0 ? Math.min(Math.max(from + moved / width, 0), 1) : from

@@ -1,0 +1,89 @@
+import type { Replies } from '@/api/findComment'
+import type { WorkComment } from '@/types/find'
+import { accounts } from '../../base/accounts'
+import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { table, type Row } from '../../base/records'
+import { friendlyTime, stamp } from '../../base/time'
+import { people } from '../../sample/people'
+import { spoken } from './samples'
+import { workOf } from './works'
+
+interface Comment extends Row, Pick<WorkComment, 'userId' | 'parentId' | 'content' | 'createTime'> {
+  workId: number
+  /** Who likes it, and who does not. */
+  likes: number[]
+  dislikes: number[]
+}
+
+export const comments = table<Comment>('workComments', () =>
+  spoken.map(([workId, who, content, createTime, parentId = null], i) => ({
+    id: i + 1,
+    ...{ workId, parentId, content, createTime },
+    userId: people[who].id,
+    likes: Object.values(people)
+      .map(({ id }) => id)
+      .filter(id => id > 4 && (id * 5 + i) % 7 < 2),
+    dislikes: [],
+  })),
+)
+
+function show({ db, user }: Call, { likes, dislikes, ...comment }: Comment): WorkComment {
+  const { id, userId, parentId, content, createTime } = comment
+  const author = db(accounts).get(userId)
+  return {
+    ...{ id, userId, parentId, content },
+    nickname: author?.nickName ?? '已注销',
+    photo: author?.photo ?? '',
+    ipAddress: null,
+    createTime: friendlyTime(createTime),
+    likeType: likes.includes(user.id) ? 0 : dislikes.includes(user.id) ? 1 : null,
+    zan: likes.length,
+    cai: dislikes.length,
+    children: null,
+  }
+}
+
+const commentOf = ({ db }: Call, id: number) => db(comments).get(id) ?? refuse('评论不存在或已删除')
+
+export default {
+  'GET /findComment/comments/:workId': call => {
+    const { id } = workOf(call, call.int('workId'))
+    const all = call
+      .db(comments)
+      .where(({ workId }) => workId === id)
+      .map(comment => show(call, comment))
+    const answersTo = (comment: WorkComment) => all.filter(({ parentId }) => parentId === comment.id)
+    const first = all.filter(({ parentId }) => !parentId).reverse()
+    return ok({
+      total: all.length,
+      comments: first.map(comment => {
+        const children = answersTo(comment)
+        return children.length ? { ...comment, children } : comment
+      }),
+    })
+  },
+  'POST /findComment/add': forUsers(call => {
+    const { db, user } = call
+    if (user.isMuted) refuse('您已被禁言')
+    const { id: workId } = workOf(call, call.int('findId'))
+    const content = call.text('content').trim().slice(0, 1000)
+    if (!content) refuse('请输入评论内容')
+    const parent = call.int('parentId') ? commentOf(call, call.int('parentId')) : null
+    if (parent && parent.workId !== workId) refuse('评论不存在或已删除')
+    // An answer to an answer stands beside it.
+    const parentId = parent && (parent.parentId ?? parent.id)
+    const createTime = stamp()
+    db(comments).add({ workId, parentId, userId: user.id, content, createTime, likes: [], dislikes: [] })
+    return ok()
+  }),
+  'POST /findComment/addLike': forUsers(call => {
+    const comment = commentOf(call, call.int('commentId'))
+    const mine = call.int('type') === 1 ? 'dislikes' : 'likes'
+    const had = comment[mine].includes(call.user.id)
+    const others = (users: number[]) => users.filter(id => id !== call.user.id)
+    comment.likes = others(comment.likes)
+    comment.dislikes = others(comment.dislikes)
+    if (!had) comment[mine].push(call.user.id)
+    return ok()
+  }),
+} satisfies Operations<Replies>
