@@ -212,7 +212,7 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/content/news-list', '资讯'],
   ['/content/news-details', '资讯详情'],
   ['/village/admin/index', '村庄管理', LOGIN],
-  ['/village/admin/edit', '编辑庄志', LOGIN],
+  ['/village/admin/edit', '庄志简介', LOGIN],
   ['/village/admin/article-list', '文章管理', LOGIN],
   ['/village/admin/media-list', '媒体管理', LOGIN],
   ['/village/admin/correct-list', '纠正列表', LOGIN],

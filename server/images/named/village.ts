@@ -3,7 +3,7 @@ import { at, label, lines, rect, svg } from '../shapes'
 import { village } from '../village'
 
 export default {
-  'village/gutang': () => village('bananas', 28, [[640, 10, '天宝山']]),
+  'village/gutang': () => village('bananas', 28, [[640, 34, '天宝山']]),
   // Of villages that have no pictures of their own yet.
   'app2/zhaungzhi-banner': () => village('rice', 3),
   'app2/zhuangzhi-wuzhaopian': () =>

@@ -1,0 +1,89 @@
+import { beforeEach, expect, test } from 'vitest'
+import { api } from '@/api'
+import type { VillageRecord } from '@/types/village'
+import { session } from '@/utils/session'
+import { useLocalServer } from '../../../tests/local'
+import { accounts, signIn } from '../../base/accounts'
+import { people } from '../../sample/people'
+import { villages } from '../../sample/villages'
+
+const { db } = useLocalServer()
+const as = (who: keyof typeof people) => session.hold(signIn(db, db(accounts).get(people[who].id)!))
+
+const { gutang, xitou } = villages
+const village = async (id: number) => (await api.village.detail(id)).data as VillageRecord
+
+beforeEach(() => as('chenXiaolan'))
+
+test('every village of the regions has an entry, and no other place', async () => {
+  const [town] = (await api.area.list(3, 110101)).data!
+  const [first] = (await api.area.list(4, town!.value)).data!
+  expect(await village(first!.value)).toMatchObject({ name: first!.label, town: town!.label, images: [] })
+  for (const id of [0, 5, town!.value, first!.value + 500])
+    expect(await api.village.detail(id)).toMatchObject({ msg: 0 })
+})
+
+test('a look at a village is remembered, and counts once for its popularity', async () => {
+  const { hot } = (
+    await api.village.list({ province: '', city: '', district: '南靖县', pageIndex: 1, pageSize: 9 })
+  ).data!.list[0]!
+  await village(gutang)
+  for (let i = 0; i < 3; i++) await village(110101001001)
+  const seen = (await api.village.history('', 1, 3)).data!.list
+  expect(seen.map(({ id }) => id)).toEqual([110101001001, gutang, xitou])
+  as('liSiyuan')
+  await village(xitou)
+  await village(xitou)
+  expect((await api.village.history('', 1, 3)).data!.list).toMatchObject([{ id: xitou, hot: hot + 1 }])
+})
+
+test('only its managers save a village, and only what is theirs to change', async () => {
+  const record = await village(gutang)
+  const sent = { ...record, areaSize: '4平方公里', celebrity: '名'.repeat(200), hot: 1e6, managers: [13] }
+  as('liSiyuan')
+  expect(await api.village.save(sent)).toMatchObject({ msg: 405 })
+  as('chenWenyuan')
+  expect(await api.village.save({ ...sent, name: ' ' })).toMatchObject({ msg: 0 })
+  expect(await api.village.save(sent)).toMatchObject({ msg: 1 })
+  const saved = await village(gutang)
+  expect(saved).toMatchObject({ areaSize: '4平方公里', vr: record.vr, isAdmin: true })
+  expect([saved.celebrity.length, (saved as VillageRecord & { hot: number }).hot < 1e6]).toEqual([100, true])
+  as('liSiyuan')
+  expect((await village(gutang)).isAdmin).toBe(false)
+})
+
+test('a correction is kept for its author until a manager decides about it, once', async () => {
+  as('liSiyuan')
+  const blank = (await api.village.myCorrection(xitou)).data!
+  expect(blank).toMatchObject({ villageId: xitou, images: [] })
+  expect(await api.village.saveCorrection(blank)).toMatchObject({ msg: 0 })
+  await api.village.saveCorrection({ ...blank, otherName: '老楼', province: '闽' })
+  await api.village.saveCorrection({
+    ...(await api.village.myCorrection(xitou)).data!,
+    areaSize: '5平方公里',
+  })
+  expect(await api.village.correctionList(xitou, '', 1, 10)).toMatchObject({ msg: 405 })
+
+  as('huangChaoyang')
+  const { list } = (await api.village.correctionList(xitou, '0', 1, 10)).data!
+  expect(list).toMatchObject([{ otherName: '老楼', areaSize: '5平方公里', userName: '李思源', status: 0 }])
+  const id = list[0]!.id!
+  as('chenXiaolan')
+  expect(await api.village.acceptCorrection(id)).toMatchObject({ msg: 405 })
+  as('huangChaoyang')
+  const before = await village(xitou)
+  expect(await api.village.acceptCorrection(id)).toMatchObject({ msg: 1 })
+  expect(await api.village.rejectCorrection(id)).toMatchObject({ msg: 0 })
+  expect(await village(xitou)).toEqual({ ...before, otherName: '老楼', areaSize: '5平方公里' })
+  expect((await api.village.correctionList(xitou, '1', 1, 10)).data!.list).toHaveLength(1)
+})
+
+test('the people of a closed family stay hidden from strangers', async () => {
+  const taiyuan = 140110005006
+  const peopleOf = async (villageId: number) =>
+    (await api.village.memberList({ villageId, pageIndex: 1, pageSize: 12 })).data!.list.length
+  as('liSiyuan')
+  expect([await peopleOf(taiyuan), await peopleOf(gutang)]).toEqual([0, 12])
+  as('chenWenyuan')
+  expect(await peopleOf(taiyuan)).toBeGreaterThan(0)
+})
