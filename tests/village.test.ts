@@ -31,7 +31,7 @@ test('a village is found region by region, corrected by a visitor, and the corre
   await shown(page).getByLabel('纠正补充').fill('楼里的老人两个名字都叫。')
   // What was typed is not lost by a careless step back.
   await page.goBack()
-  await press(page, '取消')
+  await press(page, '继续填写')
   expect(await name.inputValue()).toBe('和气楼、守仁楼')
   await shown(page).getByRole('button', { name: '提交纠正' }).click()
   await shown(page).getByText('本庄人员').waitFor()

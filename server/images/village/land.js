@@ -668,11 +668,13 @@ const plans = {
     banyan: [[706, 294, 0.7]],
   },
 }
+/** In steps too small to be seen: the whole picture is drawn anew at each. */
 const motion = `<style>@media (prefers-reduced-motion:no-preference){
-.mist{animation:mist 46s ease-in-out infinite alternate}.drift{animation:drift 38s ease-in-out infinite alternate}
-.smoke{animation:smoke 7s ease-in-out infinite alternate}.fly{animation:fly 60s linear infinite}}
+.mist{animation:mist 46s steps(92) infinite alternate}.drift{animation:drift 38s steps(76) infinite alternate}
+.smoke{animation:smoke 8s steps(16) infinite alternate}}
 @keyframes mist{to{transform:translateX(70px)}}@keyframes drift{to{transform:translateX(46px)}}
-@keyframes smoke{to{opacity:.45;transform:translateX(3px)}}@keyframes fly{70%,to{transform:translate(760px,-60px)}}</style>`
+@keyframes smoke{to{opacity:.45;transform:translateX(3px)}}</style>`
+
 /** Walls and tiles as they are north of Fujian. */
 const greys = {
   '#c96a48': '#dcd7cb',
@@ -686,6 +688,7 @@ const greys = {
   '#8a3a26': '#4b4947',
   '#5c2115': '#3f3a35',
 }
+
 const shore = 'M-10 305C90 296 150 309 240 300S430 293 520 298 700 309 760 295'
 
 /**
@@ -915,7 +918,7 @@ export function landscape({
         .map(([x, y, w]) => [x + w * 0.4, y - w * 0.36])
   const air =
     hearths.map(at => smoke(...at.map(Math.round))).join('') +
-    `<g class="fly">${egret(112, 196, 0.9) + egret(136, 184, 0.75) + egret(84, 180, 0.6)}</g>`
+    `<g>${egret(112, 196, 0.9) + egret(136, 184, 0.75) + egret(84, 180, 0.6)}</g>`
   const body = [...back, ...ground, village, ...front, air, ...names.map(n => slip(...n))].join('')
   const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="422" viewBox="0 0 750 422"><defs>${paints}</defs>${motion}${body}</svg>`
   return grey ? picture.replace(/#\w{6}/g, colour => greys[colour] ?? colour) : picture

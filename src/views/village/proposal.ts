@@ -32,7 +32,12 @@ export function useProposal() {
   /** Gives the proposal up. False when the user would rather go on writing. */
   async function drop() {
     if (isChanged.value) {
-      const { confirm } = await $prompt.modal('填写的内容还没有提交，确定取消纠正吗？')
+      const { confirm } = await $prompt.modal({
+        content: '填写的内容还没有提交，确定放弃吗？',
+        showCancel: true,
+        cancelText: '继续填写',
+        confirmText: '放弃',
+      })
       if (!confirm) return false
     }
     proposal.value = undefined
