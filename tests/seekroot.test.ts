@@ -49,7 +49,9 @@ test('a search for roots is published, answered on its floors and spread', async
   await press(relative, '助力')
   await press(relative, '微信好友')
   await shown(relative).getByText('第2楼').waitFor()
-  await shown(relative).getByText(/陈晓岚在.*助力/).waitFor()
+  await shown(relative)
+    .getByText(/陈晓岚在.*助力/)
+    .waitFor()
 
   await seeker.reload()
   await press(seeker, '回复陈晓岚')
@@ -81,18 +83,24 @@ test('a volume is found, bought with coins and read on', async () => {
   await shown(page).getByRole('button', { name: '下载PDF' }).waitFor()
 
   await press(page, '点击阅谱')
-  await shown(page).getByText(/^1\/\d+/).waitFor()
+  await shown(page)
+    .getByText(/^1\/\d+/)
+    .waitFor()
   // Over the end of the first batch, and then far ahead
   for (let i = 2; i <= 6; i++) {
     await press(page, '下一页')
-    await shown(page).getByText(new RegExp(`^${i}/`)).waitFor()
+    await shown(page)
+      .getByText(new RegExp(`^${i}/`))
+      .waitFor()
   }
   await press(page, '跳转')
   await shown(page).getByRole('textbox').fill('40')
   await press(page, /^确定$/)
   await shown(page).getByText(/^40\//).waitFor()
   await press(page, /^返回$/)
-  await shown(page).getByText(/已阅读[1-9]\d?%/).waitFor()
+  await shown(page)
+    .getByText(/已阅读[1-9]\d?%/)
+    .waitFor()
 
   await page.goto(`${app.url}/#/seekroot/my-osg`)
   await shown(page).getByRole('tab', { name: '购买记录' }).click()

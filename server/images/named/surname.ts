@@ -2,7 +2,7 @@ import type { Pictures } from '.'
 import { glyphs, icon, type Glyph } from '../glyphs'
 import { migration } from '../migration'
 import { head, notice, panel, ribbon, vista, wall, words } from '../grounds'
-import { at, book, branches, circle, gradient, label, lines, path, rect, STRETCH, svg, tone } from '../shapes'
+import { at, book, branches, circle, gradient, label, lines, rect, STRETCH, svg, tone } from '../shapes'
 
 const { seal, gold, strong } = tone
 
@@ -24,16 +24,6 @@ const pale = ['#f6e3d3', '#dfeae6', '#e8e3f0', '#f3ead2']
 
 const pictures: Pictures = {
   // The library of old genealogies and the search for one's roots
-  'app2/xungen/plaza_top_title': () => words(400, 110, '#fff', '寻根广场'),
-  'app2/xungen/plaza_wdxg': () =>
-    svg(
-      120,
-      44,
-      path('M0 0h120v44H18Q0 44 0 26Z', 'url(#g)') +
-        `<text x="62" y="30" font-size="22" fill="#fff" text-anchor="middle" font-family="sans-serif">我的寻根</text>`,
-    ),
-  'app2/xungen/fbxg_btn_bg': () =>
-    svg(300, 96, rect(10, 12, 280, 80, '#f86e0433', 40) + rect(2, 4, 296, 80, 'url(#g)', 40), STRETCH),
   'app2/xungen/publish_top_img': () =>
     svg(
       240,
@@ -42,19 +32,6 @@ const pictures: Pictures = {
         circle(164, 116, 42, '#fffaf0', `stroke="${strong}" stroke-width="9"`) +
         at(138, 90, 0.8, lines(strong, 4, glyphs.tree)) +
         lines(strong, 13, 'M196 148l30 32'),
-    ),
-  'app2/xungen/xungenrukou_bg': () => vista('#d98a4c', '#a85a30', 320),
-  'app2/xungen/xungenrukou_title': () => words(288, 54, '#fff', '寻根问祖'),
-  'app2/xungen/hot_family_name_bg_1': () => head('#ffe0b8', '#fff6ea', 360),
-  'app2/xungen/hot_family_name_kuang': () => panel(150, 150, '#fffaf0', '#d8a55a', 20),
-  'app2/xungen/osg_book_detail_kuang': () => panel(690, 260, '#fffaf0', '#d8b98a'),
-  'app2/xungen/cpd_bg': () =>
-    svg(
-      690,
-      240,
-      rect(2, 2, 686, 236, '#fffaf0', 16, 'stroke="#ecd6b2" stroke-width="3"') +
-        at(520, 50, 2.4, lines('#f3e0c0', 3, glyphs.pavilion)),
-      STRETCH,
     ),
   'app2/xungen/img_osg_wh': () => notice('gear', '#5b8fc4', '#7a5a2c'),
   'app2/xungen/img_osg_qs': () => notice('redraw', strong, '#7a5a2c'),
