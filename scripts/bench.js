@@ -230,6 +230,50 @@ const turning = await turnPages()
 show('Slowest frame while a page of 300 follows the finger', ms(turning.slowest), 'under 20 ms')
 show('Pages loaded after five turns', turning.loaded, '8')
 
+/** Swipes through a hundred videos: how soon each runs once it fills half the screen, and how evenly the feed moves. */
+async function swipeVideos() {
+  const page = await fresh()
+  await page.route('**/find/list*', async route => {
+    const reply = await (await route.fetch()).json()
+    const { list } = reply.data
+    const works = Array.from({ length: 99 }, (_, i) => ({ ...list[i % list.length], id: 10_000 + i }))
+    await route.fulfill({ json: { ...reply, data: { list: works, hasNext: false } } })
+  })
+  await page.goto(`${url}/#/find/video-app?id=1`)
+  await page.locator('.media-feed video').nth(1).waitFor()
+  // The first tap gives the sound.
+  await page.mouse.click(180, 300)
+  await page.waitForTimeout(1000)
+  const swipes = await page.evaluate(async () => {
+    const frame = () => new Promise(requestAnimationFrame)
+    const items = document.querySelector('.media-feed .items')
+    const measured = []
+    for (let i = 1; i < 100; i++) {
+      items.scrollTo({ top: i * items.clientHeight, behavior: 'smooth' })
+      let [slowest, last, half, started] = [0, await frame()]
+      while (!started || items.scrollTop < i * items.clientHeight - 1) {
+        const now = await frame()
+        slowest = Math.max(slowest, now - last)
+        last = now
+        if (items.scrollTop >= (i - 0.5) * items.clientHeight) half ??= now
+        const video = document.querySelector(`.media-feed [data-index="${i}"] video`)
+        if (half && video && !video.paused && !video.muted && video.currentTime > 0) started ??= now
+        if (half && now - half > 5000) throw new Error(`video ${i} does not start`)
+      }
+      measured.push({ slowest, start: started - half, players: document.querySelectorAll('video').length })
+    }
+    return measured
+  })
+  await page.context().close()
+  return swipes
+}
+const swipes = await swipeVideos()
+const starts_ = swipes.map(({ start }) => start)
+show('From a swipe to the next video that runs', ms(median(starts_)), 'under 100 ms')
+show('  the slowest of a hundred', ms(Math.max(...starts_)))
+show('Slowest frame of a swipe', ms(median(swipes.map(({ slowest }) => slowest))), 'under 20 ms')
+show('Most players at once', Math.max(...swipes.map(({ players }) => players)), '3')
+
 await browser.close()
 await server.close()
 process.exit(0)

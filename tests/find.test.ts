@@ -1,0 +1,70 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useApp } from './app'
+
+const app = useApp()
+
+const shownIn = (page: Page) => page.locator('.page:not([inert])')
+
+/** The place of the video that runs with its sound. */
+const running = (page: Page) =>
+  page.evaluate(() => {
+    const players = [...document.querySelectorAll<HTMLVideoElement>('.media-feed .film video')]
+    const audible = players.filter(({ paused, muted, currentTime }) => !paused && !muted && currentTime > 0)
+    return audible.map(video => video.parentElement!.dataset.index)
+  })
+
+test('a lesson’s video plays on with the next one, is liked, kept and discussed', async () => {
+  const page = await app.openSignedIn('/find/index')
+  const shown = shownIn(page)
+  await shown.getByRole('button', { name: '买同款' }).first().waitFor()
+  await shown.getByRole('button', { name: '课堂' }).click()
+  await shown.getByRole('button', { name: /清明上山/ }).click()
+
+  const item = shown.locator('.item:not([inert])')
+  await item.getByText('先祭始祖').waitFor()
+  await expect.poll(() => running(page)).toEqual(['0'])
+  await shown.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
+  await item.getByText('香点三支').waitFor()
+  await expect.poll(() => running(page)).toEqual(['1'])
+  expect(await page.locator('video').count()).toBeLessThanOrEqual(3)
+
+  const marks = ['点赞', '收藏'].map(name => item.getByRole('button', { name }))
+  for (const mark of marks) {
+    await mark.click()
+    await expect.poll(() => mark.getAttribute('aria-pressed')).toBe('true')
+  }
+  await item.getByRole('button', { name: '评论' }).click()
+  await page.getByRole('textbox', { name: '评论' }).fill('我们家也点三支')
+  await page.getByRole('button', { name: '发送' }).click()
+  await page.getByText('2条评论').waitFor()
+  await page.goBack()
+  await expect.poll(() => item.getByRole('button', { name: '评论' }).innerText()).toContain('2')
+
+  await page.goBack()
+  await shown.getByRole('tab', { name: '我的收藏' }).click()
+  await expect.poll(() => shown.locator('.works button').count()).toBe(1)
+  await shown.getByRole('button', { name: /祠堂上香/ }).waitFor()
+})
+
+test('a guest watches, is asked to sign in before she likes, and signs up for a genealogy', async () => {
+  const page = await app.open('/find/details?id=2')
+  const shown = shownIn(page)
+  await shown.getByRole('button', { name: '点赞' }).first().click()
+  await page.getByText('您还没有登录，是否现在登录?').waitFor()
+  await page.getByRole('button', { name: '我再想想' }).click()
+
+  await shown.getByRole('button', { name: '报名修谱' }).first().click()
+  const send = shown.getByRole('button', { name: '马上报名修谱' }).last()
+  await shown.getByPlaceholder('请输入您的姓名').first().fill('欧阳修远')
+  await shown.getByPlaceholder('请输入手机号码').last().fill('16612345678')
+  await send.click()
+  await page.getByText('请选择省市区').last().waitFor()
+  await shown.getByRole('button', { name: /地区/ }).last().click()
+  for (const name of ['福建省', '漳州市', '芗城区'])
+    await page.getByText(name, { exact: true }).last().click()
+  await send.click()
+  await page.getByText('报名修谱成功！').waitFor()
+  await page.getByRole('button', { name: '返回发现' }).click()
+  await shown.getByText('发现好物').waitFor()
+})
