@@ -11,7 +11,15 @@ import type {
 import { accounts } from '../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
-import { familyOf, giveTicket, lineagesOf, openFamily, roleIn, standing } from '../family/access'
+import {
+  familyOf,
+  giveTicket,
+  invitationOf,
+  lineagesOf,
+  openFamily,
+  roleIn,
+  standing,
+} from '../family/access'
 import {
   bindings,
   families,
@@ -55,9 +63,8 @@ function entry(call: Call, family: Family): FamilyEntry {
 }
 
 /** The families in the order that the user has given them; those that came later follow. */
-function inOrder({ db, user }: Call, list: FamilyEntry[]) {
-  const ids = db(familyOrders).find(row => row.userId === user.id)?.ids ?? []
-  const place = ({ id }: FamilyEntry) => (ids.includes(id) ? ids.indexOf(id) : ids.length)
+function inOrder(list: FamilyEntry[], key: 'id' | 'familyId', ids: number[] = []) {
+  const place = ({ [key]: id = 0 }: FamilyEntry) => (ids.includes(id) ? ids.indexOf(id) : ids.length)
   return list.toSorted((a, b) => place(a) - place(b))
 }
 
@@ -65,10 +72,14 @@ function groups(call: Call): FamilyGroup[] {
   const all = call.db(families).all.map(family => entry(call, family))
   const mine = all.filter(({ identity }) => ![VISITOR, INVITED, EXAMPLE].includes(identity.value))
   const examples = all.filter(({ identity }) => identity.value === EXAMPLE)
-  const invited = all.filter(({ identity }) => identity.value === INVITED)
+  const invited = all
+    .filter(({ identity }) => identity.value === INVITED)
+    .map(family => ({ ...family, ...invitationOf(call, family.id) }))
+  const order = call.db(familyOrders).find(row => row.userId === call.user.id)
+  const registering = inOrder(invited, 'familyId', order?.familyIds)
   return [
-    { id: 0, isExample: 0, name: '我的家族', projects: inOrder(call, mine) },
-    ...(invited.length ? [{ id: 1, isExample: 0, name: '受邀登记', projects: invited }] : []),
+    { id: 0, isExample: 0, name: '我的家族', projects: inOrder(mine, 'id', order?.ids) },
+    ...(invited.length ? [{ id: 1, isExample: 0, name: '受邀登记', projects: registering }] : []),
     { id: 2, isExample: 1, name: '范例家族', projects: examples },
   ]
 }
@@ -196,9 +207,9 @@ function boundFamilies(call: Call): BoundFamily[] {
 export default {
   'GET /project/groups': call => ok(groups(call)),
   'POST /project/sort': forUsers(({ db, user, input }) => {
-    const ids = Array.isArray(input.projectIds) ? input.projectIds.map(Number) : []
+    const sent = (ids: unknown) => (Array.isArray(ids) ? ids.map(Number) : [])
     db(familyOrders).remove(row => row.userId === user.id)
-    db(familyOrders).add({ userId: user.id, ids })
+    db(familyOrders).add({ userId: user.id, ids: sent(input.projectIds), familyIds: sent(input.familyIds) })
     return ok(null, '保存成功')
   }),
   'POST /project/auth': call => ok(access(call)),

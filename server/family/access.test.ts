@@ -1,6 +1,7 @@
 import { accounts } from '@server/base/accounts'
 import { expect, test } from 'vitest'
 import api from '@/api/clanMember'
+import project from '@/api/project/project'
 import type { ApiReply } from '@/types/common'
 import type { TreeContext } from '@/types/member'
 import type { FamilyCircle, PermissionFlags } from '@/types/project'
@@ -112,9 +113,11 @@ test('the council’s roles give their rights to whoever is bound to a member th
 
 test('an invitation to a collection is a role of its own, and opens nothing', async () => {
   const { projectId } = small
-  countAsInvited((_, userId, id) => userId === STRANGER && id === projectId)
+  const household = { familyId: 7, endTime: '2099-01-01', isExpire: false }
+  countAsInvited((_, userId, id) => (userId === STRANGER && id === projectId ? household : undefined))
   as(STRANGER)
   expect((await circle()).data!.identity.value).toBe(5)
+  expect((await project.groups()).data!.find(({ id }) => id === 1)!.projects).toMatchObject([household])
   family().appConfig.privacyType = 0
   expect((await circle()).msg).toBe(0)
 })

@@ -1,4 +1,4 @@
-import type { DateAudience, PermissionFlags } from '@/types/project'
+import type { DateAudience, FamilyEntry, PermissionFlags } from '@/types/project'
 import { accounts, type Account } from '../base/accounts'
 import { refuse, type Call } from '../base/operations'
 import type { Database } from '../base/records'
@@ -34,10 +34,20 @@ import {
 } from './rights'
 import { Tree } from './tree'
 
-/** Says of users whether they register a household with a family. Collections know that. */
-type Invitation = (db: Database, userId: number, projectId: number) => boolean
-const invitations: Invitation[] = []
-export const countAsInvited = (isInvited: Invitation) => void invitations.push(isInvited)
+/** What somebody's list of families says of one with which they register a household. */
+type Invitation = Pick<FamilyEntry, 'familyId' | 'endTime' | 'isExpire'>
+type FindInvitation = (db: Database, userId: number, projectId: number) => Invitation | undefined
+const sources: FindInvitation[] = []
+/** Collections know who registers a household; such users are invited to the family. */
+export const countAsInvited = (find: FindInvitation) => void sources.push(find)
+
+export function invitationOf({ db, user, signedIn }: Call, projectId: number) {
+  if (!signedIn) return
+  for (const find of sources) {
+    const invitation = find(db, user.id, projectId)
+    if (invitation) return invitation
+  }
+}
 
 /** Whose place it is: the account's that was named or, until there was one, of whoever has the phone. */
 export const holds = ({ id, phone }: Account, place: Place) =>
@@ -107,7 +117,6 @@ export function standing(call: Call, family: Family) {
   const { db, user } = call
   const held = placesOf(db, user, family.id)
   const ofCouncil = councilRights(db, user.id, family.id)
-  const isInvited = () => call.signedIn && invitations.some(test => test(db, user.id, family.id))
   const other = family.isExample ? EXAMPLE : VISITOR
   const flags = (rights: Right[]): PermissionFlags => ({
     ...flagsOf([...rights, ...ofCouncil]),
@@ -133,7 +142,7 @@ export function standing(call: Call, family: Family) {
       row => row.projectId === family.id && row.holder === holderOf(call) && row.until > Date.now(),
     )
   return {
-    role: strongest(held) || (isInvited() ? INVITED : other),
+    role: strongest(held) || (invitationOf(call, family.id) ? INVITED : other),
     permission: flags(held.flatMap(rightsOf)),
     inLineage,
     canView: !!held.length || !!family.isExample || family.appConfig.privacyType === 1 || hasTicket(),

@@ -163,4 +163,6 @@ export const visits = table<Visit>('visits', from('visits'))
 export const councilRoles = table<CouncilRole>('councilRoles')
 export const tickets = table<Ticket>('tickets')
 /** The order in which a user wants the families. */
-export const familyOrders = table<Row & { userId: number; ids: number[] }>('familyOrders')
+export const familyOrders = table<Row & { userId: number; ids: number[]; familyIds?: number[] }>(
+  'familyOrders',
+)

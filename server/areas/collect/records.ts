@@ -145,7 +145,11 @@ const isOf = (userId: number) => (household: HouseholdRecord) =>
 export const ownHouseholds = (db: Database, userId: number, projectId: number) =>
   db(households).where(row => row.projectId === projectId && isOf(userId)(row))
 
-countAsInvited((db, userId, projectId) => ownHouseholds(db, userId, projectId).length > 0)
+countAsInvited((db, userId, projectId) => {
+  const [household] = ownHouseholds(db, userId, projectId)
+  const campaign = household && db(campaigns).get(household.collectId)
+  return campaign && { familyId: household.id, endTime: campaign.endTime, isExpire: isExpired(campaign) }
+})
 
 /** Whether the caller looks after a lineage's households, or after all of the family's without one. */
 export function isCollecting(call: Call, projectId: number, clanId: number | null) {

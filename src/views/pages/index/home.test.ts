@@ -136,7 +136,7 @@ test('each family opens as the role in it asks', async () => {
     '/clan/collect/family?projectId=1',
     '/clan/index?id=3',
   ])
-  expect(home.text()).toContain('此次采丁已结束或被管理员取消~')
+  await vi.waitFor(() => expect(home.text()).toContain('此次采丁已结束或被管理员取消~'))
 })
 
 test('the families can be asked for again, and follow the account', async () => {
