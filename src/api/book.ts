@@ -36,8 +36,9 @@ export default {
   list: (query: EbookQuery) => call('GET /book/v2/list', query),
   get: (id: Id) => call('GET /book/v2/get/:id', { id }),
   share: (id: Id) => call('POST /book/v2/share/:id', { id }),
-  /** Keeps the reading position, unseen. */
-  history: (record: ReadingPosition) => call('POST /book/v2/history', record, { loading: false }),
+  /** Keeps the reading position, unseen, also while the app is being closed. */
+  history: (record: ReadingPosition) =>
+    call('POST /book/v2/history', record, { quiet: true, keepalive: true }),
 
   chapter: {
     list: (bookId: Id) => call('GET /book/v2/chapter/list', { bookId }),

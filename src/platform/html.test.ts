@@ -10,4 +10,6 @@ test.each([
   ['<iframe src="https://a.example"></iframe><form><input></form>', ''],
   ['<p style="position: fixed; top: 0">a</p>', '<p>a</p>'],
   ['<p style="text-align: center">a</p>', '<p style="text-align: center">a</p>'],
+  ['<p align="right">a</p>', '<p align="right">a</p>'],
+  ['<img src="/a.png" width="200">', '<img src="/a.png" width="200">'],
 ])('%s', (given, clean) => expect(cleanHtml(given)).toBe(clean))

@@ -20,3 +20,10 @@ export function watchApp({ show, hide, back, unhandledRejection }: AppHooks) {
     unhandledRejection(event.reason)
   })
 }
+
+/** Hears when the user turns to another app or closes this one, which may then end without a further word. Call the result to stop. */
+export function whenHidden(tell: () => void): () => void {
+  const listen = () => document.hidden && tell()
+  document.addEventListener('visibilitychange', listen)
+  return () => document.removeEventListener('visibilitychange', listen)
+}

@@ -1,4 +1,4 @@
-export interface Exchange extends Pick<RequestInit, 'method' | 'headers' | 'body'> {
+export interface Exchange extends Pick<RequestInit, 'method' | 'headers' | 'body' | 'keepalive'> {
   /** In milliseconds, from the call to the last byte of its answer. */
   timeout: number
 }

@@ -142,7 +142,8 @@ async function send<T>(call: Call): Promise<T> {
       const form = data instanceof FormData
       if (data != null && !form) headers.push(['Content-Type', 'application/json'])
       const body = form ? data : data == null ? undefined : JSON.stringify(dropEmpty(data))
-      const sent = { method: verb, headers, body, timeout: NETWORK_TIMEOUT }
+      const { keepalive } = custom
+      const sent = { method: verb, headers, body, keepalive, timeout: NETWORK_TIMEOUT }
       answer = await exchange(address.href, sent, response => readAnswer(response, binary))
     }
   } catch (error) {

@@ -69,19 +69,6 @@ const pictures: Pictures = {
   'app2/find/rexiao_bg': () =>
     svg(750, 300, gradient('b', '#ffe3d0', '#fff8f2') + rect(0, 0, 750, 300, 'url(#b)', 16), STRETCH),
   'app2/find/rexiao_title': () => words(200, 60, '#d0442c', '热销榜单'),
-  'app2/ebook_more_pushu': () =>
-    svg(
-      690,
-      150,
-      gradient('b', '#fbe3c0', '#f3c890', true) +
-        rect(0, 0, 690, 150, 'url(#b)', 16) +
-        [0, 1, 2]
-          .map(i =>
-            at(24 + i * 34, 20 + i * 4, 1, book(0, 0, 70, ['#7b2a22', '#3d5a46', '#2f4a73'][i], '典籍')),
-          )
-          .join(''),
-      STRETCH,
-    ),
 
   'app2/find/banner_1': () =>
     svg(

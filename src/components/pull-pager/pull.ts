@@ -11,8 +11,9 @@ export interface Pull {
   pullText: string
 }
 
-const triggerThreshold = 80
-const pullSpeed = 0.5
+/** How far the text follows the finger, and how far the finger then has moved. */
+const ROOM = 80
+const REACH = 160
 /** A tap is never quite still. */
 const STILL = 8
 
@@ -33,11 +34,12 @@ export function pullOf(
   edges: Record<Turn, boolean>,
   pages: Record<Turn, boolean>,
   texts = pageTexts,
+  reach = REACH,
 ): Pull | null {
   const turn = distance > 0 ? 'prev' : 'next'
   if (Math.abs(distance) < STILL || !edges[turn]) return null
-  const pullHeight = Math.min(Math.abs(distance) * pullSpeed, triggerThreshold)
-  const armed = pages[turn] && pullHeight === triggerThreshold
+  const pullHeight = Math.min((Math.abs(distance) / reach) * ROOM, ROOM)
+  const armed = pages[turn] && Math.abs(distance) >= reach
   const { pull, release, end } = texts[turn]
   return { turn, pullHeight, armed, pullText: armed ? release : pages[turn] ? pull : end }
 }

@@ -1,0 +1,57 @@
+import { ref, shallowRef } from 'vue'
+import { api } from '@/api'
+import { useSending } from '@/mixins/sending'
+import type { SharePayload } from '@/mixins/share'
+import type { EbookRecord } from '@/types/ebook'
+import { $auth, $navigate, $prompt } from '@/utils'
+
+const WEB_READER = 1
+
+/** The page on which a book is read. */
+export const readerOf = ({ id, name, bookType }: Pick<EbookRecord, 'id' | 'name' | 'bookType'>) =>
+  bookType === WEB_READER
+    ? `/ebook/book/book?id=${id}&name=${encodeURIComponent(name)}`
+    : `/ebook/details?id=${id}`
+
+export async function toShelf() {
+  await $auth.check()
+  $navigate.nav('/ebook/shelf')
+}
+
+/** Whether the book has yet to be paid for. */
+export const isLocked = ({ price, isBuy }: EbookRecord) => !!price && !isBuy
+
+/** What the footers below a book offer: the shelf, buying and sharing. */
+export function useBookTools(bookOf: () => EbookRecord) {
+  const [move] = useSending(async () => {
+    const book = bookOf()
+    const reply = await (book.isShelf ? api.book.shelf.delete(book.id) : api.book.shelf.add(book.id))
+    if (reply.msg !== 1) return $prompt.toast(reply.msbox)
+    book.isShelf = !book.isShelf
+    $prompt.success(book.isShelf ? '已加入书架！' : '已移出书架！')
+  })
+  async function onShelf() {
+    await $auth.check()
+    await move()
+  }
+
+  const isBuying = ref(false)
+  async function onBuy() {
+    await $auth.check()
+    const book = bookOf()
+    // It may have been bought on a page above.
+    const reply = await api.book.get(book.id)
+    if (reply.msg === 1) book.isBuy = reply.data.isBuy
+    isBuying.value = isLocked(book)
+  }
+
+  const share = shallowRef<SharePayload>()
+  function onShare() {
+    const { id, name, cover } = bookOf()
+    share.value = { id, title: name, imageUrl: cover, path: `/ebook/details?id=${id}` }
+  }
+  /** Only counts the share. */
+  const onShared = () => api.book.share(bookOf().id).catch(() => {})
+
+  return { onShelf, isBuying, onBuy, share, onShare, onShared }
+}
