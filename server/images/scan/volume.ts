@@ -131,10 +131,10 @@ export function printPage(volume: PrintedVolume, page: number): Drawing {
       ? [people.map(({ name }) => name).join('　'), ...names(people.flatMap(({ sons }) => sons ?? []))]
       : []
   const text = {
-    front: () =>
-      [volume.editDate, volume.name, `第${numeral(volume.snIndex)}册`, `${volume.hall}藏板`].map(
-        traditionalOf,
-      ),
+    front: () => [
+      ...[volume.editDate, volume.name, `第${numeral(volume.snIndex)}册`].map(traditionalOf),
+      `${traditionalOf(volume.hall)}藏板`,
+    ],
     view: () => [traditionalOf(`${volume.hall}图`)],
     chart: () => (content.kind === 'chart' ? names([content.root]) : []),
     words: () =>
