@@ -96,7 +96,7 @@ const familyOf = ({ db }: Call, item: ContentRow) =>
   item.publishType === 1 ? db(families).get(item.projectId) : undefined
 
 /** The reader looks after the posts of the family where the item stands. */
-function manages(call: Call, item: ContentRow) {
+export function manages(call: Call, item: ContentRow) {
   const family = familyOf(call, item)
   return !!family && !!standing(call, family).permission.projectTranPost
 }
@@ -118,12 +118,13 @@ function maySee(call: Call, item: ContentRow) {
   )
 }
 
-function shown(call: Call, id = call.int('id')) {
+/** An item that the caller may see. */
+export function shown(call: Call, id = call.int('id')) {
   const item = call.db(contents).get(id)
   return item && maySee(call, item) ? item : refuse('内容不存在或已删除')
 }
 
-function author({ db }: Call, userId: number) {
+export function author({ db }: Pick<Call, 'db'>, userId: number) {
   const account = db(accounts).get(userId)
   return {
     userId,
@@ -352,6 +353,7 @@ function donationList(call: Call) {
   return {
     list: rows.slice(end - int('pageSize'), end).map(({ userId, ...row }) => ({
       ...row,
+      phone: call.signedIn ? row.phone : '',
       avatar: author(call, userId).avatar,
     })),
     hasNextPage: end < rows.length,

@@ -6,7 +6,13 @@ export interface Coordinates {
 
 declare global {
   /** Given by a packaged app. */
-  var qarvelLocation: { locate(): Promise<Coordinates | null> } | undefined
+  var qarvelLocation:
+    | {
+        locate(): Promise<Coordinates | null>
+        /** Lets the user choose a place on the phone's map; gives its name, or null when she chose none. */
+        pick?(): Promise<string | null>
+      }
+    | undefined
 }
 
 const LIMIT = 10_000
@@ -33,4 +39,10 @@ export async function getLocation(): Promise<Coordinates | null> {
       { timeout: LIMIT, maximumAge: 60_000 },
     ),
   )
+}
+
+/** Opens the phone's own map of places. False when it has none: then a place's name has to be typed. */
+export async function pickPlace(): Promise<string | null | false> {
+  const pick = globalThis.qarvelLocation?.pick
+  return pick ? pick().catch(() => null) : false
 }

@@ -13,7 +13,6 @@ import {
   lines,
   path,
   rect,
-  STRETCH,
   spots,
   svg,
   tone,
@@ -180,16 +179,6 @@ const pictures: Pictures = {
       ) +
         circle(120, 92, 40, '#ffd56b', 'stroke="#e39a2a" stroke-width="5"') +
         rect(107, 79, 26, 26, '#ff9f6b', 2, 'stroke="#e39a2a" stroke-width="4"'),
-    ),
-  'app2/diwen-gongdebnag': () =>
-    svg(
-      690,
-      600,
-      rect(0, 0, 690, 600, '#fdf1dc', 16) +
-        rect(12, 12, 666, 576, 'none', 10, 'stroke="#d8a55a" stroke-width="3"') +
-        cloud(30, 40, 1.6, '#eccb94') +
-        cloud(490, 500, 1.6, '#eccb94'),
-      STRETCH,
     ),
   'app2/gongdebang': () =>
     svg(

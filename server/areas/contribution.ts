@@ -1,0 +1,86 @@
+import type { Replies } from '@/api/contribution'
+import type { DonationPledge } from '@/types/content'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { stamp } from '../base/time'
+import { author, manages, pledges, shown, type PledgeRow } from './content'
+
+const CAMPAIGN = 3
+const [OPEN, CONFIRMED, RAISED] = [0, 1, 2]
+
+const campaign = (call: Call, id: number) => {
+  const item = shown(call, id)
+  return item.contentType === CAMPAIGN ? item : refuse('捐款活动不存在')
+}
+
+/** An amount as it was typed, in yuan and to the cent. */
+function amountOf(typed: unknown, least: number) {
+  const amount = Number(String(typed).trim() || NaN)
+  if (!(amount >= least)) refuse('请输入正确的金额')
+  return Math.round(amount * 100) / 100
+}
+const CENT = 0.01
+
+const show = (call: Call, { userId, ...pledge }: PledgeRow): DonationPledge => ({
+  ...pledge,
+  photo: author(call, userId).avatar,
+})
+
+const pledgesOf = (call: Call, wanted: (row: PledgeRow) => boolean) => {
+  const { id } = campaign(call, call.int('id'))
+  const rows = call.db(pledges).where(row => row.newsId === id && wanted(row))
+  return ok(rows.sort((a, b) => b.lastTime.localeCompare(a.lastTime)).map(row => show(call, row)))
+}
+
+/** A pledge of a campaign that the caller looks after, or the caller's own. */
+function pledge(call: Call, own = false) {
+  const row = call.db(pledges).get(call.int('id')) ?? refuse('捐款信息不存在或已删除')
+  if (own && row.userId === call.user.id) return row
+  return manages(call, campaign(call, row.newsId)) ? row : refuse('您没有捐款管理权限', 405)
+}
+
+export default {
+  'POST /contribution/add': forUsers(call => {
+    const rows = Array.isArray(call.body) ? (call.body as Record<string, unknown>[]) : []
+    if (!rows.length) refuse('请输入捐款人姓名')
+    const text = (value: unknown) => String(value ?? '').trim()
+    // All of them are looked at before any is kept.
+    const checked = rows.map(row => ({
+      newsId: campaign(call, Number(row.newsId)).id,
+      userId: call.user.id,
+      name: text(row.name).slice(0, 20) || refuse('请输入捐款人姓名'),
+      phone: text(row.phone).slice(0, 20) || refuse('请输入捐款人电话'),
+      remark: text(row.remark),
+      message: text(row.message).slice(0, 15),
+      amount: amountOf(row.amount, CENT),
+      confirmAmount: 0,
+      status: OPEN,
+      lastTime: stamp(),
+    }))
+    for (const row of checked) call.db(pledges).add(row)
+    return ok()
+  }),
+  'GET /contribution/append': forUsers(call => {
+    const row = pledge(call, true)
+    row.amount = Math.round((row.amount + amountOf(call.text('amount'), CENT)) * 100) / 100
+    row.message = call.text('message').trim().slice(0, 15) || row.message
+    row.lastTime = stamp()
+    if (row.status === CONFIRMED) row.status = RAISED
+    return ok()
+  }),
+  'GET /contribution/confirm': forUsers(call => {
+    const row = pledge(call)
+    row.confirmAmount = amountOf(call.text('amount'), 0)
+    row.status = CONFIRMED
+    return ok()
+  }),
+  'GET /contribution/delete/:id': forUsers(call => {
+    const row = pledge(call)
+    call.db(pledges).remove(one => one === row)
+    return ok()
+  }),
+  'GET /contribution/details': forUsers(call => {
+    if (!manages(call, campaign(call, call.int('id')))) refuse('您没有捐款管理权限', 405)
+    return pledgesOf(call, () => true)
+  }),
+  'GET /contribution/details/my': forUsers(call => pledgesOf(call, row => row.userId === call.user.id)),
+} satisfies Operations<Replies>

@@ -1,0 +1,50 @@
+import type { Replies } from '@/api/surname'
+import type { NewsArticle, NewsRow } from '@/types/surname'
+import { ok, paged, refuse, type Operations } from '../base/operations'
+import text from '../sample/news.txt?raw'
+
+interface News extends NewsRow, NewsArticle {
+  tag: string
+}
+
+/** Each begins with its title and a few "field: value" lines. */
+const news = text
+  .trim()
+  .split(/^# /m)
+  .slice(1)
+  .map((part, i): News => {
+    const [head = '', ...paragraphs] = part.trim().split(/\n{2,}/)
+    const [title = '', ...fields] = head.split('\n')
+    const field = (name: string) =>
+      fields.find(line => line.startsWith(`${name}: `))?.slice(name.length + 2) ?? ''
+    return {
+      ...{ id: i + 1, title, tag: field('tag'), author: field('author'), createTime: field('date') },
+      img: `/images/sample/photo-${field('picture')}-wide.png`,
+      newsContent:
+        `<img src="/images/sample/photo-${field('picture')}-wide.png">` +
+        paragraphs.map(line => `<p>${line}</p>`).join(''),
+    }
+  })
+const tags = [...new Set(news.map(({ tag }) => tag))].map((name, i) => ({ name, value: i + 1 }))
+
+export default {
+  'GET /gw-news/tag/list': () => ok(tags),
+  'GET /gw-news/list': call => {
+    const tag = tags.find(({ value }) => value === call.int('tabId'))?.name
+    const rows = news.filter(row => !tag || row.tag === tag)
+    return paged(
+      call,
+      rows.map(({ id, title, author, createTime, img }) => ({ id, title, author, createTime, img })),
+    )
+  },
+  'GET /gw-news/get/:id': ({ int, origin }) => {
+    const found = news.find(({ id }) => id === int('id')) ?? refuse('资讯不存在或已删除')
+    const { title, author, createTime, newsContent } = found
+    return ok({
+      title,
+      author,
+      createTime,
+      newsContent: newsContent.replace('href="/c/', `href="${origin}/c/`),
+    })
+  },
+} satisfies Operations<Replies>

@@ -1,0 +1,24 @@
+import { api } from '@/api'
+import type { DonationPledge, DonationQuery } from '@/types/content'
+import { dataOf } from '@/utils/reply'
+
+export const PLEDGES = 0
+export const MERITS = 1
+export const RECORDS = 2
+export const CONFIRMED = 1
+
+/** The first donations of a campaign, as a kind of list holds them. */
+export async function donations(id: number, type: DonationQuery['type'], pageSize = 9999) {
+  return dataOf(await api.content.donationList({ id, type, pageIndex: 1, pageSize })).list
+}
+
+/** An amount to the cent, or 0 for what is none. */
+export function amountOf(typed: string) {
+  const amount = /^\s*\d+(\.\d{0,2})?\s*$/.test(typed) ? Number(typed) : 0
+  return Math.round(amount * 100) / 100
+}
+
+/** Yuan without the leftovers of binary fractions. */
+export const exact = (yuan: number) => Math.round(yuan * 100) / 100
+
+export const statusOf = ({ status }: DonationPledge) => (status ? '追加待审核' : '未完成')

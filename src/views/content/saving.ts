@@ -1,0 +1,72 @@
+import { toRaw } from 'vue'
+import { api } from '@/api'
+import { useSending } from '@/mixins/sending'
+import type { ContentItem } from '@/types/content'
+import { $prompt, events } from '@/utils'
+import { isEmpty } from '@/utils/check'
+import { done } from './item'
+
+const CAMPAIGN = 3
+const DRAFT = 0
+const PUBLISHED = 3
+
+/** What an item is called. */
+export const kindOf = ({ contentType }: ContentItem) =>
+  ['帖子', '文章', '公告', '捐款'][contentType] ?? '帖子'
+
+const saved = new WeakMap<ContentItem, string>()
+const textOf = ({ content, body, donation }: ContentItem) => JSON.stringify([content, body, donation])
+
+/** What the form holds now need not be kept any more. */
+export const markSaved = (form: ContentItem) => void saved.set(toRaw(form), textOf(form))
+export const isChanged = (form: ContentItem) => saved.get(toRaw(form)) !== textOf(form)
+
+/**
+ * Keeps an article as a draft, or publishes it. The editor and its preview hold the same form, so that both always save the
+ * same item. Only one of them can be under way.
+ */
+export function useSaving(formOf: () => ContentItem) {
+  /** The form takes over what the server has accepted, and nothing else. */
+  async function send(status: ContentItem['status']) {
+    const form = formOf()
+    const picture = form.body?.find(({ type }) => type === 1)
+    const media = picture ? (picture.media ?? []) : form.media
+    const id = await api.content.add({ ...form, media, status })
+    if (typeof id !== 'number' || id <= 0) {
+      done(typeof id === 'number' ? undefined : id)
+      return false
+    }
+    Object.assign(form, { id, media, status })
+    markSaved(form)
+    return true
+  }
+
+  async function keep() {
+    const form = formOf()
+    if (form.id && form.status === PUBLISHED) {
+      const { confirm } = await $prompt.modal(`存为草稿后，${kindOf(form)}会暂时下线，确定吗？`)
+      if (!confirm) return false
+    }
+    if (!(await send(DRAFT))) return false
+    $prompt.toast('保存成功!')
+    return true
+  }
+
+  async function publish() {
+    const form = formOf()
+    const isKnown = !!form.id
+    if (isEmpty(form.content)) $prompt.toast('请输入标题')
+    else if (!form.body?.length) $prompt.toast('请插入段落或图片')
+    else if (form.contentType === CAMPAIGN && !form.donation) $prompt.toast('请完善捐款信息')
+    else if (await send(PUBLISHED)) {
+      if (isKnown) events.emit('article-update')
+      $prompt.toast('发布成功!')
+      events.emit('onPullDownRefresh', { type: 'post' })
+      return true
+    }
+    return false
+  }
+
+  const [save, saving] = useSending((action: 'keep' | 'publish') => (action === 'keep' ? keep() : publish()))
+  return { save, saving }
+}
