@@ -674,7 +674,8 @@ export function sampleContent(): SampleContent {
     sample.pledges?.forEach(([name, amount, confirmAmount, message = ''], j) =>
       all.pledges.push({
         id: all.pledges.length + 1,
-        userId,
+        // Some were entered by the campaign's author for those without an account.
+        userId: Object.values(people).find(person => person.name === name)?.id ?? userId,
         newsId: id,
         name,
         phone: `1390000${1020 + j}`,

@@ -61,7 +61,7 @@ test('the library edition begins with root seeking', async () => {
 test('the route table is whole, and a path is found whatever follows it', () => {
   expect(pageRoutes).toHaveLength(246)
   expect(pageRoutes.filter(({ login }) => login)).toHaveLength(141)
-  expect(pageRoutes.filter(({ ownBar }) => ownBar)).toHaveLength(47)
+  expect(pageRoutes.filter(({ ownBar }) => ownBar)).toHaveLength(49)
   expect(pageRoutes[0]!.path).toBe(HOME)
   expect(findRoute('clan/tree/index?id=/mine/coupon')?.title).toBe('树谱')
   expect([findRoute('/clan/tree'), findRoute('/relation/details')]).toEqual([undefined, undefined])

@@ -3,20 +3,7 @@ import { hallAtDusk } from '../dusk'
 import { duotone, glyphs, icon, type Glyph } from '../glyphs'
 import { head, notice, panel, stamp, still, vista, wall } from '../grounds'
 import { scene } from '../scenes'
-import {
-  at,
-  branches,
-  circle,
-  cloud,
-  gradient,
-  label,
-  lines,
-  path,
-  rect,
-  spots,
-  svg,
-  tone,
-} from '../shapes'
+import { at, branches, circle, cloud, gradient, label, lines, path, rect, spots, svg, tone } from '../shapes'
 
 const { strong, seal, line } = tone
 

@@ -1,0 +1,112 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useApp } from './app'
+
+const app = useApp()
+const shown = (page: Page) => page.locator('.page:not([inert])')
+const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).last().click()
+const confirm = (page: Page) =>
+  shown(page).locator('.van-dialog').getByRole('button', { name: '确定' }).click()
+
+/** The smallest picture that can be cropped. */
+const picture = {
+  name: 'photo.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAgAAAAICAIAAABLbSncAAAAEUlEQVR4nGO44KCAFTEMLQkA3ntMAZQ6QMoAAAAASUVORK5CYII=',
+    'base64',
+  ),
+}
+
+test('an article is begun, found again on another phone, published, answered, changed and deleted', async () => {
+  const address = '/content/article-publish?publishType=1&projectId=1'
+  const page = await app.openSignedIn(address)
+  await shown(page).getByRole('textbox', { name: '标题' }).fill('阿公回家那一年')
+  await shown(page).getByRole('textbox', { name: '段落' }).fill('阿嬷只说：“饭在锅里。”')
+  await press(page, '样式')
+  await shown(page).getByRole('button', { name: '粗体' }).click()
+  await shown(page).getByRole('region', { name: '段落样式' }).getByRole('button', { name: '确定' }).click()
+  await press(page, '图片')
+  const chosen = page.waitForEvent('filechooser')
+  await press(page, '点击添加照片')
+  await (await chosen).setFiles(picture)
+  await press(page, '确定')
+  await shown(page).locator('.editor-block img').waitFor()
+  await press(page, '存草稿')
+  await page.getByText('保存成功!').waitFor()
+
+  const other = await app.openSignedIn(address)
+  const bold = shown(other).locator('.paragraph').first()
+  await expect.poll(() => bold.evaluate(element => getComputedStyle(element).fontWeight)).toBe('700')
+  await press(other, '预览')
+  await shown(other).getByRole('heading', { name: '阿公回家那一年' }).waitFor()
+  await shown(other).locator('.article-body img').waitFor()
+  await press(other, '编辑')
+  await press(other, '发布')
+  await other.getByText('发布成功!').waitFor()
+
+  const reader = await app.openSignedIn('/clan/index?id=1', '13900001006')
+  await shown(reader).getByText('阿公回家那一年').click()
+  await press(reader, '良言一句三冬暖~')
+  await reader.getByRole('textbox').last().fill('看哭了')
+  await press(reader, '确定')
+  await shown(reader).getByText('第1楼').waitFor()
+
+  await other.goto('about:blank')
+  await other.goto(`${app.url}/#/clan/index?id=1`)
+  await shown(other).getByText('阿公回家那一年').click()
+  await shown(other).getByText('看哭了').waitFor()
+  await press(other, '回复吴丽华')
+  await other.getByRole('textbox').last().fill('我也是')
+  await press(other, '确定')
+  await press(other, '查看1条回复')
+  await shown(other).getByRole('dialog').getByText('我也是').waitFor()
+  await other.goBack()
+  await shown(other).getByRole('button', { name: '更多' }).first().click()
+  const entry = (name: string) => other.locator('.van-action-sheet').getByRole('button', { name }).click()
+  await entry('编辑')
+  await shown(other).getByRole('textbox', { name: '标题' }).fill('阿公回家')
+  await press(other, '发布')
+  await shown(other).getByRole('heading', { name: '阿公回家', exact: true }).waitFor()
+  await shown(other).getByRole('button', { name: '更多' }).first().click()
+  await entry('删除')
+  await confirm(other)
+  await other.getByText('删除成功').waitFor()
+  await expect.poll(() => shown(other).getByText('阿公回家').count()).toBe(0)
+})
+
+test('a donation is promised, raised, and stands on the stele once it has come', async () => {
+  const donor = await app.openSignedIn('/content/notice-details?id=19', '13900001006')
+  await press(donor, '我要捐款')
+  await press(donor, '新建捐款人')
+  const field = (name: string) => shown(donor).getByRole('textbox', { name }).last()
+  await field('姓名').fill('吴丽华')
+  await shown(donor).getByLabel('金额').last().fill('1200.50')
+  await field('电话').fill('13900001006')
+  await press(donor, '确定')
+  await confirm(donor)
+  await shown(donor).getByText('1200.5元').waitFor()
+  await press(donor, '我的捐款')
+  await shown(donor)
+    .getByRole('radio', { name: /1200.5元/ })
+    .click()
+  await press(donor, '追加')
+  await shown(donor).getByLabel('追加', { exact: true }).fill('99.5')
+  await shown(donor).getByText('1300元').waitFor()
+  await press(donor, '确认追加')
+  await confirm(donor)
+  await donor.getByText('提交成功！').waitFor()
+
+  const page = await app.openSignedIn('/content/donation-manage?id=19')
+  await shown(page)
+    .getByRole('radio', { name: /1300元/ })
+    .click()
+  await press(page, '审核')
+  await shown(page).getByLabel('最终审核金额').fill('1300')
+  await press(page, '确认完成审核')
+  await confirm(page)
+  await page.getByText('提交成功！').waitFor()
+  await page.goto('about:blank')
+  await page.goto(`${app.url}/#/content/merit-list?id=19`)
+  await shown(page).getByText('1300元').waitFor()
+})
