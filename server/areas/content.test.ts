@@ -44,12 +44,12 @@ test.each([
   { type: 4, kinds: [0], query: { userId: 2 } },
   { type: 5, kinds: [2], query: { publishType: 1, projectId: 1 } },
   { type: 6, kinds: [3], query: { publishType: 1, projectId: 1 } },
-  { type: 7, kinds: [0], query: { publishType: 3, villageId: villages.gutang } },
+  { type: 7, kinds: [0, 1], query: { publishType: 3, villageId: villages.gutang } },
   { type: 8, kinds: [0], query: { publishType: 2, firstName: '陈', isFeatured: true } },
   { type: 9, kinds: [1], query: { publishType: 2, firstName: '陈', isFeatured: true } },
 ])('a feed of type $type has something to show, and nothing else', async ({ type, kinds, query }) => {
   const found = await feed({ type, ...query })
-  expect([...new Set(found.map(({ contentType }) => contentType))]).toEqual(kinds)
+  expect([...new Set(found.map(({ contentType }) => contentType))].sort()).toEqual(kinds)
 })
 
 test('a draft is its author’s alone until it is published', async () => {

@@ -321,7 +321,7 @@ export default [
         { bookId: 5, chapterId: 6, position: 70 },
       ],
     ],
-    { loading: false },
+    { quiet: true, keepalive: true },
   ),
 
   ...rows('named', [
