@@ -1,6 +1,7 @@
 import { accounts, signIn } from '@server/base/accounts'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import content from '@/api/content'
+import contribution from '@/api/contribution'
 import type { ContentItem, FeedQuery } from '@/types/content'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
@@ -122,6 +123,53 @@ test('replies form threads, whatever the caller says about them', async () => {
   expect(await content.replyLike(second.id)).toBe(0)
   as(STRANGER)
   expect(await content.delReply(first.id)).toMatchObject({ msg: 405 })
+})
+
+test('a deleted floor takes its answers along, and its number is not given again', async () => {
+  const contentId = await add(post())
+  const say = async (parentId = 0) => {
+    const reply = await content.reply({ contentId, toUserId: 0, content: '好', parentId, pParentId: 0 })
+    if (!accepted(reply)) throw new Error(reply.msbox)
+    return reply
+  }
+  await say()
+  const second = await say()
+  await say(second.id)
+  expect(await content.delReply(second.id)).toMatchObject({ msg: 1 })
+  expect(await content.get(contentId)).toMatchObject({ replyCount: 1 })
+  expect(await say()).toMatchObject({ level: 3 })
+})
+
+test('what was taken offline last is gone on with first', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-05-01T08:00:00') })
+  try {
+    const article = post({ contentType: 1, content: '旧文' })
+    const id = await add(article)
+    await add({ ...article, content: '新稿', status: 0 })
+    vi.setSystemTime(new Date('2026-05-01T09:00:00'))
+    await add({ ...article, id, status: 0 })
+    expect(await content.draft(1)).toMatchObject({ id })
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
+test('a campaign adds up to the cent', async () => {
+  const newsId = await add(post({ contentType: 3, content: '修缮祠堂' }))
+  const pledge = (amount: string) => ({
+    newsId,
+    name: '陈建国',
+    phone: '13900001001',
+    remark: '',
+    message: '',
+    amount,
+  })
+  expect(await contribution.add([pledge('1.1'), pledge('1e999')])).toMatchObject({ msg: 0 })
+  expect(await contribution.add([pledge('1.1'), pledge('2.2')])).toMatchObject({ msg: 1 })
+  const mine = await contribution.my(newsId)
+  for (const { id, amount } of mine.data ?? []) await contribution.confirm(id, String(amount))
+  const campaign = (await feed({ type: 6, publishType: 1, projectId: 1 })).find(({ id }) => id === newsId)
+  expect(campaign?.donation).toMatchObject({ totalPeople: 2, totalMoney: 3.3 })
 })
 
 test('the merit list holds what arrived and is large enough', async () => {

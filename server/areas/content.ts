@@ -28,6 +28,8 @@ export interface ContentRow extends Omit<ContentItem, 'id'>, Row {
   isFeatured: boolean
   isTop: boolean
   shareCount: number
+  /** How many floors it has had, with those that were deleted: their numbers are not given again. */
+  floors?: number
 }
 
 export interface ReplyRow extends Row {
@@ -198,7 +200,8 @@ function feedItem(call: Call, item: ContentRow): FeedItem {
       contentType === 3
         ? {
             totalPeople: received.length,
-            totalMoney: received.reduce((sum, { confirmAmount }) => sum + confirmAmount * 100, 0) / 100,
+            totalMoney:
+              received.reduce((cents, { confirmAmount }) => cents + Math.round(confirmAmount * 100), 0) / 100,
             detail: received.slice(0, 3).map(({ name, confirmAmount, lastTime }) => ({
               name,
               confirmAmount,
@@ -299,8 +302,8 @@ function save(call: Call): number {
     if (written.publishType === 1 && !(family && standing(call, family).canView))
       refuse('您无权在该家族发布', 405)
     if ([2, 3].includes(written.contentType) && !manages(call, item)) refuse('只有家族管理员可以发布', 405)
-    if (old?.status !== PUBLISHED) item.createTime = stamp()
   }
+  if (written.status === DRAFT || old?.status !== PUBLISHED) item.createTime = stamp()
   return old ? Object.assign(old, item).id : db(contents).add(item).id
 }
 
@@ -312,14 +315,15 @@ function answer(call: Call): ContentReply {
   const answers = int('parentId') || int('pParentId')
   const answered = repliesOf(call, item.id).find(({ id }) => id === answers)
   if (answers && !answered) refuse('该回复已删除')
-  const levels = repliesOf(call, item.id).map(({ level }) => level)
+  if (!answered)
+    item.floors = Math.max(item.floors ?? 0, ...repliesOf(call, item.id).map(row => row.level)) + 1
   const reply = db(replies).add({
     contentId: item.id,
     userId: user.id,
     content,
     toUserId: answered?.userId ?? 0,
     pParentId: answered?.pParentId || answered?.id || 0,
-    level: answered ? 0 : Math.max(0, ...levels) + 1,
+    level: answered ? 0 : item.floors!,
     createTime: stamp(),
   })
   const told = { type: COMMENT, operateId: user.id, bill: item.id, content }
@@ -387,6 +391,7 @@ export default {
         .where(
           row => row.userId === user.id && row.status === DRAFT && row.contentType === int('contentType'),
         )
+        .sort((a, b) => a.createTime.localeCompare(b.createTime))
         .at(-1) ?? blank(int('contentType')),
   ),
   'POST /content/add': forUsers(save),
@@ -423,7 +428,7 @@ export default {
   'GET /content/reply/list': replyList,
   'GET /content/reply/like/:id': forUsers(call => {
     const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
-    toggleLike(call, reply.contentId, reply.id)
+    toggleLike(call, shown(call, reply.contentId).id, reply.id)
     return likesOf(call, reply.contentId, reply.id).length
   }),
   'GET /content/reply/del/:id': forUsers(call => {
@@ -431,7 +436,11 @@ export default {
     const item = shown(call, reply.contentId)
     if (![reply.userId, item.userId].includes(call.user.id) && !manages(call, item))
       refuse('您无权删除该回复', 405)
-    call.db(replies).remove(row => row === reply)
+    const gone = new Set(
+      [reply, ...call.db(replies).where(row => row.pParentId === reply.id)].map(row => row.id),
+    )
+    call.db(replies).remove(row => gone.has(row.id))
+    call.db(likes).remove(row => gone.has(row.replyId))
     return ok()
   }),
 

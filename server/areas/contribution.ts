@@ -15,7 +15,7 @@ const campaign = (call: Call, id: number) => {
 /** An amount as it was typed, in yuan and to the cent. */
 function amountOf(typed: unknown, least: number) {
   const amount = Number(String(typed).trim() || NaN)
-  if (!(amount >= least)) refuse('请输入正确的金额')
+  if (!(amount >= least && Number.isFinite(amount))) refuse('请输入正确的金额')
   return Math.round(amount * 100) / 100
 }
 const CENT = 0.01
