@@ -51,20 +51,21 @@ const SUGGESTED = 4
 /** Where the next set of suggestions begins. */
 let turn = 0
 
-/** Pairs of neighbouring characters: Chinese words are mostly as long. */
-const pairs = (text: string) => {
-  const signs = [...text.toLowerCase().replace(/[\p{P}\s]|怎样|怎么|如何|可以|什么/gu, '')]
-  return new Set(signs.slice(1).map((sign, i) => signs[i]! + sign))
+/** What a text is about: its characters, and pairs of neighbours, since Chinese words are mostly as long. */
+const signsOf = (text: string) => {
+  const signs = [...text.toLowerCase().replace(/[\p{P}\s的了吗呢我]|怎样|怎么|如何|可以|什么/gu, '')]
+  return new Set([...signs, ...signs.slice(1).map((sign, i) => signs[i]! + sign)])
 }
 
 /** The question that shares the most words with what was asked. */
 function answerTo(asked: string): QuestionRecord | null {
   const exact = questions.find(({ title }) => title === asked.trim())
   if (exact) return exact
-  const wanted = pairs(asked)
-  const scores = questions.map(({ title }) => [...pairs(title)].filter(pair => wanted.has(pair)).length)
+  const wanted = signsOf(asked)
+  const scores = questions.map(({ title }) => [...signsOf(title)].filter(sign => wanted.has(sign)).length)
   const best = Math.max(...scores)
-  return best ? questions[scores.indexOf(best)]! : null
+  // A single character in common is chance.
+  return best > 1 ? questions[scores.indexOf(best)]! : null
 }
 
 const votes = table<Row & { userId: number; questionId: number; type: number }>('questionVotes')

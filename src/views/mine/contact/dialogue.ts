@@ -2,7 +2,7 @@ import type { QuestionRecord, QuestionVote } from '@/types/user'
 
 /** A bubble of the assistant's page. Each has the time above it when that is not empty. */
 export type Bubble = { key: number; time: string } & (
-  | { kind: 'suggestions'; list: QuestionRecord[] }
+  | { kind: 'suggestions'; list: QuestionRecord[]; failed?: boolean }
   | { kind: 'answer'; answer: QuestionRecord; vote?: QuestionVote['type'] }
   | { kind: 'question'; content: string }
 )
