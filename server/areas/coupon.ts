@@ -20,6 +20,10 @@ const offers = (
 }))
 type Offer = (typeof offers)[number]
 
+const [GENERAL, SHOP] = [0, 8]
+/** What the shop's goods can be bought with. */
+export const shopOffers = offers.filter(({ mode }) => mode === GENERAL || mode === SHOP)
+
 const show = ({ days, mode, ...offer }: Offer): CouponRecord => ({
   ...offer,
   mode: couponMode(mode),
@@ -35,6 +39,12 @@ export default {
     const taken = call.db(coupons).where(row => row.userId === call.user.id)
     return paged(call, offers.filter(({ id }) => !taken.some(row => row.offerId === id)).map(show))
   }),
+  'GET /coupon/product/:productId': ({ db, user }) => {
+    const taken = db(coupons).where(row => row.userId === user.id)
+    return ok(
+      shopOffers.map(offer => ({ ...show(offer), issued: taken.some(row => row.offerId === offer.id) })),
+    )
+  },
   // Only WeChat's own programs can hand its coupons out, so none is on offer here.
   'GET /coupon/issue/wx/:id': forUsers(() => refuse('请在微信中领取')),
   'POST /coupon/receive': forUsers(({ db, user, text }) => {

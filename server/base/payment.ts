@@ -39,6 +39,8 @@ interface NewOrder<T> {
   /** Comes back to whoever settles the order. */
   data: T
   once?: Once
+  /** The seller's own number for it, from `tradeNumber`: every later payment of the same thing keeps that. */
+  outTradeNo?: string
   /** The path that confirms it, when the area has one of its own. */
   confirmUrl?: string
   /** Takes the coupon that the call names, if it is one for this mode. */
@@ -90,6 +92,20 @@ function closeEarlier(db: Database, kind: string, once: Once) {
   }
 }
 
+/**
+ * Ends all payments of a kind that a user has begun, so that no two of them use up the same coupon or piece. Those that
+ * were made are settled.
+ */
+export function closePayments(db: Database, kind: string, userId: number) {
+  for (const order of db(orders).where(row => row.kind === kind && row.userId === userId && !row.settled)) {
+    if (order.outcome === 'paid' || order.outcome === 'unclear') settle(db, order)
+    else order.outcome = 'cancelled'
+  }
+}
+
+/** Nobody can guess it. */
+export const tradeNumber = () => `Q${Date.now()}${randomBytes(8).toString('hex')}`
+
 const providers: Record<number, string> = { 1: 'wxpay', 2: 'alipay', 3: 'appleiap' }
 
 /**
@@ -98,7 +114,18 @@ const providers: Record<number, string> = { 1: 'wxpay', 2: 'alipay', 3: 'appleia
  */
 export function createOrder<T>(
   { db, user, int }: Call,
-  { kind, amount, title, payType, data, once, confirmUrl, couponMode, appleProductId }: NewOrder<T>,
+  {
+    kind,
+    amount,
+    title,
+    payType,
+    data,
+    once,
+    outTradeNo = tradeNumber(),
+    confirmUrl,
+    couponMode,
+    appleProductId,
+  }: NewOrder<T>,
 ): PaymentParams | null {
   if (!settlers.has(kind)) throw new Error(`nobody settles orders of the kind ${kind}`)
   if (once !== undefined) closeEarlier(db, kind, once)
@@ -109,8 +136,9 @@ export function createOrder<T>(
   if (payType !== 0 && !providers[payType]) refuse('支付方式错误')
   if (payType === 0 && user.balance < price) refuse('谱币余额不足')
 
+  db(orders).remove(row => row.outTradeNo === outTradeNo)
   const order = db(orders).add({
-    outTradeNo: `Q${Date.now()}${randomBytes(8).toString('hex')}`,
+    outTradeNo,
     userId: user.id,
     kind,
     amount: price,
@@ -129,7 +157,6 @@ export function createOrder<T>(
     if (price) changeCoins(db, user, -price, title)
     return null
   }
-  const { outTradeNo } = order
   return {
     provider: providers[payType]!,
     orderInfo: { page: `/pay/${outTradeNo}`, productid: appleProductId || 'qrvlreward01' },
@@ -139,8 +166,8 @@ export function createOrder<T>(
 }
 
 /** The calling user's order that the call names, settled when it was paid. Refuses while it was not. */
-export function confirmOrder({ db, user, text }: Call): Order {
-  const order = db(orders).find(row => row.outTradeNo === text('outTradeNo') && row.userId === user.id)
+export function confirmOrder({ db, user, text }: Call, outTradeNo = text('outTradeNo')): Order {
+  const order = db(orders).find(row => row.outTradeNo === outTradeNo && row.userId === user.id)
   if (!order) refuse('订单不存在')
   if (order.outcome === 'unclear') {
     order.outcome = 'paid'
@@ -153,7 +180,7 @@ export function confirmOrder({ db, user, text }: Call): Order {
 
 /** The same for web pages, which call the number a code. */
 export const confirmByCode = forUsers(call => {
-  confirmOrder({ ...call, text: name => call.text(name === 'outTradeNo' ? 'orderCode' : name) })
+  confirmOrder(call, call.text('orderCode'))
   return ok()
 })
 

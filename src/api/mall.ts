@@ -51,7 +51,8 @@ export interface Replies {
   'POST /mallOrder/cancelOrder/:id': ApiReply
   'GET /mallOrder/detail/:id': ApiReply<MallOrder>
   'GET /mallOrder/detail': ApiReply<MallOrder>
-  'GET /mallOrder/repay/:id': ApiReply<Repayment>
+  /** No payment for an order that proves paid already. */
+  'GET /mallOrder/repay/:id': ApiReply<Repayment | null>
   'POST /mallOrder/confirmReceipt/:id': ApiReply
   'GET /mallOrder/getProductBuyLogs': ApiReply<BuyLog[]>
   'GET /productComment/list/:productId': ApiReply<ReviewPage>

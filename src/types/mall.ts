@@ -137,7 +137,7 @@ export interface MallOrderItem {
   price: number
   couponAmount?: number
   hongbaoAmount?: number
-  /** 1 once reviewed. */
+  /** 1 once reviewed; nothing before the goods have arrived. */
   commentType?: 0 | 1
 }
 

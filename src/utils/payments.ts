@@ -30,10 +30,12 @@ const keyOf = (userId: number) => `payments-${userId}`
 export const attemptsOf = (userId: number) =>
   ($cache.get<Attempt[]>(keyOf(userId)) ?? []).filter(({ time }) => Date.now() - time < DAYS)
 
-/** Says whether the attempt was still open. */
-export function closeAttempt(userId: number, { time }: Attempt): boolean {
+/** Says whether the attempt was still open. An order that is paid again keeps its number, and is one thing all the same. */
+export function closeAttempt(userId: number, { time, outTradeNo }: Attempt): boolean {
   const all = attemptsOf(userId)
-  const others = all.filter(attempt => attempt.time !== time)
+  const others = all.filter(
+    attempt => attempt.time !== time && !(outTradeNo && attempt.outTradeNo === outTradeNo),
+  )
   if (others.length) $cache.set(keyOf(userId), others)
   else $cache.remove(keyOf(userId))
   return others.length < all.length

@@ -3,6 +3,7 @@ import type { Celebrity, DetailChapter, SurnameDetail, SurnameGroup, SurnameReco
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { surnameNamed, surnames, type Surname } from '../../base/surnames'
+import { genealogyOf } from '../../sample/goods'
 import {
   bookOf,
   isPerson,
@@ -19,9 +20,6 @@ import { notedOf, pedigreeOf } from './pedigrees'
 /** Shown to whoever has not said which surname is theirs. */
 const USUAL = '陈'
 const HOT = [...'李王张刘陈杨黄林吴', '欧阳']
-
-/** What the shop calls the printed general genealogies. */
-const GENEALOGY = 1
 
 const byRank = surnames.toSorted((a, b) => a.rank - b.rank)
 
@@ -198,11 +196,10 @@ export default {
     const { id, name } = needSurname(call)
     return ok({ name, totem: `/images/sample/totem-${id}.png` })
   },
-  // The shop's general genealogy, which every surname's is an edition of.
   'GET /surname/v3/product/:surnameId': call => {
     const { id, name } = needSurname(call)
     const img = `/images/sample/genealogy-${id}.png`
-    return ok(bookOf({ name }) ? { id: GENEALOGY, img, surname: name } : null)
+    return ok(bookOf({ name }) ? { id: genealogyOf(id), img, surname: name } : null)
   },
   'GET /surname/v3/check': call => {
     const { surname, isDefault } = fitting(call)

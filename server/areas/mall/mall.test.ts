@@ -1,0 +1,136 @@
+import { expect, test } from 'vitest'
+import { accounts, signIn } from '@server/base/accounts'
+import { coupons } from '@server/base/coupons'
+import { hongbaoLeft } from '@server/base/hongbao'
+import { orders } from '@server/base/payment'
+import { people } from '@server/sample/people'
+import { api } from '@/api'
+import type { CheckoutRecord, MallOrderRequest } from '@/types/mall'
+import { session } from '@/utils/session'
+import { signInSample, useLocalServer } from '../../../tests/local'
+import { split } from './amounts'
+
+const server = useLocalServer()
+const { db } = server
+const user = signInSample(server)
+const { order, shopCart, comment } = api.mall
+
+const [BOOK, CENSER, PLAQUE] = [101, 2201, 1301]
+const request = (checkout: CheckoutRecord, more: Partial<MallOrderRequest> = {}): MallOrderRequest => ({
+  ...{ ...checkout, payMethod: 1, returnUrl: '' },
+  ...more,
+})
+const checkout = async (skuId: number, num = 1) => (await order.checkOutFormSku({ skuId, num })).data!
+/** What the user does on the provider's page. */
+const atProvider = (number: string, outcome = 'paid') =>
+  fetch(`http://localhost/pay/${number}`, { method: 'POST', body: JSON.stringify({ outcome }) })
+
+test('parts of an amount add up to it', () => {
+  expect(split(10_00, [1, 1, 1])).toEqual([3_33, 3_34, 3_33])
+  expect(split(5, [0, 0])).toEqual([0, 0])
+})
+
+test('the cart keeps one line for a variant, and whole numbers only', async () => {
+  await shopCart.add({ skuId: CENSER, num: 2 })
+  const lines = async () => (await shopCart.getList()).data!
+  const line = (await lines()).find(({ sku }) => sku.id === CENSER)!
+  expect(line.num).toBe(3)
+  for (const num of ['0', '100', '1.5', 'x'])
+    expect(await shopCart.changeNum({ id: line.id, num: num as never })).toMatchObject({ msg: 0 })
+  // Another variant of the same thing joins the line that has it.
+  await shopCart.add({ skuId: CENSER + 1, num: 1 })
+  await shopCart.changeShopCart({ id: line.id, skuId: CENSER + 1, num: 4 })
+  expect((await lines()).filter(({ productId }) => productId === 22)).toMatchObject([
+    { id: line.id, num: 5, sku: { id: CENSER + 1 } },
+  ])
+})
+
+test('an order costs what the shop says, and uses up coupon, red packets and cart once it is paid', async () => {
+  const record = (await order.checkOutFormCart()).data!
+  const coupon = db(coupons).find(row => row.mode === 8 && row.condition === 99)!
+  const create = (more: object) => order.create(request(record, { couponId: coupon.id, ...more }))
+  const refused: object[] = [
+    ...[{ total: record.total - 1 }, { hongbaoAmount: record.hongbao + 1 }, { hongbaoAmount: -5 }],
+    ...[{ couponId: 3 }, { address: null }, { orderItems: [] }, { payMethod: 0 }],
+  ]
+  for (const wrong of refused) expect(await create(wrong), JSON.stringify(wrong)).toMatchObject({ msg: 0 })
+
+  const before = hongbaoLeft(db, user.id)
+  const { outTradeNo: first } = (await create({})).data!
+  const { outTradeNo } = (await create({})).data!
+  // The payment that was begun before can no longer be made.
+  expect(await (await atProvider(first)).json()).toMatchObject({ msg: 0 })
+  expect(coupon.used).toBe(false)
+  await atProvider(outTradeNo)
+  expect(await order.confirm(outTradeNo)).toMatchObject({ msg: 1 })
+
+  const paid = (await order.getDetailByCode(outTradeNo)).data!
+  expect(paid).toMatchObject({ payStatus: { value: 1 }, orderAmount: record.total, couponAmount: 15 })
+  expect(paid.payAmount).toBe(record.total - 15 - record.hongbaoAmount)
+  const shares = paid.orderItems.map(({ couponAmount, hongbaoAmount }) => couponAmount! + hongbaoAmount!)
+  expect(shares.reduce((sum, share) => sum + share * 100, 0)).toBeCloseTo((15 + record.hongbaoAmount) * 100)
+  expect(hongbaoLeft(db, user.id)).toBeCloseTo(before - record.hongbaoAmount)
+  expect((await shopCart.getList()).data!.some(({ isSelect }) => isSelect)).toBe(false)
+  expect(await create({})).toMatchObject({ msg: 0 })
+
+  // The other order would use the coupon again.
+  const left = (await order.getDetailByCode(first)).data!
+  expect(await order.repay(left.id)).toMatchObject({ msg: 0 })
+  expect(await order.cancelOrder(left.id)).toMatchObject({ msg: 1 })
+  expect(await order.cancelOrder(paid.id)).toMatchObject({ msg: 0 })
+})
+
+test('an order that is paid later keeps its number, and one that proves paid is not paid again', async () => {
+  const { outTradeNo } = (await order.create(request(await checkout(BOOK)))).data!
+  await atProvider(outTradeNo, 'cancelled')
+  const { id } = (await order.getDetailByCode(outTradeNo)).data!
+  expect((await order.repay(id)).data).toMatchObject({ outTradeNo, payType: 1 })
+  expect(db(orders).where(row => row.outTradeNo === outTradeNo)).toHaveLength(1)
+  await atProvider(outTradeNo)
+  expect(await order.repay(id)).toMatchObject({ msg: 1, data: null })
+  expect((await order.getDetail(id)).data).toMatchObject({ orderStatus: { label: '待发货' } })
+})
+
+test('what is scarce is sold only once', async () => {
+  const three = await checkout(PLAQUE, 3)
+  expect(await order.checkOutFormSku({ skuId: PLAQUE, num: 4 })).toMatchObject({
+    msbox: expect.stringMatching('仅剩3件'),
+  })
+  await order.create(request(three))
+  session.hold(signIn(db, db(accounts).get(people.linXiuying.id)!))
+  expect(await order.checkOutFormSku({ skuId: PLAQUE, num: 1 })).toMatchObject({
+    msbox: expect.stringMatching('已售完'),
+  })
+  session.hold(user)
+})
+
+test('the goods arrive before they are reviewed, and each is reviewed once', async () => {
+  const LANTERN = 28
+  const waiting = (await order.getList({ payStatus: 1, deliverStatus: 0, pageSize: 99 })).data!.list
+  const { id, orderItems } = waiting.find(({ orderItems }) => orderItems[0]!.productName.includes('灯笼'))!
+  const review = () =>
+    comment.productCommentAdd({ orderItemId: orderItems[0]!.id, score: 4, content: '很好', imgs: [] })
+  const address = {
+    contact: '陈志明',
+    phone: '13900001002',
+    province: '福建省',
+    city: '漳州市',
+    distinct: '龙海区',
+    address: '石码镇',
+  }
+  expect(await order.editAddress({ id, ...address })).toMatchObject({ msg: 1 })
+  expect(await order.confirmReceipt(id)).toMatchObject({ msg: 0 })
+  await fetch(`http://localhost/dev-console/orders/${id}`, { method: 'POST' })
+  expect(await order.editAddress({ id, ...address })).toMatchObject({ msg: 0 })
+  expect((await order.getDetail(id)).data).toMatchObject({
+    address,
+    expressResult: { deliveryStatus: { label: '已揽收' } },
+  })
+  expect(await review()).toMatchObject({ msg: 0 })
+  expect(await order.confirmReceipt(id)).toMatchObject({ msg: 1 })
+  const total = async () => (await comment.getProductCommentList(LANTERN)).data!.total
+  const before = await total()
+  expect(await review()).toMatchObject({ msg: 1 })
+  expect(await review()).toMatchObject({ msg: 0 })
+  expect(await total()).toBe(before + 1)
+})

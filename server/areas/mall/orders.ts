@@ -1,0 +1,150 @@
+import type { Replies } from '@/api/mall'
+import type { Replies as CenterReplies } from '@/api/orderCenter'
+import type { Choice } from '@/types/common'
+import type { ExpressRecord, MallOrder } from '@/types/mall'
+import { notify } from '../../base/notify'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { listOrders, type ListedOrder } from '../../base/orders'
+import { stamp } from '../../base/time'
+import { changePoints } from '../points'
+import { amountsOf, ownOrder, readAddress, settlePayments } from './checkout'
+import { shopOrders, type OrderState, type ShopOrder } from './records'
+
+interface Standing {
+  order: Choice
+  pay: Choice
+  deliver: Choice
+  /** How the list of all orders filters it. */
+  listed: ListedOrder['states']
+}
+
+const choice = (value: number, label: string): Choice => ({ value, label })
+const [UNPAID, PAID, CLOSED] = [choice(0, '待付款'), choice(1, '已付款'), choice(2, '已取消')]
+const [WAITING, SENT, ARRIVED] = [choice(0, '待发货'), choice(1, '已发货'), choice(2, '已完成')]
+
+const standings: Record<OrderState, Standing> = {
+  unpaid: { order: UNPAID, pay: UNPAID, deliver: WAITING, listed: ['待支付'] },
+  paid: { order: choice(1, '待发货'), pay: PAID, deliver: WAITING, listed: ['已支付', '待发货'] },
+  sent: { order: choice(2, '已发货'), pay: PAID, deliver: SENT, listed: ['已支付'] },
+  received: { order: choice(3, '已完成'), pay: PAID, deliver: ARRIVED, listed: ['已支付', '已收货'] },
+  cancelled: { order: choice(4, '已取消'), pay: CLOSED, deliver: WAITING, listed: [] },
+}
+
+const HOUR = 60 * 60 * 1000
+
+/** The parcel's way so far, the latest step first. */
+function expressOf({ id, sentTime, receivedTime, address }: ShopOrder): ExpressRecord | null {
+  if (!sentTime) return null
+  const after = (hours: number) => stamp(new Date(Date.parse(sentTime.replace(' ', 'T')) + hours * HOUR))
+  const { city, distinct } = address
+  const steps: [time: string, label: string, status: string][] = [
+    [sentTime, '已揽收', '【广州市】越秀区营业点已揽收，感谢您的等待'],
+    [after(6), '运输中', '【广州市】快件离开广州转运中心'],
+    [after(22), '运输中', `【${city}】快件到达${city}转运中心`],
+    [after(30), '派送中', `【${city}】快件正在派往${distinct}，请保持电话畅通`],
+  ]
+  const now = receivedTime ?? stamp()
+  const list = steps.filter(([time], i) => !i || time <= now)
+  if (receivedTime) list.push([receivedTime, '已签收', '您的快件已签收，感谢使用'])
+  const [updateTime, label] = list.at(-1)!
+  return {
+    ...{ logo: '/images/app2/order/express.png', expName: '闽粤速运', number: `MY${8_800_140_000 + id}` },
+    ...{ expPhone: '400-000-0001', deliveryStatus: { label }, updateTime },
+    list: list.reverse().map(([time, , status]) => ({ time, status })),
+  }
+}
+
+const yuan = (cents: number) => cents / 100
+const ways: Record<number, string> = { 1: '微信支付', 2: '支付宝支付' }
+
+function show(order: ShopOrder): MallOrder {
+  const { id, state, items, payType, createTime, address } = order
+  const { goods, coupon, hongbao, paid } = amountsOf(order)
+  const standing = standings[state]
+  return {
+    ...{ id, orderCode: `${createTime.replace(/\D/g, '')}${id}`, createTime, address },
+    ...{ orderStatus: standing.order, payStatus: standing.pay, deliverStatus: standing.deliver },
+    ...{ orderAmount: yuan(goods), couponAmount: yuan(coupon), hongbaoAmount: yuan(hongbao) },
+    payAmount: yuan(paid),
+    payMethod: { value: payType, label: ways[payType] ?? '' },
+    orderItems: items.map(item => ({
+      ...{ id: item.id, img: item.img, productName: item.productName, skuName: item.skuName, num: item.num },
+      ...{ price: yuan(item.price), couponAmount: yuan(item.coupon), hongbaoAmount: yuan(item.hongbao) },
+      ...(state === 'received' && { commentType: item.isReviewed ? 1 : 0 }),
+    })),
+    expressResult: expressOf(order),
+  }
+}
+
+const ownOrders = ({ db, user }: Pick<Call, 'db' | 'user'>) =>
+  db(shopOrders)
+    .where(({ userId }) => userId === user.id)
+    .sort((a, b) => b.createTime.localeCompare(a.createTime))
+
+listOrders(3, (db, userId) =>
+  db(shopOrders)
+    .where(order => order.userId === userId)
+    .map(order => ({
+      createTime: order.createTime,
+      states: standings[order.state].listed,
+      status: standings[order.state].order,
+      detail: show(order),
+    })),
+)
+
+const wanted = (call: Call) => ownOrder(call, ({ id }) => id === call.int('id'))
+
+export default {
+  'GET /mallOrder/list': forUsers(call => {
+    const fits = (name: string, { value }: Choice) => !call.text(name) || call.int(name) === value
+    return paged(
+      call,
+      ownOrders(call)
+        .map(show)
+        .filter(order => fits('payStatus', order.payStatus) && fits('deliverStatus', order.deliverStatus)),
+    )
+  }),
+  'GET /mallOrder/detail/:id': forUsers(call => ok(show(wanted(call)))),
+  'GET /mallOrder/detail': forUsers(call =>
+    ok(show(ownOrder(call, ({ outTradeNo }) => outTradeNo === call.text('code')))),
+  ),
+  'GET /mallOrder/getExpressInfo/:id': forUsers(call => {
+    const order = wanted(call)
+    return ok({ expressResult: expressOf(order), address: order.address })
+  }),
+  'POST /mallOrder/editAddress': forUsers(call => {
+    const order = wanted(call)
+    if (order.state !== 'unpaid' && order.state !== 'paid') refuse('订单已发货或已取消，不能修改地址')
+    order.address = readAddress(call.input)
+    return ok(null, '地址修改成功')
+  }),
+  'POST /mallOrder/cancelOrder/:id': forUsers(call => {
+    settlePayments(call)
+    const order = wanted(call)
+    if (order.state === 'cancelled') refuse('订单已经取消')
+    if (order.state !== 'unpaid') refuse('订单已付款，如需退款请联系客服')
+    order.state = 'cancelled'
+    return ok(null, '订单已取消')
+  }),
+  'POST /mallOrder/confirmReceipt/:id': forUsers(call => {
+    const order = wanted(call)
+    if (order.state !== 'sent') refuse(order.state === 'received' ? '您已确认收货' : '订单尚未发货')
+    Object.assign(order, { state: 'received', receivedTime: stamp() })
+    changePoints(call.db, call.user, Math.floor(yuan(amountsOf(order).paid)), '完成订单')
+    return ok()
+  }),
+
+  // Nobody packs parcels here, so whoever tries the shop sends them herself, on the page for developers.
+  'GET /dev-console/orders': ({ db }) =>
+    db(shopOrders)
+      .where(({ state }) => state === 'paid')
+      .map(({ id, items }) => ({ id, name: items[0]!.productName })),
+  'POST /dev-console/orders/:id': ({ db, int }) => {
+    const order = db(shopOrders).get(int('id'))
+    if (order?.state !== 'paid') return refuse('订单不在待发货状态')
+    Object.assign(order, { state: 'sent', sentTime: stamp() })
+    const content = `您购买的“${order.items[0]!.productName}”已经发货，可在我的订单中查看物流。`
+    notify(db, order.userId, { type: 1, title: '订单已发货', content })
+    return ok()
+  },
+} satisfies Operations<Replies & CenterReplies, 'GET /dev-console/orders' | 'POST /dev-console/orders/:id'>

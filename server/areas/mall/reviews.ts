@@ -1,0 +1,70 @@
+import type { Replies } from '@/api/mall'
+import type { ProductReview } from '@/types/mall'
+import { forUsers, ok, paged, refuse, type Operations } from '../../base/operations'
+import { table, type Row } from '../../base/records'
+import { day, stamp } from '../../base/time'
+import { goods } from '../../sample/goods'
+import { shopOrders } from './records'
+import { general, ofGenealogy, reviewers } from './sayings'
+
+const reviews = table<ProductReview & Row & { goodId: number }>('goodReviews', () =>
+  goods
+    .flatMap(({ id: goodId }) =>
+      goodId === 1
+        ? ofGenealogy.map(saying => ({ goodId, saying }))
+        : general
+            .filter((_, i) => (i * 3 + goodId) % general.length < 2 + (goodId % 3))
+            .map(saying => ({ goodId, saying })),
+    )
+    .map(({ goodId, saying: [score, content, ...pictures] }, i) => {
+      const [nickName, portrait] = reviewers[(i * 5 + goodId) % reviewers.length]!
+      return {
+        ...{ id: i + 1, goodId, score, content, nickName, photo: `/images/sample/portrait-${portrait}.png` },
+        createTime: `${day(-2 - ((i * 11) % 190))} ${10 + (i % 11)}:${10 + (i % 47)}:00`,
+        imgs: pictures.map(name => ({ path: `/images/sample/goods-${name}.png` })),
+      }
+    }),
+)
+
+const MOST_PICTURES = 9
+const MOST_LETTERS = 1000
+
+/** 1 good, 2 middle, 3 bad. */
+const kindOf = ({ score }: ProductReview) => (score > 3 ? 1 : score === 3 ? 2 : 3)
+
+export default {
+  'GET /productComment/list/:productId': call => {
+    const type = call.int('type')
+    const found = call
+      .db(reviews)
+      .where(review => review.goodId === call.int('productId') && (!type || kindOf(review) === type))
+      .sort((a, b) => b.createTime.localeCompare(a.createTime))
+      .map(({ goodId: _, id: __, ...review }) => review)
+    const page = paged(call, found)
+    return page.msg === 1 ? ok({ ...page.data, total: found.length }) : page
+  },
+  'GET /productComment/stat/:productId': ({ db, int }) => {
+    const count = (kind: number) =>
+      db(reviews).where(review => review.goodId === int('productId') && kindOf(review) === kind).length
+    return ok({ postitive: count(1), middle: count(2), negative: count(3) })
+  },
+  'POST /productComment/add': forUsers(({ db, user, input, int, text }) => {
+    const order = db(shopOrders).find(
+      ({ userId, items }) => userId === user.id && items.some(({ id }) => id === int('orderItemId')),
+    )
+    const item = order?.items.find(({ id }) => id === int('orderItemId')) ?? refuse('订单商品不存在')
+    if (order?.state !== 'received') refuse('收货后才能评价')
+    if (item.isReviewed) refuse('您已经评价过这件商品')
+    const score = int('score')
+    if (score < 1 || score > 5) refuse('请选择综合服务')
+    if (!text('content').trim()) refuse('请输入您的评价内容')
+    const given = Array.isArray(input.imgs) ? input.imgs.slice(0, MOST_PICTURES) : []
+    item.isReviewed = true
+    db(reviews).add({
+      ...{ goodId: item.goodId, score, content: text('content').slice(0, MOST_LETTERS) },
+      ...{ nickName: user.nickName, photo: user.photo, createTime: stamp() },
+      imgs: given.map(img => ({ path: String(img?.path ?? '') })).filter(({ path }) => path),
+    })
+    return ok()
+  }),
+} satisfies Operations<Replies>
