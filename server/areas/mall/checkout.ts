@@ -1,6 +1,7 @@
 import type { Replies } from '@/api/mall'
 import type { CheckoutRecord, MallAddress } from '@/types/mall'
 import type { PayType } from '@/types/wallet'
+import { shopAddress } from '../../../src/utils/shop'
 import { coupons, fittingCoupons } from '../../base/coupons'
 import { hongbaoLeft, spendHongbao } from '../../base/hongbao'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
@@ -58,12 +59,7 @@ function checkout(call: Call, wanted: Wanted[]) {
       ...{ img: good.img, productName: good.name, skuName: name, price: price / 100, num, skuId, cartId },
     })),
     ...{ total, total2: total, hongbao, hongbaoAmount: hongbao },
-    address: address
-      ? {
-          ...{ contact: address.name, phone: address.phone, province: address.province },
-          ...{ city: address.city, distinct: address.district, address: address.detail },
-        }
-      : null,
+    address: address ? shopAddress(address) : null,
   } satisfies CheckoutRecord)
 }
 
