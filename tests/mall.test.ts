@@ -1,0 +1,47 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useApp } from './app'
+
+const app = useApp()
+const shown = (page: Page) => page.locator('.page:not([inert])')
+const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).last().click()
+
+test('something is found, bought with coupon and red packet, sent, received and reviewed', async () => {
+  const page = await app.openSignedIn('/mall/search')
+  await shown(page).getByRole('searchbox').fill('端砚')
+  await press(page, '搜索')
+  await press(page, /端砚配松烟墨/)
+  await press(page, '立即购买')
+  await shown(page).getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
+
+  // 258 less a coupon of 15 and 12 from red packets.
+  await shown(page).getByText('优惠券 -￥15').waitFor()
+  await shown(page).getByText('抵扣-￥12').waitFor()
+  await press(page, '立即支付')
+  await shown(page).getByRole('dialog').getByText('￥231').waitFor()
+  await press(page, '立即支付')
+  await page.frameLocator('iframe.payment').getByText('231.00').waitFor()
+  await page.frameLocator('iframe.payment').getByRole('button', { name: '确认支付' }).click()
+  await shown(page).getByText('待发货', { exact: true }).waitFor()
+  await expect.poll(() => shown(page).innerText()).toMatch(/实付金额\s*￥231\.00/)
+
+  const orders = await (await page.request.get(`${app.url}/dev-console/orders`)).json()
+  await page.request.post(`${app.url}/dev-console/orders/${orders.at(-1).id}`)
+  await page.goto('about:blank')
+  await page.goto(`${app.url}/#/mine/order/index`)
+  const card = shown(page).locator('.order-card', { hasText: '端砚配松烟墨' })
+  await card.getByRole('button', { name: '查看物流' }).click()
+  await shown(page).getByText('已揽收，感谢您的等待').waitFor()
+  await press(page, '关闭')
+  await card.getByRole('button', { name: '确认收货' }).click()
+  await press(page, '确定')
+  await card.getByRole('button', { name: '评价' }).click()
+  await shown(page).getByRole('textbox').fill('发墨快，父亲很喜欢。')
+  await press(page, '发布')
+  await press(page, '确定')
+  await card.getByRole('button', { name: '评价' }).waitFor({ state: 'detached' })
+
+  await page.goto('about:blank')
+  await page.goto(`${app.url}/#/mall/goodsDetails?id=34`)
+  await shown(page).getByText('发墨快，父亲很喜欢。').waitFor()
+})
