@@ -1,6 +1,7 @@
 import { basename } from 'node:path'
 import { refuse, type Operations } from '../base/operations'
 import { giveContent } from '../base/uploads'
+import { secondsOf } from './activity/duration'
 
 const files = import.meta.glob<string>('../sample/films/*.webm', {
   eager: true,
@@ -11,8 +12,14 @@ const films = new Map(
   Object.entries(files).map(([path, data]) => [basename(path), Buffer.from(data.split(',')[1]!, 'base64')]),
 )
 
-/** A film of a few seconds, by its name among `sample/films`. */
+/** The address of a film of a few seconds, by its name among `sample/films`. */
 export const filmPath = (name: string) => `/uploads/sample/${name}.webm`
+
+/** Such a film as records name it. */
+export const filmOf = (origin: string, name: string) => ({
+  path: origin + filmPath(name),
+  duration: Math.round(secondsOf(films.get(`${name}.webm`)!)),
+})
 
 /** A boat at dawn, for every sample that has a video of no special kind. */
 export const SAMPLE_FILM = filmPath('river')

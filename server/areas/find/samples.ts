@@ -1,103 +1,10 @@
 import { people } from '../../sample/people'
 
-/** A good of the shop or a book to read, as the discover page recommends it. */
-export interface Find {
-  productId?: number
-  bookId?: number
-  name: string
-  /** Names of its pictures among the shop's goods. */
-  pictures: (string | number)[]
-  film?: string
-  text: string
-}
-
-export const finds: Find[] = [
-  {
-    productId: 20,
-    name: '柏子檀香线香 竹筒装 120 支',
-    pictures: ['incense', 20, 22],
-    film: 'incense',
-    text: '柏子是后山拾的，晒足半月才入香。烟细，不呛眼，老人屋里也点得。一支燃四十分钟，够把祖父讲的那段往事从头听完。',
-  },
-  {
-    bookId: 1,
-    name: '《颜氏家训》二十篇注音白话本',
-    pictures: ['classic', 3],
-    text: '一千四百年前，一位父亲把自己的见闻写给儿孙：怎样待兄弟，怎样读书，怎样过日子。难字注了音，奶奶也能念给孙子听。',
-  },
-  {
-    productId: 1,
-    name: '布面线装空白族谱 宣纸 120 页',
-    pictures: ['open', 'blank', 1, 'pair'],
-    film: 'open',
-    text: '封面留了一格，等您写上自家的姓。内页已印好世系栏，第一页写始祖，往后一代一代添。',
-  },
-  {
-    productId: 10,
-    name: '全家福相框 榉木',
-    pictures: [10, 9],
-    text: '正好放得下五寸的老照片。背后有一道暗格，可以夹一张纸条，写上照片里每个人的名字。',
-  },
-  {
-    productId: 33,
-    name: '修谱毛笔四支 配青瓷笔筒',
-    pictures: [33, 34, 32],
-    text: '小楷两支写名字，中楷一支写传记，大楷一支留着过年写春联。',
-  },
-  {
-    bookId: 2,
-    name: '《朱子家训》手抄插图本',
-    pictures: [2, 37],
-    text: '“黎明即起，洒扫庭除。”五百余字，字字是过日子的道理。每一句配一幅小画，睡前读一段正好。',
-  },
-  {
-    productId: 22,
-    name: '青瓷三足香炉',
-    pictures: [22, 23],
-    text: '龙泉老窑口，釉色像雨后的天。口沿收得低，香灰不往外落，清明带上山也方便。',
-  },
-  {
-    productId: 35,
-    name: '漳州水仙球 一盆三颗',
-    pictures: [35],
-    text: '冬至前后下水，二十天抽箭，正好赶在除夕开。祖先案前摆一盆，满屋清香。',
-  },
-  {
-    productId: 18,
-    name: '手写宗祠对联 祖德流芳远',
-    pictures: [18, 19],
-    text: '请本地先生现写，墨里加了胶，贴在祠堂门口一年不褪。可以按自家堂号另拟上下联。',
-  },
-  {
-    bookId: 3,
-    name: '《孝经》大字诵读本',
-    pictures: [4, 2],
-    text: '十八章，一千八百余字。字号比寻常书大一倍，七十岁的人不戴老花镜也看得清。',
-  },
-  {
-    productId: 40,
-    name: '高足供盘 白瓷一对',
-    pictures: [40, 36],
-    text: '盘脚高三寸，叠六个柑橘不滚。祭祖用完洗净，平日摆茶点也好看。',
-  },
-  {
-    productId: 13,
-    name: '堂号木匾 颍川堂',
-    pictures: [13, 14],
-    text: '老杉木，字是一刀一刀刻的，金粉描了三遍。堂号可以改成自家的，下单时写在备注里。',
-  },
-  {
-    productId: 39,
-    name: '侨批信封 复刻一套十枚',
-    pictures: [39, 38],
-    text: '当年下南洋的人，一封信夹着几块钱寄回家。照着老样子重印，写给在外地的孩子。',
-  },
-  {
-    productId: 28,
-    name: '姓氏灯笼 可写自家姓',
-    pictures: [28, 29, 30],
-    text: '元宵点灯，添丁的人家多挂一盏。竹骨糊纸，里面是不烫手的小灯。',
-  },
+/** What the discover page recommends, by the ids of the shop's goods and of the library's books; with a book's pictures. */
+export const finds: (number | { book: number; pictures: string[] })[] = [
+  ...[20, { book: 4, pictures: ['goods-2', 'photo-read-wide'] }, 1, 10, 33],
+  ...[{ book: 3, pictures: ['goods-39', 'photo-sea-wide', 'photo-sea-wide-old'] }, 22, 35, 18],
+  ...[{ book: 5, pictures: ['goods-17', 'photo-tea-wide'] }, 40, 13, 39, 28],
 ]
 
 /** Something to learn in the classroom: a video, or pictures with a text. */
@@ -106,11 +13,9 @@ export interface Lesson {
   introduction: string
   /** A scene of clan life. Its film has the same name. */
   scene?: string
-  /** Seconds. */
-  duration?: number
   pictures?: string[]
   /** What a video leads to: a product, or else the sign-up. */
-  product?: [id: number, name: string]
+  productId?: number
   isSignUp?: boolean
 }
 
@@ -118,7 +23,6 @@ export const lessons: Lesson[] = [
   {
     title: '清明上山，先祭谁？',
     scene: 'climb',
-    duration: 10,
     introduction:
       '先祭始祖，再祭本房，最后才到自家的祖父祖母。路远的人家，前一天晚上就把供品分好篮子，一房一篮，上山不乱。',
     isSignUp: true,
@@ -132,14 +36,12 @@ export const lessons: Lesson[] = [
   {
     title: '祠堂上香的三个规矩',
     scene: 'altar',
-    duration: 9,
     introduction: '香点三支，用手扇灭，不用嘴吹。长辈在前，晚辈在后，站定了再拜。',
-    product: [20, '柏子檀香线香 竹筒装 120 支'],
+    productId: 20,
   },
   {
     title: '爷爷教你看懂族谱',
     scene: 'read',
-    duration: 12,
     introduction:
       '族谱从右往左翻，一栏是一代人。名字旁边的小字写着生在哪年、葬在哪里、娶了谁家的女儿。找自己，先找爷爷的名字，顺着红线往下走一格是爸爸，再走一格就是你。',
     isSignUp: true,
@@ -153,7 +55,6 @@ export const lessons: Lesson[] = [
   {
     title: '润饼皮怎么烙才不破',
     scene: 'wrap',
-    duration: 8,
     introduction: '面要摔够一百下。锅烧温，抓一把面在锅底轻轻一抹，数到五就揭。',
   },
   {
@@ -165,10 +66,9 @@ export const lessons: Lesson[] = [
   {
     title: '宗祠的春联，为什么这样写',
     scene: 'couplets',
-    duration: 11,
     introduction:
       '上联讲祖先从哪里来，下联讲子孙往哪里去。写完先别急着贴，晾在竹竿上，等墨干透了，颜色才正。',
-    product: [18, '手写宗祠对联 祖德流芳远'],
+    productId: 18,
   },
   {
     title: '供品怎么摆才不失礼',
@@ -179,14 +79,12 @@ export const lessons: Lesson[] = [
   {
     title: '元宵提灯，给添丁的人家道喜',
     scene: 'lanterns',
-    duration: 10,
     introduction: '去年家里添了孩子的，正月十五到祠堂挂一盏灯。“灯”和“丁”，在闽南话里是一个音。',
-    product: [28, '姓氏灯笼 可写自家姓'],
+    productId: 28,
   },
   {
     title: '端午划龙舟，鼓手坐哪里？',
     scene: 'boat',
-    duration: 8,
     introduction: '鼓手坐船头，面朝大家。鼓点快一分，桨就快一分，全船的人只听他一个。',
   },
   {
@@ -198,7 +96,6 @@ export const lessons: Lesson[] = [
   {
     title: '布袋戏里的老故事',
     scene: 'puppets',
-    duration: 9,
     introduction: '一双手，十根手指，演得出文官武将。开台前先敬祖师，再敬台下坐着的老人。',
     isSignUp: true,
   },

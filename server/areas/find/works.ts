@@ -2,9 +2,11 @@ import type { Replies } from '@/api/find'
 import type { DiscoverWork } from '@/types/find'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
-import { filmPath } from '../film'
+import { sampleEbooks } from '../../sample/ebooks'
+import { goods } from '../../sample/goods'
+import { filmOf } from '../film'
 import { comments } from './comments'
-import { finds, lessons } from './samples'
+import { finds, lessons, type Lesson } from './samples'
 
 /** A work as it is kept. Its place in the lists is its id. */
 export interface Work
@@ -16,9 +18,9 @@ export interface Work
     > {
   /** Recommends a product or book on the discover page; the others are lessons. */
   isFind: boolean
-  film?: { name: string; duration: number }
-  product?: { id: number; name: string; img: string }
-  book?: { id: number; name: string; img: string }
+  film?: string
+  productId?: number
+  bookId?: number
   /** How many people outside the sample accounts like it or keep it. */
   likedBefore: number
   keptBefore: number
@@ -26,8 +28,10 @@ export interface Work
   keeps: number[]
 }
 
-const picture = (name: string | number) => `/images/sample/${name}.png`
-const good = (name: string | number) => picture(`goods-${name}`)
+const goodNamed = (id?: number) => goods.find(good => good.id === id)
+const bookNamed = (id?: number) => sampleEbooks.find(book => book.id === id)
+
+const picture = (name: string) => `/images/sample/${name}.png`
 
 /** The same for one work at every start, and different for its neighbours. */
 const crowd = (id: number, most: number) => ((id * 7919) % 97) * Math.ceil(most / 97)
@@ -41,47 +45,55 @@ const crowds = (id: number) => ({
   keeps: [],
 })
 
-export const works = table<Work>('works', () => [
-  ...lessons.map((lesson, i): Work => {
-    const { title, introduction, scene, duration = 0, pictures = [], product, isSignUp } = lesson
-    const id = i + 1
-    return {
-      ...{ id, title, introduction, text: '', isFind: false, ...crowds(id) },
-      cover: picture(scene ? `photo-${scene}-tall` : pictures[0]!),
-      photos: pictures.map(name => ({ path: picture(name) })),
-      film: scene ? { name: scene, duration } : undefined,
-      product: product && { id: product[0], name: product[1], img: good(product[0]) },
-      adType: product ? 2 : isSignUp ? 1 : 0,
-    }
-  }),
-  ...finds.map(({ productId, bookId, name, pictures, film, text }, i): Work => {
-    const id = 1001 + i
-    const photos = pictures.map(good)
-    const [cover = ''] = photos
-    const about = { name, img: productId ? good(productId) : cover }
-    return {
-      ...{ id, title: name, introduction: text, text, isFind: true, adType: 0, ...crowds(id) },
-      cover,
-      photos: photos.map(path => ({ path })),
-      film: film ? { name: film, duration: film === 'incense' ? 12 : 9 } : undefined,
-      product: productId ? { ...about, id: productId } : undefined,
-      book: bookId ? { ...about, id: bookId } : undefined,
-    }
-  }),
-])
+function lesson({ scene, pictures = [], productId, isSignUp, ...texts }: Lesson, i: number): Work {
+  const id = i + 1
+  return {
+    ...{ id, text: '', isFind: false, film: scene, productId, ...texts, ...crowds(id) },
+    cover: picture(scene ? `photo-${scene}-tall` : pictures[0]!),
+    photos: pictures.map(name => ({ path: picture(name) })),
+    adType: productId ? 2 : isSignUp ? 1 : 0,
+  }
+}
+
+function aboutGood(productId: number) {
+  const { name: title, text, film, pictures = [], img } = goodNamed(productId)!
+  return { title, text, film, productId, pictures: [...pictures, img] }
+}
+function aboutBook(bookId: number, pictures: string[]) {
+  const { name: title, introduction: text } = bookNamed(bookId)!
+  return { title, text, bookId, pictures: pictures.map(picture) }
+}
+
+function find(what: (typeof finds)[number], i: number): Work {
+  const id = 1001 + i
+  const { pictures, ...about } =
+    typeof what === 'number' ? aboutGood(what) : aboutBook(what.book, what.pictures)
+  return {
+    ...{ id, isFind: true, adType: 0, introduction: about.text, ...about, ...crowds(id) },
+    cover: pictures[0]!,
+    photos: pictures.map(path => ({ path })),
+  }
+}
+
+export const works = table<Work>('discoverWorks', () => [...lessons.map(lesson), ...finds.map(find)])
 
 export const workOf = ({ db, int }: Call, id = int('id')) =>
   db(works).get(id) ?? refuse('该内容不存在或已下架')
 
 function show({ db, user, origin }: Call, work: Work): DiscoverWork {
-  const { id, title, cover, photos, text, introduction, views, share, adType, film, product, book } = work
+  const { id, title, cover, photos, text, introduction, views, share, adType, film } = work
+  const [good, book] = [goodNamed(work.productId), bookNamed(work.bookId)]
   return {
     ...{ id, title, cover, photos, text, introduction, views, share, adType },
     isVideo: !work.isFind && !!film,
-    video: film ? [{ path: origin + filmPath(film.name), duration: film.duration }] : [],
+    video: film ? [filmOf(origin, film)] : [],
     videoCover: film ? cover : '',
-    ...(product && { productId: product.id, productName: product.name, productImg: product.img }),
-    ...(book && { bookId: book.id, bookName: book.name, bookImg: book.img }),
+    ...(good && { productId: good.id, productName: good.name, productImg: good.img }),
+    ...(book && {
+      bookId: book.id,
+      bookName: `《${book.name}》`,
+      bookImg: `/images/sample/ebook-${book.id}.png`,
+    }),
     like: work.likedBefore + work.likes.length,
     isLike: work.likes.includes(user.id),
     collect: work.keptBefore + work.keeps.length,

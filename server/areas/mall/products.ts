@@ -7,7 +7,7 @@ import type { Database } from '../../base/records'
 import { stamp } from '../../base/time'
 import { goods, shelves, type Good } from '../../sample/goods'
 import { shopOffers } from '../coupon'
-import { filmPath } from '../film'
+import { filmOf } from '../film'
 import { favourites, isPaid, shopOrders } from './records'
 import { goodNamed, skusOf, type Sku } from './skus'
 
@@ -55,7 +55,6 @@ const markup = ({ text, name, pictures = [], variants }: Good) =>
 function record({ db, user, origin }: Call, good: Good): ProductRecord {
   const { id, img, film, isFlashSale } = good
   const { coupon: _, hotRank, ...row } = rowOf(db, good)
-  const path = film && origin + filmPath(film)
   return {
     ...row,
     ...{ hotRank: hotRank ?? 0, couponList, marketPrice: marketPrice(skusOf(good)[0]!.price) },
@@ -63,8 +62,8 @@ function record({ db, user, origin }: Call, good: Good): ProductRecord {
     skuList: skusOf(good).map(showSku),
     secondKill: { secondKill: !!isFlashSale, skEndDate: isFlashSale ? saleEnds() : '' },
     imgList: [img, ...(good.pictures ?? [])].map(img => ({ img })),
-    video: path ? [{ path, cover: img, duration: film === 'incense' ? 12 : 9 }] : [],
-    explainVideo: isFlashSale ? [{ path: origin + filmPath('read') }] : [],
+    video: film ? [{ ...filmOf(origin, film), cover: img }] : [],
+    explainVideo: isFlashSale ? [filmOf(origin, 'read')] : [],
     detail: markup(good),
   }
 }

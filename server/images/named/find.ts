@@ -1,15 +1,17 @@
 import type { Pictures } from '.'
 import { entries } from '../entries'
 import { glyphs, icon } from '../glyphs'
+import { stillLifes } from '../goods'
 import { head, notice, panel, still, words } from '../grounds'
 import { format } from '../papers'
-import { scene } from '../scenes'
+import { photo, type SceneName } from '../photo'
 import {
   at,
   book,
   branches,
   circle,
   cloud,
+  column,
   gradient,
   hills,
   label,
@@ -77,9 +79,10 @@ const pictures: Pictures = {
       gradient('b', '#ffbe78', '#fff1de') +
         rect(0, 0, 750, 900, 'url(#b)') +
         branches(180, 30, 640, '#ffffff66') +
-        label(375, 190, 76, seal, '专业修谱', 'font-weight="700"') +
-        label(375, 262, 36, '#8a4a1c', '一站式家谱族谱编修印谱') +
-        book(255, 340, 250, '#7b2a22'),
+        label(375, 170, 76, seal, '专业修谱', 'font-weight="700"') +
+        label(375, 242, 36, '#8a4a1c', '一站式家谱族谱编修印谱') +
+        rect(30, 320, 690, 460, '#fffaf0', 20) +
+        at(50, 335, 1.083, stillLifes.blank!()),
     ),
   'app2/find/banner_2': () =>
     svg(
@@ -94,28 +97,48 @@ const pictures: Pictures = {
   'app2/find/xuanfu': () => panel(130, 380, '#fff', '#f3c58d', 30),
 }
 
-const titles: Record<string, string> = {
-  form_title: '报名修谱',
-  bs_title: '样书展示',
-  plant_1: '专业团队 · 史料考证',
-  plant_2: '编修排版 · 一谱一案',
-  way_1: '一、提供资料 二、整理世系',
-  way_2: '三、排版校对 四、印刷装订',
-  why_1: '为何修谱：敬宗收族',
-  why_2: '为何修谱：教化后人',
+pictures['app2/find/form_title'] = () => words(400, 90, seal, '报名修谱')
+pictures['app2/find/bs_title'] = () => words(400, 90, seal, '样书展示')
+
+/** What the poster of the compiling service tells, on a slip of paper each. */
+const slips: Record<string, [title: string, ...lines: string[]]> = {
+  plant_1: ['查得清', '一支一支对，一代一代问', '史料、墓碑、旧谱互相印证'],
+  plant_2: ['排得好', '欧式、苏式、宝塔、叠记', '按您家的人口和习惯选体例'],
+  way_1: ['先整理', '一、您提供老谱和口述', '二、修谱师整理世系'],
+  way_2: ['再成书', '三、排版，请长辈校对', '四、印刷装订，送到家里'],
+  why_1: ['为谁修', '老人记得的名字', '写下来，才不会断'],
+  why_2: ['给谁看', '孩子翻开第一页', '就知道自己从哪里来'],
 }
-for (const [name, text] of Object.entries(titles))
+for (const [name, [title, ...text]] of Object.entries(slips))
   pictures[`app2/find/${name}`] = () =>
-    name.endsWith('title')
-      ? words(400, 90, seal, text)
-      : svg(
-          690,
-          260,
-          rect(0, 0, 690, 260, '#fff6e8', 20) +
-            cloud(30, 40, 1.3, '#f0cf9c') +
-            cloud(530, 170, 1.2, '#f0cf9c') +
-            label(345, 146, 44, '#7a4a1c', text),
-        )
+    svg(
+      690,
+      280,
+      rect(0, 0, 690, 280, '#fffaf0', 20) +
+        rect(14, 14, 662, 252, 'none', 12, 'stroke="#e3c391" stroke-width="2"') +
+        rect(44, 44, 84, 192, '#8a3a26', 6) +
+        column(86, 52, 46, '#fff3d6', title, 'font-weight="700"') +
+        text.map((line, i) => label(408, 128 + i * 62, 36, '#5c3a1c', line)).join(''),
+    )
+
+const cases: [SceneName, string][] = [
+  ['read', '爷爷口述，孙女记名字'],
+  ['group', '四房合谱，六百人回家'],
+  ['couplets', '字辈续写二十代'],
+  ['altar', '新谱供上祠堂'],
+  ['sweep', '循着墓碑找到始祖'],
+  ['feast', '圆谱那天，摆了十二桌'],
+]
+for (const [i, [name, text]] of cases.entries())
+  pictures[`app2/find/case_${i + 1}`] = () =>
+    svg(
+      690,
+      606,
+      rect(0, 0, 690, 606, '#fffaf0') +
+        at(0, 0, 1.15, photo(name, { shape: 'wide' })) +
+        label(345, 575, 36, '#5c3a1c', text, 'font-weight="700"'),
+    )
+
 const samples = {
   '1bs_ou_1': 1,
   '2bs_ou_2': 1,
@@ -131,7 +154,6 @@ const samples = {
 }
 for (const [i, [name, id]] of Object.entries(samples).entries())
   pictures[`app2/find/${name}`] = () => format(id, i)
-for (let n = 1; n <= 6; n++) pictures[`app2/find/case_${n}`] = () => scene(n)
 
 for (const [name, draw] of Object.entries(entries)) pictures[`app2/find/find_home_icon_${name}`] = draw
 
