@@ -37,6 +37,7 @@ const SERIES = [
   ...['scene', 'page', 'cover', 'frame', 'avatar', 'portrait-m', 'portrait-f', 'child-f', 'elder-m'],
   ...['totem', 'genealogy', 'noted-wide-lord', ...looks.map(look => `noted-${look}`)],
   ...Object.keys(lands).map(land => `village-${land}`),
+  'village-moving-coast',
 ]
 /** Landscapes are large, and a few tell as much. */
 const series = (kind: string) =>

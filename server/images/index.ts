@@ -31,7 +31,10 @@ for (const look of looks) {
   numbered[`noted-wide-${look}`] = n => noted(look, n, 345)
 }
 
-for (const land of Object.keys(lands) as Land[]) numbered[`village-${land}`] = n => village(land, n)
+for (const land of Object.keys(lands) as Land[]) {
+  numbered[`village-${land}`] = n => village(land, n)
+  numbered[`village-moving-${land}`] = n => village(land, n, { moving: true })
+}
 
 function find(path: string): (() => string) | undefined {
   const name = path.replace(/^\/?(images\/)?/, '').replace(/(@2x)?\.\w+$/, '')

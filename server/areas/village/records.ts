@@ -42,6 +42,7 @@ function entryOf(
   i: number,
 ): Entry {
   const picture = i ? `/images/sample/village-${land}-${i}.png` : '/images/village/gutang.png'
+  const poster = i ? `/images/sample/village-moving-${land}-${i}.png` : '/images/village/gutang-moving.png'
   const {
     id: villageId,
     otherName = '',
@@ -55,7 +56,7 @@ function entryOf(
     ...{ id: i + 1, villageId, clanId, branch, managers, hot: texts.hot },
     ...{ otherName, areaSize, location, celebrity, description },
     cover: picture,
-    video: { url: film, poster: picture },
+    video: { url: film, poster },
     images: [picture, ...photos.map(name => `/images/sample/photo-${name}-wide.png`)].map(image),
     vr: hasVr ? `/vr/village?picture=${picture.slice('/images/'.length, -'.png'.length)}` : '',
     vrCover: picture,

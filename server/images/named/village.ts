@@ -2,8 +2,11 @@ import type { Pictures } from '.'
 import { at, label, lines, rect, svg } from '../shapes'
 import { village } from '../village'
 
+const gutang = (moving: boolean) => village('bananas', 28, { moving, names: [[640, 34, '天宝山']] })
+
 export default {
-  'village/gutang': () => village('bananas', 28, [[640, 34, '天宝山']]),
+  'village/gutang': () => gutang(false),
+  'village/gutang-moving': () => gutang(true),
   // Of villages that have no pictures of their own yet.
   'app2/zhaungzhi-banner': () => village('rice', 3),
   'app2/zhuangzhi-wuzhaopian': () =>

@@ -18,5 +18,5 @@ export const lands = {
 
 export type Land = keyof typeof lands
 
-export const village = (land: Land, seed: number, names: [number, number, string][] = []) =>
-  landscape({ ...lands[land], seed, names })
+export const village = (land: Land, seed: number, more: Pick<Facts, 'names' | 'moving'> = {}) =>
+  landscape({ ...lands[land], ...more, seed })

@@ -693,7 +693,8 @@ const shore = 'M-10 305C90 296 150 309 240 300S430 293 520 298 700 309 760 295'
 
 /**
  * Facts: `seed` gives each village its own lie of the land; `hills` 0 plain, 1 low, 2 hills, 3 mountains; how many houses of
- * `brick` and rings of `tulou`; `grey` walls and tiles in place of red ones; `names` are written on slips.
+ * `brick` and rings of `tulou`; `grey` walls and tiles in place of red ones; whether mist, boats and
+ * smoke are `moving`, which a phone can bear once on a page; `names` are written on slips.
  *
  * @param {{
  *   seed?: number
@@ -704,6 +705,7 @@ const shore = 'M-10 305C90 296 150 309 240 300S430 293 520 298 700 309 760 295'
  *   brick?: number
  *   crop?: 'banana' | 'pomelo' | 'tea' | 'rice'
  *   grey?: boolean
+ *   moving?: boolean
  *   names?: [x: number, y: number, name: string][]
  * }} facts
  */
@@ -716,6 +718,7 @@ export function landscape({
   brick: red = 6,
   crop,
   grey = false,
+  moving = false,
   names = [],
 }) {
   const roll = dice(seed)
@@ -920,6 +923,6 @@ export function landscape({
     hearths.map(at => smoke(...at.map(Math.round))).join('') +
     `<g>${egret(112, 196, 0.9) + egret(136, 184, 0.75) + egret(84, 180, 0.6)}</g>`
   const body = [...back, ...ground, village, ...front, air, ...names.map(n => slip(...n))].join('')
-  const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="422" viewBox="0 0 750 422"><defs>${paints}</defs>${motion}${body}</svg>`
+  const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="422" viewBox="0 0 750 422"><defs>${paints}</defs>${moving ? motion : ''}${body}</svg>`
   return grey ? picture.replace(/#\w{6}/g, colour => greys[colour] ?? colour) : picture
 }
