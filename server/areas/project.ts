@@ -107,13 +107,13 @@ function filtered(call: Call, list: Family[]) {
 const isFavorite = ({ db, user }: Call, projectId: number) =>
   !!db(familyFavourites).find(row => row.userId === user.id && row.projectId === projectId)
 
-/** The family and the lineage that a page may open; either id is enough. What is in a closed family each operation guards. */
+/** The family and the lineage that a page may open; either id is enough, and no lineage stands for all of them. What is in a closed family each operation guards. */
 function access(call: Call): ProjectAccess {
   const { db, int } = call
   const lineage = int('clanId') ? db(lineages).get(int('clanId')) : undefined
   const family = familyOf(call, int('projectId') || (lineage?.projectId ?? 0))
   if (int('clanId') && lineage?.projectId !== family.id) refuse('谱系不存在或已删除')
-  return { projectId: family.id, clanId: lineage?.id ?? lineagesOf(call, family.id)[0]?.id ?? 0 }
+  return { projectId: family.id, clanId: lineage?.id ?? 0 }
 }
 
 function clanRecord(

@@ -23,6 +23,7 @@ import {
 } from './records'
 import {
   COLLABORATOR,
+  COLLECTOR,
   EXAMPLE,
   flagsOf,
   INVITED,
@@ -145,6 +146,10 @@ export function standing(call: Call, family: Family) {
     role: strongest(held) || (invitationOf(call, family.id) ? INVITED : other),
     permission: flags(held.flatMap(rightsOf)),
     inLineage,
+    /** May run the family's collection, not only collect for it. */
+    runsCollection:
+      ofCouncil.includes('projectEditCollect') ||
+      held.some(place => place.role !== COLLECTOR && rightsOf(place).includes('projectEditCollect')),
     canView: !!held.length || !!family.isExample || family.appConfig.privacyType === 1 || hasTicket(),
   }
 }

@@ -32,7 +32,7 @@ test('a closed family tells about itself, and its password opens the rest', asyn
   Object.assign(family().appConfig, { privacyType: 0, isScan: 0, isPassword: 1 })
   family().password = '一/二?%'
   as(STRANGER)
-  expect(await project.auth(small.projectId)).toMatchObject({ data: { clanId: small.clanId } })
+  expect(await project.auth(small.projectId)).toMatchObject({ data: { clanId: 0 } })
   const details = await client().get<ApiReply<FamilyDetails>>('/project/details')
   expect(details.data).toMatchObject({ isCanView: false, memberCount: 8 })
   expect(JSON.stringify(details)).not.toContain(family().password)

@@ -60,8 +60,9 @@ const call = caller<Replies>()
 export default {
   save: (campaign: CollectCampaign) => call('POST /clan-collect/v2/save', campaign),
   get: (query?: object) => call('GET /clan-collect/v3/get', query),
-  /** The campaign of a family; none before it has begun one. */
-  campaign: (family: FamilyScope, adminId?: Id | null) => call('GET /clan-collect/get', { adminId }, family),
+  /** The campaign of a family; none before it has begun one. With `isInit`, collectors get their own part of it. */
+  campaign: (family: FamilyScope, adminId?: Id | null, isInit?: boolean) =>
+    call('GET /clan-collect/get', { adminId, isInit }, family),
   saveCampaign: (family: FamilyScope, campaign: Partial<CollectCampaign>) =>
     call('POST /clan-collect/v3/save', campaign, family),
   /** Generations that can head a household. */
@@ -78,8 +79,9 @@ export default {
     register: (family: FamilyScope, household: Household) =>
       call('POST /clan-collect/family/v2/save', household, family),
     save: (household: Household) => call('POST /clan-collect/family/save', household),
-    /** `assist` is off for who only looks at the household. */
-    get: (id: Id, assist: boolean) => call('GET /clan-collect/family/v3/get', { id, assist }),
+    /** `assist` is off for who only looks at the household; `key` comes with an invitation to edit it. */
+    get: (id: Id, assist: boolean, key?: string) =>
+      call('GET /clan-collect/family/v3/get', { id, assist, key }),
     list: (query: HouseholdQuery) => call('POST /clan-collect/family/v2/list', query),
     /** Households that the campaign may already have under this head. */
     check: (collectId: Id, name: string, generation: Id, phone: string) =>

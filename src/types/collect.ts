@@ -98,6 +98,8 @@ export interface HouseholdDetails extends HouseholdRow {
   isExpired: boolean
   shareImage: string
   startGeneration: number
+  /** Makes a link to the household an invitation to edit it; only for who may edit it. */
+  inviteKey?: string
 }
 
 export interface HouseholdQuery extends PageQuery {

@@ -3,22 +3,38 @@ import type { CollectConfig } from '@/types/collect'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
-import { familyOf, lineagesOf, needRight, standing } from '../../family/access'
+import { familyOf, lineagesOf } from '../../family/access'
 import { logOperation } from '../../family/log'
-import { campaigns, collectors, households, isExpired, ownCollector, personsOf } from './records'
+import { contents } from '../content'
+import {
+  campaigns,
+  collecting,
+  collectors,
+  households,
+  isExpired,
+  openToRelatives,
+  ownCollector,
+  personsOf,
+  runsCampaign,
+  type Campaign,
+} from './records'
 
 function campaign(call: Call) {
   const { db, projectId, clanId } = call
   const found = db(campaigns).find(row => row.projectId === projectId)
   if (!found) return null
   const family = familyOf(call, projectId)
-  const adminId = call.int('adminId')
+  const mayCollect = collecting(call, projectId)
+  const own = ownCollector(call, found)?.id
+  // Collectors begin with their own households.
+  const adminId = call.int('adminId') || (call.flag('isInit') && own) || null
   const counted = db(households).where(
     row =>
       row.collectId === found.id &&
       row.status !== -1 &&
       (!clanId || row.clanId === clanId) &&
-      (!adminId || row.adminId === adminId),
+      (!adminId || row.adminId === adminId) &&
+      mayCollect(row.clanId),
   )
   const done = counted.filter(({ status }) => status > 0)
   const members = counted.flatMap(({ id }) => personsOf(db, id))
@@ -28,11 +44,13 @@ function campaign(call: Call) {
     projectName: family.name,
     photo: family.circleBanner ?? '',
     isExpired: isExpired(found),
-    adminId: ownCollector(call, found)?.id ?? (call.int('adminId') || null),
+    adminId: own ?? adminId,
     clanList: lineagesOf(call, projectId).map(({ id, name }) => ({ id, name })),
-    adminList: db(collectors)
-      .where(({ collectId }) => collectId === found.id)
-      .map(({ id, name }) => ({ id, name })),
+    adminList: mayCollect(null)
+      ? db(collectors)
+          .where(({ collectId }) => collectId === found.id)
+          .map(({ id, name }) => ({ id, name }))
+      : [],
     villageCount: new Set(counted.map(({ town, village }) => town + village)).size,
     familyCount: counted.length,
     collectedFamilyCount: done.length,
@@ -44,23 +62,40 @@ function campaign(call: Call) {
   }
 }
 
+/** The family's feed calls for registrations, with the newest picture. */
+function announce({ db, user }: Call, { projectId, title, shareImage }: Campaign) {
+  const media = shareImage ? [{ path: shareImage, cover: '', width: 750, height: 600 }] : []
+  const told = { content: `${title}邀请您登记家庭成员资料`, media }
+  const card = db(contents).find(row => row.contentType === 5 && row.projectId === projectId)
+  if (card) return Object.assign(card, told)
+  return db(contents).add({
+    ...{ ...told, projectId, userId: user.id, contentType: 5, publishType: 1, lastName: '', villageId: 0 },
+    ...{ contentViewType: 0, contentSyncType: 0, status: 3, createTime: stamp() },
+    ...{ isFeatured: false, isTop: false, shareCount: 0 },
+  })
+}
+
 export default {
   'GET /clan-collect/get': call => ok(campaign(call)),
   'POST /clan-collect/v3/save': forUsers(call => {
     const { db, projectId, text, int, input } = call
-    needRight(standing(call, familyOf(call, projectId)), 'projectEditCollect')
+    if (!runsCampaign(call, projectId)) refuse('您没有访问权限', 405)
     const [title, description, endTime] = ['title', 'description', 'endTime'].map(text)
     if (!title?.trim() || !description?.trim() || !endTime) refuse('请填写完整的采丁信息')
     const config = (input.config ?? { fields: null }) as CollectConfig
     const form = { title, description, endTime, config, shareImage: text('shareImage') }
     const saved = { ...form, startGeneration: Math.max(int('startGeneration'), 0) }
     const found = db(campaigns).find(row => row.projectId === projectId)
-    if (found) Object.assign(found, saved)
-    else db(campaigns).add({ ...saved, projectId, createTime: stamp() })
+    announce(
+      call,
+      found ? Object.assign(found, saved) : db(campaigns).add({ ...saved, projectId, createTime: stamp() }),
+    )
     logOperation(call, projectId, found ? '修改采丁' : '发起采丁', title)
     return ok(null, '保存成功')
   }),
-  'GET /project/list/v2/generation': ({ int }) => {
+  'GET /project/list/v2/generation': call => {
+    const { int } = call
+    openToRelatives(call, call.projectId)
     const [first, last] = [Math.max(int('min'), 1), Math.min(int('max') || 200, 200)]
     const count = Math.max(last - first + 1, 0)
     return ok(
@@ -68,7 +103,7 @@ export default {
     )
   },
   'GET /project/v2/area': call => {
-    const { province, city, district } = familyOf(call, call.projectId)
+    const { province, city, district } = openToRelatives(call, call.projectId)
     const idIn = (level: number, parent: number, name: string) =>
       regionsBelow(level, parent).find(({ label }) => label === name)?.value ?? 0
     const district_id = idIn(2, idIn(1, idIn(0, 0, province), city), district)

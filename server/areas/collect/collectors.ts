@@ -8,19 +8,18 @@ import { places } from '../../family/records'
 import { COLLECTOR } from '../../family/rights'
 import {
   campaigns,
+  collecting,
   collectors,
   households,
-  isCollecting,
-  ownCollector,
   personsOf,
+  runsCampaign,
   type CollectorRecord,
 } from './records'
 
 /** The campaign, if the caller may appoint its collectors; they themselves may not. */
 function managed(call: Call, collectId: number) {
   const campaign = call.db(campaigns).get(collectId) ?? refuse('此次采丁已结束')
-  const isManager = isCollecting(call, campaign.projectId, null) && !ownCollector(call, campaign)
-  return isManager ? campaign : refuse('您没有访问权限', 405)
+  return runsCampaign(call, campaign.projectId) ? campaign : refuse('您没有访问权限', 405)
 }
 
 const opened = (call: Call) => call.db(collectors).get(call.int('id')) ?? refuse('采丁员不存在或已删除')
@@ -64,7 +63,7 @@ export default {
   }),
   'GET /clan-collect/admin/v3/get/:id': forUsers(call => {
     const collector = opened(call)
-    const isManager = isCollecting(call, collector.projectId, null)
+    const isManager = runsCampaign(call, collector.projectId)
     const creator = call.db(accounts).get(collector.createUserId)
     return ok({
       ...collector,
@@ -120,8 +119,11 @@ export default {
   }),
   'GET /clan-collect/village/list': forUsers(call => {
     const campaign = call.db(campaigns).get(call.int('collectId')) ?? refuse('此次采丁已结束')
-    if (!isCollecting(call, campaign.projectId, null)) refuse('您没有访问权限', 405)
-    const own = call.db(households).where(({ collectId }) => collectId === campaign.id)
+    const mayCollect = collecting(call, campaign.projectId)
+    if (!mayCollect(null)) refuse('您没有访问权限', 405)
+    const own = call
+      .db(households)
+      .where(({ collectId, clanId }) => collectId === campaign.id && mayCollect(clanId))
     return ok([...new Set(own.map(({ village }) => village))].map(village => ({ village })))
   }),
   'GET /qrcode/weixin/clan/collect/stream/:scene': ({ origin, text }) => {

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import type { Replies } from '@/api/clanCollect'
 import type { Household, HouseholdRow } from '@/types/collect'
 import { accounts } from '../../base/accounts'
@@ -6,11 +7,12 @@ import { stamp } from '../../base/time'
 import { familyOf, lineagesOf } from '../../family/access'
 import { fullName } from '../../family/views'
 import {
+  admit,
   campaigns,
   changeHousehold,
+  collecting,
   collectors,
   households,
-  isCollecting,
   isExpired,
   openHousehold,
   ownHouseholds,
@@ -21,7 +23,7 @@ import {
 } from './records'
 
 function row({ db, user }: Call, household: HouseholdRecord): HouseholdRow {
-  const { assistIds, formerStatus: _, ...shown } = household
+  const { assistIds, formerStatus: _, readerIds: __, inviteKey: ___, ...shown } = household
   const tree = treeOf(db, household.id)
   const head = tree.members.find(
     ({ isWife, name, firstName }) => !isWife && firstName + name === household.name,
@@ -50,10 +52,13 @@ const sorters = {
 /** Relatives see their own households; who looks after the collection sees all, unless they ask for their own. */
 function list(call: Call) {
   const { db, user, projectId, clanId, input, text, int } = call
-  const isOwn = !!int('userId') || !isCollecting(call, projectId, clanId)
+  const mayCollect = collecting(call, projectId)
+  const isOwn = !!int('userId') || !mayCollect(clanId || null)
   const rows = isOwn
     ? ownHouseholds(db, user.id, projectId)
-    : db(households).where(one => one.projectId === projectId && (!clanId || one.clanId === clanId))
+    : db(households).where(
+        one => one.projectId === projectId && (!clanId || one.clanId === clanId) && mayCollect(one.clanId),
+      )
   const [wanted, villages] = [text('query').trim(), text('village')]
   const found = rows
     .map(one => row(call, one))
@@ -149,43 +154,35 @@ export default {
   }),
   'POST /clan-collect/family/v2/save': forUsers(call => ok(register(call), '保存成功')),
   'GET /clan-collect/family/v3/get': forUsers(call => {
-    const { db, user, int, flag } = call
-    const { household, isManager, isOwn } = openHousehold(call, int('id'))
-    // Opening the link that invites to edit is what makes somebody a helper.
-    if (flag('assist') && !isOwn && !isManager && !household.status) household.assistIds.push(user.id)
+    const { db, int, text, flag } = call
+    const { household, isManager, isOwn } = openHousehold(call, int('id'), flag('assist') ? text('key') : '')
     const campaign = db(campaigns).get(household.collectId) ?? refuse('此次采丁已结束')
     const { shareImage, startGeneration } = campaign
     const projectName = familyOf(call, household.projectId).name
     return ok({
       ...{ ...row(call, household), projectId: household.projectId, projectName, isManager },
       ...{ shareImage, startGeneration, isExpired: isExpired(campaign) },
+      ...((isOwn || isManager) && { inviteKey: (household.inviteKey ??= randomUUID()) }),
     })
   }),
-  'GET /clan-collect/family/check': forUsers(({ db, int, text }) =>
-    ok(
-      db(households)
-        .where(
-          one =>
-            one.collectId === int('collectId') &&
-            one.status !== -1 &&
-            one.name === text('name').trim() &&
-            one.generation === int('generation'),
-        )
-        .map(({ id, name, generation, phone, village, createUserId }) => {
-          const creator = db(accounts).get(createUserId)
-          const createUserPhoto = creator?.photo ?? ''
-          return {
-            id,
-            name,
-            generation,
-            phone,
-            village,
-            createUserName: creator?.nickName ?? '',
-            createUserPhoto,
-          }
-        }),
-    ),
-  ),
+  'GET /clan-collect/family/check': forUsers(({ db, user, int, text }) => {
+    const same = db(households).where(
+      one =>
+        one.collectId === int('collectId') &&
+        one.status !== -1 &&
+        one.name === text('name').trim() &&
+        one.generation === int('generation'),
+    )
+    return ok(
+      same.map(household => {
+        // Relatives have to see the household to know whether it is theirs.
+        admit(household, user.id)
+        const { id, name, generation, phone, village } = household
+        const { nickName = '', photo = '' } = db(accounts).get(household.createUserId) ?? {}
+        return { id, name, generation, phone, village, createUserName: nickName, createUserPhoto: photo }
+      }),
+    )
+  }),
   'GET /clan-collect/family/finish': forUsers(call => {
     const { household } = changeHousehold(call, call.int('id'))
     if (household.status) refuse('您已经提交过了')
@@ -211,4 +208,14 @@ export default {
     call.db(households).remove(({ id }) => id === household.id)
     return ok()
   }),
-} satisfies Operations<Replies>
+  'GET /dev-console/households': ({ db }) =>
+    db(households)
+      .where(({ status }) => status === 1)
+      .map(({ id, name }) => ({ id, name })),
+  'POST /dev-console/households/:id': ({ db, int }) => {
+    const household = db(households).get(int('id'))
+    if (household?.status !== 1) return refuse('当前家庭还没有提交')
+    household.status = 2
+    return ok()
+  },
+} satisfies Operations<Replies, 'GET /dev-console/households' | 'POST /dev-console/households/:id'>

@@ -2,7 +2,7 @@ import type { CollectCampaign, CollectedMember, Collector, Household, HouseholdS
 import { refuse, type Call } from '../../base/operations'
 import { table, type Database, type Row } from '../../base/records'
 import { day, stamp } from '../../base/time'
-import { countAsInvited, familyOf, standing } from '../../family/access'
+import { countAsInvited, familyOf, openFamily, standing } from '../../family/access'
 import type { Member } from '../../family/records'
 import { Tree } from '../../family/tree'
 import { people } from '../../sample/people'
@@ -22,6 +22,10 @@ export interface HouseholdRecord extends Household, Row {
   createUserId: number
   /** Who was invited to fill it in. */
   assistIds: number[]
+  /** Who may only look at it. */
+  readerIds?: number[]
+  /** What the link that invites others carries, since ids can be guessed. */
+  inviteKey?: string
   createTime: string
 }
 
@@ -134,9 +138,21 @@ export const collectors = table<CollectorRecord>('collectors', () => [
   },
 ])
 
-/** The caller's record among a campaign's collectors. */
-export const ownCollector = ({ db, user, signedIn }: Call, campaign: Campaign) =>
-  signedIn ? db(collectors).find(row => row.collectId === campaign.id && row.userId === user.id) : undefined
+/** What relatives need to register a household answers them also in a private family, once it asks for them. */
+export const openToRelatives = (call: Call, projectId: number) =>
+  call.db(campaigns).find(row => row.projectId === projectId)
+    ? familyOf(call, projectId)
+    : openFamily(call, projectId).family
+
+/** Whether the caller runs a family's campaign: its settings and its collectors. */
+export const runsCampaign = (call: Call, projectId: number) =>
+  standing(call, familyOf(call, projectId)).runsCollection
+
+/** The caller's record among a campaign's collectors, unless they run it themselves. */
+export const ownCollector = (call: Call, campaign: Campaign) =>
+  call.signedIn && !runsCampaign(call, campaign.projectId)
+    ? call.db(collectors).find(row => row.collectId === campaign.id && row.userId === call.user.id)
+    : undefined
 
 const isOf = (userId: number) => (household: HouseholdRecord) =>
   household.createUserId === userId || household.assistIds.includes(userId)
@@ -151,17 +167,34 @@ countAsInvited((db, userId, projectId) => {
   return campaign && { familyId: household.id, endTime: campaign.endTime, isExpire: isExpired(campaign) }
 })
 
-/** Whether the caller looks after a lineage's households, or after all of the family's without one. */
-export function isCollecting(call: Call, projectId: number, clanId: number | null) {
+/** Tells whether the caller looks after a lineage's households, or after any of the family's without one. */
+export function collecting(call: Call, projectId: number) {
   const own = standing(call, familyOf(call, projectId))
-  return !!(clanId ? own.inLineage(clanId) : own).permission.projectEditCollect
+  const known = new Map<number | null, boolean>()
+  return (clanId: number | null) => {
+    if (!known.has(clanId))
+      known.set(clanId, !!(clanId ? own.inLineage(clanId) : own).permission.projectEditCollect)
+    return known.get(clanId)!
+  }
 }
 
-export function openHousehold(call: Call, id: number) {
+/** Opens a household to whoever has to do with it, or was invited with its key. */
+export function openHousehold(call: Call, id: number, key = '') {
   const { db, user } = call
   const household = db(households).get(id) ?? refuse('家庭不存在或已删除')
-  const isManager = isCollecting(call, household.projectId, household.clanId)
-  return { household, isManager, isOwn: isOf(user.id)(household) }
+  const isManager = collecting(call, household.projectId)(household.clanId)
+  const isInvited = !isManager && !isOf(user.id)(household) && !!key && key === household.inviteKey
+  if (isInvited && household.status) admit(household, user.id)
+  else if (isInvited) household.assistIds.push(user.id)
+  const isOwn = isOf(user.id)(household)
+  if (!isManager && !isOwn && !household.readerIds?.includes(user.id))
+    refuse('您无权限查看该家庭，请联系创建者分享编辑链接', 405)
+  return { household, isManager, isOwn }
+}
+
+/** Lets somebody look at a household. */
+export function admit(household: HouseholdRecord, userId: number) {
+  household.readerIds = [...new Set([...(household.readerIds ?? []), userId])]
 }
 
 /** Opens a household to a change, or says why it cannot be changed. */

@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest'
+import clanCollect from '@/api/clanCollect'
+import clan from '@/api/clan'
+import type { Household } from '@/types/collect'
+import { STRANGER, useSmallFamily } from '../../family/fixture'
+import { people } from '../../sample/people'
+import { contents } from '../content'
+import { collectors, households } from './records'
+
+const small = useSmallFamily()
+const { db, as } = small
+const OWNER = people.chenXiaolan.id
+const RELATIVE = people.huangMeiling.id
+const COLLECTOR = people.linGuohua
+
+const campaign = { title: '编委会', description: '请登记', endTime: '2099-01-01', shareImage: '/a.png' }
+const begin = () => clanCollect.saveCampaign(small, campaign)
+const current = async () => (await clanCollect.campaign(small)).data!
+
+async function register(fields: Partial<Household> = {}) {
+  const { id: collectId } = await current()
+  const place = { province: '福建省', city: '泉州市', county: '安溪县', countyId: 1, town: '镇', townId: 1 }
+  const head = { name: '陈有福', phone: '1', sex: '男', generation: 3, village: '村' } as const
+  const form = { id: 0, clanId: null, adminId: null, collectId, ...place, ...head, ...fields } as const
+  return (await clanCollect.family.register(small, form)).data!
+}
+const { get: read, finish } = clanCollect.family
+
+test('a private family answers strangers only what registering needs, and only while it collects', async () => {
+  small.family().appConfig.privacyType = 0
+  as(STRANGER)
+  const asked = () =>
+    Promise.all([clan.settings(small), clanCollect.generations(small, 1), clanCollect.area(small)])
+  expect((await asked()).map(({ msg }) => msg)).toEqual([0, 0, 0])
+  expect(await begin()).toMatchObject({ msg: 405 })
+  as(OWNER)
+  expect(await begin()).toMatchObject({ msg: 1 })
+  expect(await begin()).toMatchObject({ msg: 1 })
+  expect(db(contents).where(row => row.contentType === 5 && row.projectId === small.projectId)).toHaveLength(
+    1,
+  )
+  as(STRANGER)
+  expect((await asked()).map(({ msg }) => msg)).toEqual([1, 1, 1])
+})
+
+test('a household is its own people’s, until its link or the same name lets somebody in', async () => {
+  await begin()
+  as(RELATIVE)
+  const id = await register()
+  const { inviteKey } = (await read(id, true)).data!
+  as(STRANGER)
+  for (const key of [undefined, 'guessed']) expect(await read(id, true, key)).toMatchObject({ msg: 405 })
+  expect(await clanCollect.member.tree(id)).toMatchObject({ msg: 405 })
+
+  const { id: collectId } = await current()
+  await clanCollect.family.check(collectId, '陈有福', 3, '2')
+  const seen = (await read(id, true)).data!
+  expect(seen).toMatchObject({ isAssist: false, isManager: false })
+  expect(seen.inviteKey).toBeUndefined()
+  expect(await finish(id)).toMatchObject({ msg: 405 })
+
+  expect((await read(id, true, inviteKey)).data).toMatchObject({ isAssist: true })
+  expect(await finish(id)).toMatchObject({ msg: 1 })
+  expect(await clanCollect.family.delete(id)).toMatchObject({ msg: 0 })
+  as(OWNER)
+  expect((await clanCollect.member.tree(id)).data).toMatchObject({ fullName: '陈有福', isMain: 1 })
+})
+
+test('a collector accepts with the right phone and looks after her lineages, not after the campaign', async () => {
+  await begin()
+  const { id: collectId } = await current()
+  const collector = {
+    id: 0,
+    collectId,
+    name: '林',
+    phone: COLLECTOR.phone,
+    remarks: '',
+    clanIds: [small.clanId],
+  }
+  expect(await clanCollect.admin.save(collector)).toMatchObject({ msg: 1 })
+  const { id } = db(collectors).find(row => row.collectId === collectId)!
+  as(STRANGER)
+  expect((await clanCollect.admin.get(id)).data).toMatchObject({ phone: '', remarks: null })
+  expect(await clanCollect.admin.bind(id, COLLECTOR.phone)).toMatchObject({ msg: 0 })
+  const [theirs, others] = [await register({ adminId: id }), await register()]
+
+  as(COLLECTOR.id)
+  expect(await clanCollect.admin.bind(id, COLLECTOR.phone)).toMatchObject({ msg: 1 })
+  const seen = async (isInit: boolean) => (await clanCollect.campaign(small, null, isInit)).data!
+  expect(await seen(true)).toMatchObject({ adminId: id, familyCount: 1 })
+  expect(await seen(false)).toMatchObject({ adminId: id, familyCount: 2 })
+  for (const one of [theirs, others]) expect((await read(one, true)).data).toMatchObject({ isManager: true })
+  expect(await clanCollect.admin.list(collectId)).toMatchObject({ msg: 405 })
+  expect(await begin()).toMatchObject({ msg: 405 })
+
+  as(OWNER)
+  await clanCollect.admin.save({ ...collector, id, clanIds: [] })
+  as(COLLECTOR.id)
+  expect(await read(theirs, true)).toMatchObject({ msg: 405 })
+})
+
+test('a void household comes back as it was, and the office links what was submitted', async () => {
+  await begin()
+  const id = await register()
+  await finish(id)
+  await clanCollect.family.disable(id)
+  expect(await finish(id)).toMatchObject({ msg: 0 })
+  await clanCollect.family.recover(id)
+  expect(db(households).get(id)?.status).toBe(1)
+  await fetch(`http://localhost/dev-console/households/${id}`, { method: 'POST' })
+  expect(await clanCollect.family.disable(id)).toMatchObject({ msg: 0 })
+  expect((await read(id, false)).data).toMatchObject({ status: 2 })
+})
