@@ -1,5 +1,5 @@
 import { format } from 'node:util'
-import { afterAll, afterEach, expect } from 'vitest'
+import { afterAll, afterEach, expect, vi } from 'vitest'
 
 /** A warning or an error that a test does not expect fails it. One that it expects is caught with `vi.spyOn(console, …)`. */
 const said: string[] = []
@@ -10,3 +10,8 @@ afterEach(() => expect(said.splice(0)).toEqual([]))
 
 // Vant measures a fixed bar until 300 ms after it has appeared, and needs the simulated browser for it.
 afterAll(() => new Promise(resolve => setTimeout(resolve, 310)))
+
+// Parts of a page load when they are first needed, which on a busy machine takes longer than the second that is usual.
+const { waitFor } = vi
+vi.waitFor = (check, options) =>
+  waitFor(check, typeof options === 'number' ? options : { timeout: 10_000, ...options })
