@@ -1,6 +1,7 @@
 import { signIn, accounts } from '@server/base/accounts'
 import { createLocalServer, type LocalServer } from '@server/index'
 import { people } from '@server/sample/people'
+import type { ApiReply } from '@/types/common'
 import type { UserRecord } from '@/types/user'
 import { session } from '@/utils/session'
 
@@ -20,11 +21,19 @@ export function useLocalServer(): LocalServer {
   return server
 }
 
-/** Signs the sample user in. */
-export function signInSample({ db }: LocalServer): UserRecord {
-  const user = signIn(db, db(accounts).get(people.chenXiaolan.id)!)
+/** Signs an account in, in place of the one before it. */
+export function signInAs({ db }: LocalServer, id: number): UserRecord {
+  const user = signIn(db, db(accounts).get(id)!)
   session.hold(user)
   return user
+}
+export const signInSample = (server: LocalServer) => signInAs(server, people.chenXiaolan.id)
+
+/** What a call brought. A refusal fails the test with its reason. */
+export async function data<T>(reply: Promise<ApiReply<T>>): Promise<T> {
+  const answer = await reply
+  if (answer.msg !== 1) throw new Error(answer.msbox)
+  return answer.data
 }
 
 /** The same form as Node makes it. A request of the simulated browser would lose the names of its files. */

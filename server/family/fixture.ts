@@ -1,8 +1,6 @@
-import { accounts, signIn } from '@server/base/accounts'
 import { beforeEach } from 'vitest'
 import projectApi from '@/utils/projectApi'
-import { session } from '@/utils/session'
-import { signInSample, useLocalServer } from '../../tests/local'
+import { signInAs, signInSample, useLocalServer } from '../../tests/local'
 import { people } from '../sample/people'
 import { families, lineages, members, places, type Member } from './records'
 
@@ -22,7 +20,7 @@ export function useSmallFamily() {
     clanId: 0,
     ids: {} as Record<string, number>,
     /** Signs an account in; guests have the first one. */
-    as: (id: number) => session.hold(signIn(db, db(accounts).get(id)!)),
+    as: (id: number) => signInAs(server, id),
     family: () => db(families).get(small.projectId)!,
     member: (name: string) => db(members).find(row => row.clanId === small.clanId && row.name === name)!,
     client: (clanId?: number) => projectApi(small.projectId, clanId ?? small.clanId),

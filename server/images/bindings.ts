@@ -1,15 +1,7 @@
+import { mix } from './colour'
+
 const r = (n: number) => Math.round(n * 10) / 10
 type Point = [x: number, y: number, z?: number]
-const hex = (c: string) => [1, 3, 5].map(i => parseInt(c.slice(i, i + 2), 16))
-const mix = (a: string, b: string, t: number) =>
-  '#' +
-  hex(a)
-    .map((v, i) =>
-      Math.round(v + (hex(b)[i]! - v) * t)
-        .toString(16)
-        .padStart(2, '0'),
-    )
-    .join('')
 const SUN = '#fff4dc'
 const DUSK = '#2b1a10'
 const PAPER = '#fbf3e0'

@@ -1,17 +1,9 @@
+import { channels, mix } from './colour'
+
 /** Covers of books, drawn from title, author, colour and number. */
 
-const hex = (colour: string) => [1, 3, 5].map(i => parseInt(colour.slice(i, i + 2), 16))
-const mix = (a: string, b: string, share: number) =>
-  '#' +
-  hex(a)
-    .map((value, i) =>
-      Math.round(value + (hex(b)[i]! - value) * share)
-        .toString(16)
-        .padStart(2, '0'),
-    )
-    .join('')
 const light = (colour: string) => {
-  const [r = 0, g = 0, b = 0] = hex(colour).map(value =>
+  const [r = 0, g = 0, b = 0] = channels(colour).map(value =>
     value / 255 <= 0.03928 ? value / 255 / 12.92 : ((value / 255 + 0.055) / 1.055) ** 2.4,
   )
   return 0.2126 * r + 0.7152 * g + 0.0722 * b

@@ -6,3 +6,12 @@ export function rpx(length: number | string): string {
   const number = /^(-?[\d.]+)(rpx)?$/.exec(String(length))?.[1]
   return number ? `${+(Number(number) / 7.5).toFixed(4)}cqw` : String(length)
 }
+
+/** For a picture in a text: at most as wide as the column, and never enlarged. It keeps its room while it loads. */
+export const pictureSize = (
+  { width = 0, height = 0 }: { width?: number; height?: number },
+  widest: number,
+) => ({
+  width: rpx(Math.min(width || widest, widest)),
+  aspectRatio: width && height ? `${width} / ${height}` : undefined,
+})

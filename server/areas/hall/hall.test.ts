@@ -1,24 +1,16 @@
-import { accounts, signIn } from '@server/base/accounts'
 import { people } from '@server/sample/people'
 import { sampleMember } from '@server/sample/members'
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
-import type { ApiReply } from '@/types/common'
 import type { HallRecord, HallSection, Tablet } from '@/types/hall'
-import { session } from '@/utils/session'
-import { signInSample, useLocalServer } from '../../../tests/local'
+import { data, signInAs, signInSample, useLocalServer } from '../../../tests/local'
 import { tablets } from './halls'
 
 const server = useLocalServer()
 const { db } = server
-const as = ({ id }: { id: number }) => session.hold(signIn(db, db(accounts).get(id)!))
+const as = ({ id }: { id: number }) => signInAs(server, id)
 beforeEach(() => void signInSample(server))
 
-async function data<T>(reply: Promise<ApiReply<T>>): Promise<T> {
-  const answer = await reply
-  if (answer.msg !== 1) throw new Error(answer.msbox)
-  return answer.data
-}
 const family = { projectId: 1 }
 const bind = (sort: number, type: HallSection, pageNo: number, hallId = 1) =>
   api.hall.tablet.binding({

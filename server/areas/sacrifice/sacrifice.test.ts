@@ -1,27 +1,19 @@
-import { accounts, signIn } from '@server/base/accounts'
 import { families } from '@server/family/records'
 import { people } from '@server/sample/people'
 import { sampleMember } from '@server/sample/members'
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import type { DatePickerValue } from '@/types/date'
-import type { ApiReply } from '@/types/common'
 import type { CustomMemorial } from '@/types/sacrifice'
-import { session } from '@/utils/session'
-import { signInSample, useLocalServer } from '../../../tests/local'
+import { data, signInAs, signInSample, useLocalServer } from '../../../tests/local'
 import { inscriptions } from './inscriptions'
 import { daysLeft } from './memorials'
 
 const server = useLocalServer()
 const { db } = server
-const as = ({ id }: { id: number }) => session.hold(signIn(db, db(accounts).get(id)!))
+const as = ({ id }: { id: number }) => signInAs(server, id)
 beforeEach(() => void signInSample(server))
 
-async function data<T>(reply: Promise<ApiReply<T>>): Promise<T> {
-  const answer = await reply
-  if (answer.msg !== 1) throw new Error(answer.msbox)
-  return answer.data
-}
 const page = { pageIndex: 1, pageSize: 10 }
 const offer = (itemId: number, count = 1, payType: 0 | 1 = 0, sacrificeId = 21) =>
   api.sacrifice.pool.payment({ itemId, count, payType, sacrificeId, tombId: '', returnUrl: '/' })

@@ -1,22 +1,13 @@
-import { accounts, signIn } from '@server/base/accounts'
 import { people } from '@server/sample/people'
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
-import type { ApiReply } from '@/types/common'
 import type { SeekRootForm } from '@/types/seekRoot'
-import { session } from '@/utils/session'
-import { signInSample, useLocalServer } from '../../../tests/local'
+import { data, signInAs, signInSample, useLocalServer } from '../../../tests/local'
 
 const server = useLocalServer()
-const { db } = server
-const as = ({ id }: { id: number }) => session.hold(signIn(db, db(accounts).get(id)!))
+const as = ({ id }: { id: number }) => signInAs(server, id)
 beforeEach(() => void signInSample(server))
 
-async function data<T>(reply: Promise<ApiReply<T>>): Promise<T> {
-  const answer = await reply
-  if (answer.msg !== 1) throw new Error(answer.msbox)
-  return answer.data
-}
 const page = { pageIndex: 1, pageSize: 12 }
 const posts = async (query = {}) => (await data(api.seekRoot.getList({ ...page, ...query }))).list
 

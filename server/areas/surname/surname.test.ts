@@ -1,26 +1,20 @@
-import { accounts, signIn } from '@server/base/accounts'
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import type { ApiReply } from '@/types/common'
 import type { PedigreeNode } from '@/types/surname'
 import { session } from '@/utils/session'
-import { useLocalServer } from '../../../tests/local'
+import { data, signInAs, useLocalServer } from '../../../tests/local'
 import { surnameNamed } from '../../base/surnames'
 import { families } from '../../family/records'
 import { people } from '../../sample/people'
 import { allBooks, items } from '../../sample/surnames'
 
 const server = useLocalServer()
-const as = (id: number) => session.hold(signIn(server.db, server.db(accounts).get(id)!))
+const as = (id: number) => signInAs(server, id)
 const GUEST = 1
 beforeEach(() => as(GUEST))
 
 const id = (name: string) => surnameNamed(name)!.id
-async function data<T>(reply: Promise<ApiReply<T>>): Promise<T> {
-  const answer = await reply
-  if (answer.msg !== 1) throw new Error(answer.msbox)
-  return answer.data
-}
 const page = { pageIndex: 1, pageSize: 20 }
 
 test('both halls agree on which surnames have an explorer, also once its family is closed', async () => {

@@ -1,3 +1,4 @@
+import { mix } from '../colour'
 import {
   DUSK,
   ORANGE,
@@ -7,7 +8,6 @@ import {
   at,
   column,
   line,
-  mix,
   oval,
   path,
   r1,

@@ -1,15 +1,6 @@
-/** One stage, one light and the kinds of bodies from which every still life is made. */
+import { mix } from '../colour'
 
-const hex = (c: string) => [1, 3, 5].map(i => parseInt(c.slice(i, i + 2), 16))
-export const mix = (a: string, b: string, t: number) =>
-  '#' +
-  hex(a)
-    .map((v, i) =>
-      Math.round(v + (hex(b)[i]! - v) * t)
-        .toString(16)
-        .padStart(2, '0'),
-    )
-    .join('')
+/** One stage, one light and the kinds of bodies from which every still life is made. */
 
 export const SUN = '#fff4dc'
 export const DUSK = '#2b1a10'

@@ -1,3 +1,4 @@
+import { mix } from '../colour'
 import {
   DUSK,
   ORANGE,
@@ -9,7 +10,6 @@ import {
   cloths,
   column,
   line,
-  mix,
   oval,
   path,
   r1,
