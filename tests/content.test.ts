@@ -40,7 +40,7 @@ test('an article is begun, found again on another phone, published, answered, ch
   await expect.poll(() => bold.evaluate(element => getComputedStyle(element).fontWeight)).toBe('700')
   await press(other, '预览')
   await shown(other).getByRole('heading', { name: '阿公回家那一年' }).waitFor()
-  await shown(other).locator('.article-body img').waitFor()
+  await shown(other).locator('.h-article-detail img').waitFor()
   await press(other, '编辑')
   await press(other, '发布')
   await other.getByText('发布成功!').waitFor()
