@@ -25,10 +25,18 @@ test('a book is found, kept, read on at the same line, and bought where its paid
   await text.hover()
   await page.mouse.wheel(0, 60)
   await expect.poll(() => text.evaluate(element => element.scrollTop)).toBe(60)
-  await page.goBack()
-  await press(page, '立即阅读')
-  await chapter('天子章')
+  const reopen = async () => {
+    await page.goBack()
+    await press(page, '立即阅读')
+    await chapter('天子章')
+  }
+  await reopen()
   await expect.poll(() => text.evaluate(element => element.scrollTop)).toBe(60)
+  // As the scrollbar or a key does.
+  await text.evaluate(element => element.scrollTo(0, 20))
+  await expect.poll(() => text.evaluate(element => element.scrollTop)).toBe(20)
+  await reopen()
+  await expect.poll(() => text.evaluate(element => element.scrollTop)).toBe(20)
 
   await page.setViewportSize({ width: 375, height: 812 })
   await press(page, '下一章节')

@@ -22,7 +22,7 @@ export async function toShelf() {
 export const isLocked = ({ price, isBuy }: EbookRecord) => !!price && !isBuy
 
 /** What the footers below a book offer: the shelf, buying and sharing. */
-export function useBookTools(bookOf: () => EbookRecord) {
+export function useBookTools(bookOf: () => EbookRecord, onBought: () => unknown) {
   const [move] = useSending(async () => {
     const book = bookOf()
     const reply = await (book.isShelf ? api.book.shelf.delete(book.id) : api.book.shelf.add(book.id))
@@ -41,8 +41,8 @@ export function useBookTools(bookOf: () => EbookRecord) {
     const book = bookOf()
     // It may have been bought on a page above.
     const reply = await api.book.get(book.id)
-    if (reply.msg === 1) book.isBuy = reply.data.isBuy
-    isBuying.value = isLocked(book)
+    if (reply.msg === 1 && reply.data.isBuy) return onBought()
+    isBuying.value = true
   }
 
   const share = shallowRef<SharePayload>()
