@@ -1,7 +1,6 @@
 import type { Replies } from '@/api/clanMember'
 import type { ApiReply } from '@/types/common'
 import type { MemberGroup, MemberShortcut } from '@/types/member'
-import { notify } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { saveFile } from '../base/uploads'
@@ -14,6 +13,7 @@ import {
   openMember,
   type LineageAccess,
 } from '../family/access'
+import { tellCorrection } from '../family/corrections'
 import { changedLabels, sentForm, sentMember } from '../family/forms'
 import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
@@ -244,10 +244,10 @@ const pendingOf = ({ db, user }: Call, memberId: number) =>
 /** Keeps what a user proposes to change in a member. There is one pending correction of a member by each user. */
 function saveCorrection(call: Call) {
   const { db, user, int, text } = call
-  const { member, lineage, family } = openMember(call, int('memberId'))
+  const { member } = openMember(call, int('memberId'))
   const old = pendingOf(call, member.id)
   if (old) db(corrections).remove(row => row === old)
-  const { id } = db(corrections).add({
+  const correction = db(corrections).add({
     ...sentForm(call),
     memberId: member.id,
     isWife: member.isWife,
@@ -259,14 +259,7 @@ function saveCorrection(call: Call) {
     userId: user.id,
     createTime: stamp(),
   })
-  notify(db, family.userId, {
-    type: 10,
-    operateId: user.id,
-    bill: id,
-    content: `对《${lineage.name}》中${fullName(member)}的资料提出纠正`,
-    projectId: family.id,
-    clanId: lineage.id,
-  })
+  tellCorrection(db, correction)
   return ok()
 }
 

@@ -1,10 +1,11 @@
 import type { Replies } from '@/api/clanMember'
-import type { CorrectionReview, CorrectionRow } from '@/types/member'
+import type { CorrectionMessage, CorrectionReview, CorrectionRow } from '@/types/member'
 import { accounts } from '../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { friendlyTime } from '../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../family/access'
 import { logOperation } from '../family/log'
-import { corrections, members, type Correction } from '../family/records'
+import { corrections, lineages, members, type Correction } from '../family/records'
 import { editRecord, fullName } from '../family/views'
 
 /** What users propose to change in members, and what the family's administrators make of it. */
@@ -55,6 +56,35 @@ function review(call: Call): CorrectionReview {
   return { correction: request, input, motherList: current.motherList ?? [] }
 }
 
+/** What the caller has proposed. What became of one is new until it was listed. */
+function ownMessages(call: Call) {
+  const { db, user } = call
+  const own = db(corrections).where(
+    ({ userId, memberId }) => userId === user.id && !!db(members).get(memberId),
+  )
+  own.sort((a, b) => b.createTime.localeCompare(a.createTime) || b.id - a.id)
+  const page = paged(call, own)
+  if (page.msg !== 1) return page
+  const list = page.data.list.map((correction): CorrectionMessage => {
+    const { id, memberId, status, feedback, createTime, seenStatus = PENDING } = correction
+    const member = db(members).get(memberId)!
+    const lineage = db(lineages).get(member.clanId)
+    correction.seenStatus = status
+    return {
+      ...{ id, bill: id, memberId, status, feedback, createTime: friendlyTime(createTime) },
+      user: { nickName: user.nickName, photo: user.photo },
+      hasRead: seenStatus === status ? 1 : 0,
+      projectId: lineage?.projectId ?? 0,
+      clanId: member.clanId,
+      clanName: lineage?.name ?? '',
+      memberName: fullName(member),
+      isWife: member.isWife,
+      husbandId: member.husbandId,
+    }
+  })
+  return ok({ ...page.data, list })
+}
+
 const verbs = { [ACCEPTED]: '通过纠正', [DELAYED]: '延期纠正', [REJECTED]: '拒绝纠正' }
 
 function decide(call: Call, status: keyof typeof verbs) {
@@ -88,6 +118,7 @@ export default {
     )
     return page.msg === 1 ? ok({ ...page.data, list: page.data.list.map(one => row(call, one)) }) : page
   }),
+  'GET /clan-member/admin/correction/message': forUsers(ownMessages),
   'GET /clan-member/admin/correction/detail/:id': forUsers(call => ok(review(call))),
   'GET /clan-member/admin/correction/accept': forUsers(call => decide(call, ACCEPTED)),
   'GET /clan-member/admin/correction/reject': forUsers(call => decide(call, REJECTED)),

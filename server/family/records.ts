@@ -122,6 +122,8 @@ export interface Application extends Row {
 export interface Correction extends CorrectionRequest {
   userId: number
   createTime: string
+  /** The status under which its author last saw it. */
+  seenStatus?: number
 }
 
 /** What users keep as favourites. */

@@ -1,5 +1,6 @@
 import { seedOnce } from '../base/records'
 import { stamp } from '../base/time'
+import { tellCorrection } from '../family/corrections'
 import { applications, corrections, type Application, type Correction } from '../family/records'
 import { sampleMember } from './members'
 import { people } from './people'
@@ -49,4 +50,7 @@ seedOnce('corrections: earlier ones of the sample family', db => {
         ...fields,
       })
   })
+  const open = db(corrections).where(({ status }) => status === 0)
+  open.sort((a, b) => a.createTime.localeCompare(b.createTime))
+  for (const correction of open) tellCorrection(db, correction)
 })
