@@ -189,7 +189,8 @@ function add(call: Call) {
   if (!written.firstName) refuse('请输入姓氏')
   if (!written.phone) refuse('请输入手机号/微信/QQ')
   if (!text('province2').trim()) refuse('请选择祖籍地')
-  const images = Array.isArray(input.images) ? (input.images as Post['images']) : []
+  const sent = Array.isArray(input.images) ? (input.images as (Post['images'][number] | null)[]) : []
+  const images = sent.map(image => ({ path: String(image?.path ?? '') })).filter(({ path }) => path)
   if (images.length === 2 || images.length > 3) refuse('图片只能上传1张或者3张')
   db(posts).add({
     ...written,
