@@ -15,11 +15,13 @@ test('a relative registers a household of three generations, and the administrat
   await shown.getByRole('button', { name: '下一步' }).click()
 
   for (const [who, button, name] of [
-    ['陈有福', '添加儿子', '大海'],
+    // The sheet of a head who is still alone opens by itself.
+    ['', '添加儿子', '大海'],
     ['陈大海', '添加女儿', '小雨'],
   ] as const) {
-    await shown.getByRole('button', { name: who }).first().click()
+    if (who) await shown.getByRole('button', { name: who }).first().click()
     await relative.getByRole('button', { name: button }).click()
+    if (!who) await relative.getByRole('button', { name: '我知道了' }).click()
     await shown.getByLabel('名', { exact: true }).fill(name)
     await shown.getByRole('button', { name: '保存信息' }).click()
     await shown.getByText(`陈${name}`).first().waitFor()
@@ -34,6 +36,7 @@ test('a relative registers a household of three generations, and the administrat
   await manager.getByRole('button', { name: '编辑成员' }).click()
   await table.getByRole('button', { name: '陈小雨' }).click()
   await manager.getByRole('button', { name: '编辑信息' }).click()
+  await manager.getByRole('button', { name: '我知道了' }).click()
   await table.getByLabel('名', { exact: true }).fill('晓雨')
   await table.getByRole('button', { name: '保存信息' }).click()
   await table.getByRole('button', { name: '陈晓雨' }).waitFor()

@@ -76,6 +76,14 @@ function list(call: Call) {
   return found
 }
 
+/** Who was invited fills in the members; the registration itself is its creator's. */
+function changeRegistration(call: Call, id: number) {
+  const { household, isManager } = changeHousehold(call, id)
+  return isManager || household.createUserId === call.user.id
+    ? household
+    : refuse('只有创建者可以修改户主信息', 405)
+}
+
 const fields = ['name', 'phone', 'province', 'city', 'county', 'town', 'village'] as const
 
 function register(call: Call): number {
@@ -96,7 +104,7 @@ function register(call: Call): number {
     townId: int('townId') || '',
   } as const
   if (id) {
-    const { household } = changeHousehold(call, id)
+    const household = changeRegistration(call, id)
     const head = personsOf(db, id).find(({ isMain }) => isMain)
     // The head's own record follows, and with it everybody's generation.
     if (head) {
@@ -203,7 +211,7 @@ export default {
     return ok()
   }),
   'GET /clan-collect/family/delete': forUsers(call => {
-    const { household } = changeHousehold(call, call.int('id'))
+    const household = changeRegistration(call, call.int('id'))
     call.db(persons).remove(({ familyId }) => familyId === household.id)
     call.db(households).remove(({ id }) => id === household.id)
     return ok()

@@ -2,8 +2,17 @@ import type { Replies } from '@/api/clanCollect'
 import type { CollectedMember, HouseholdMember } from '@/types/collect'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { fullName } from '../../family/views'
-import { putAt, type Tree } from '../../family/tree'
-import { changeHousehold, openHousehold, persons, personsOf, treeOf, type Person } from './records'
+import { lineages } from '../../family/records'
+import { putAt, rankedWith, standardRanking, type Tree } from '../../family/tree'
+import {
+  changeHousehold,
+  openHousehold,
+  persons,
+  personsOf,
+  treeOf,
+  type HouseholdRecord,
+  type Person,
+} from './records'
 
 /** What links somebody to others; only adding and moving change that. */
 const links = [
@@ -23,15 +32,29 @@ const face = (person: Person) => {
   return { id, familyId, fullName: fullName(person), photo, sex, isWife }
 }
 
-function node(tree: Tree, person: Person, headGeneration: number): HouseholdMember {
+/** 2 where sons and daughters are ranked apart. */
+const rankingTypeOf = ({ db, int }: Call, { clanId }: HouseholdRecord) =>
+  int('rankingType') || db(lineages).get(clanId ?? 0)?.settings.rankingType || 1
+
+/** Puts children into another order. A label that told the old place tells the new one; what was typed stays. */
+function arrange(before: Person[], after: Person[], rankingType: number) {
+  const label = (all: Person[], one: Person) => {
+    const peers = rankingType === 2 ? all.filter(({ sex }) => sex === one.sex) : all
+    return standardRanking(peers.indexOf(one) + 1, one.sex)
+  }
+  const told = before.filter(one => one.rankingText === label(before, one))
+  for (const one of told) one.rankingText = label(after, one)
+  after.forEach((one, i) => (one.ranking = i + 1))
+}
+
+function node(tree: Tree, person: Person, headGeneration: number, rankingType: number): HouseholdMember {
   const { fatherId, generation, firstName, relation, rankingText, isMain } = person
-  const peers = tree.children(fatherId).filter(({ sex }) => sex === person.sex)
   return {
     ...{ ...face(person), fatherId, generation, firstName, relation, rankingText, isMain },
-    rankingOfSex: Math.max(peers.indexOf(person), 0),
+    rankingOfSex: Math.max(rankedWith(tree, person, rankingType).indexOf(person), 0),
     isParent: generation < headGeneration,
     wife: tree.spouses(person.id).map(spouse => face(spouse as Person)),
-    children: tree.children(person.id).map(child => node(tree, child as Person, headGeneration)),
+    children: tree.children(person.id).map(child => node(tree, child as Person, headGeneration, rankingType)),
   }
 }
 
@@ -66,8 +89,7 @@ function add(call: Call, form: CollectedMember) {
     putAt(spouses.length + 1, person, spouses)
     if (child) child.motherId = person.id
   } else if (father) {
-    const siblings = tree.children(father.id)
-    putAt(Number(form.ranking) || siblings.length + 1, person, siblings)
+    person.ranking = (tree.children(father.id).at(-1)?.ranking ?? 0) + 1
   } else child!.fatherId = person.id
 }
 
@@ -81,13 +103,21 @@ function save(call: Call) {
   for (const key of ['birthData', 'deathData', 'realName', 'otherName', 'grave'] as const) delete person[key]
   const { childId: _, fullName: __, ...texts } = form
   Object.assign(person, texts, kept)
-  if (person.isMain) household.name = fullName(person)
+  if (person.isMain) Object.assign(household, { name: fullName(person), sex: person.sex })
 }
 
+/** Moves a child or a spouse to a place among the others, counted from 1. */
 function move(call: Call, isWife: 0 | 1) {
-  const { person, tree } = changePerson(call, call.int('memberId'))
+  const { person, tree, household } = changePerson(call, call.int('memberId'))
   if (person.isWife !== isWife) refuse('当前成员不能移动位置')
-  putAt(call.int('ranking'), person, isWife ? tree.spouses(person.husbandId) : tree.children(person.fatherId))
+  const place = call.int('ranking')
+  if (isWife) putAt(place, person, tree.spouses(person.husbandId))
+  else {
+    const siblings = tree.children(person.fatherId) as Person[]
+    const order = siblings.filter(other => other !== person)
+    order.splice(Math.max(place, 1) - 1, 0, person)
+    arrange(siblings, order, rankingTypeOf(call, household))
+  }
   return ok()
 }
 
@@ -96,7 +126,8 @@ export default {
     const { household } = openHousehold(call, call.int('familyId'))
     const tree = treeOf(call.db, household.id)
     const head = personsOf(call.db, household.id).find(({ isMain }) => isMain)
-    return ok(node(tree, tree.ancestor as Person, head?.generation ?? 0))
+    const rankingType = rankingTypeOf(call, household)
+    return ok(node(tree, tree.ancestor as Person, head?.generation ?? 0, rankingType))
   }),
   'GET /clan-collect/member/list': forUsers(call => {
     const { household } = openHousehold(call, call.int('familyId'))

@@ -48,3 +48,14 @@ export function layoutHousehold(root: HouseholdMember) {
   place(root, 0)
   return { cards, width: Math.max(...ends), height: ends.length * CARD.row }
 }
+
+/** Where a drawing of half that size has to be scrolled to for a member, or somebody's spouse, to be seen. */
+export function offsetOf(cards: PlacedCard[], id: number | undefined, halfWidth: number, halfHeight: number) {
+  const found = cards.find(({ member }) => member.id === id || member.wife.some(spouse => spouse.id === id))
+  if (!found) return undefined
+  const { left, top } = found
+  return {
+    left: left <= halfWidth ? left : left + 32 - halfWidth,
+    top: Math.max(top + CARD.height / 2 - halfHeight, 0),
+  }
+}

@@ -11,80 +11,94 @@ export interface Tapped {
 }
 
 export interface Relation {
-  /** Why it cannot be done; empty when it can. */
+  /** Why it cannot be done, which greys its button; empty when it can. */
   reason: string
+  /** Why it cannot be done although its button is offered. */
+  tip?: string
   /** What the form of the new member starts with. */
   query?: Record<string, string | number>
   /** The new place, counted from 1. */
   place?: number
 }
 
+export type Action = 'father' | 'mother' | 'spouse' | 'sibling' | 'son' | 'daughter' | 'left' | 'right'
+
+type Standing = Pick<HouseholdDetails, 'status' | 'isManager' | 'startGeneration'>
+
 /** Why nobody may change a household now; empty when they may. */
-export function closedReason({ status, isManager }: Pick<HouseholdDetails, 'status' | 'isManager'>) {
+export function closedReason({ status, isManager }: Standing) {
   if (status === -1) return '已作废的家庭无法修改'
   if (status > 0 && !isManager) return `${status === 1 ? '已提交' : '已关联'}的家庭无法修改`
   return ''
 }
 
-export function relationsOf(
-  { member, card, siblings }: Tapped,
-  household: HouseholdDetails,
-  rankingType: number,
-) {
-  const closed = closedReason(household)
+const UNKNOWN = '当前按钮无法点击'
+
+function move({ member, card, siblings }: Tapped, rankingType: number, step: -1 | 1): Relation {
   const isSpouse = card.id !== member.id
-  const { fatherId, generation, firstName, familyId, children, wife } = member
-  const isTop = !fatherId
-  const start = household.startGeneration
-  const order = isSpouse ? wife : siblings
+  const order = isSpouse ? member.wife : siblings
   const index = order.findIndex(({ id }) => id === card.id)
-  const can = (reason: string, query: Relation['query']): Relation => ({
-    reason: closed || reason,
-    query: { familyId, ...query },
-  })
-  const child = (sex: '男' | '女') =>
-    can('', {
-      ...{ fatherId: member.id, motherId: (isSpouse ? card.id : wife.at(-1)?.id) ?? 0, sex, firstName },
+  const place = index + 1 + step
+  const isLast = !order[index + step]
+  if (isSpouse) return { reason: isLast ? '当前成员不能移动位置' : '', place }
+  if (isLast) return { reason: step < 0 ? '成员已经在最前位置了' : '成员已经在最后位置了', place }
+  // Where sons and daughters are ranked apart, only those of the same sex can be passed.
+  const peers = siblings.filter(({ sex }) => sex === member.sex).length
+  const isFirstOrLast = step < 0 ? member.rankingOfSex === 0 : member.rankingOfSex >= peers - 1
+  return { reason: rankingType === 2 && isFirstOrLast ? UNKNOWN : '', place }
+}
+
+export function relationsOf(
+  tapped: Tapped,
+  household: Standing,
+  rankingType: number,
+): Record<Action, Relation> {
+  const { member, card, siblings } = tapped
+  const isSpouse = card.id !== member.id
+  const { id, fatherId, generation, firstName, familyId, children, wife, isMain, isParent } = member
+  const start = Number(household.startGeneration)
+
+  /** Why a relative of somebody of the line cannot be added; spouses have their own families. */
+  const unlessSpouse = (relative: string, reason = '') => (isSpouse ? `当前成员不能添加${relative}` : reason)
+  /** The place of a new child, behind those whom it is ranked with. */
+  const placeAmong = (others: HouseholdMember[], sex: '男' | '女') =>
+    others.filter(other => rankingType !== 2 || other.sex === sex).length + 1
+  const child = (sex: '男' | '女'): Relation => ({
+    reason: '',
+    query: {
+      ...{ fatherId: id, motherId: (isSpouse ? card.id : wife.at(-1)?.id) ?? '', familyId, firstName, sex },
       generation: generation + 1,
-      ranking: children.filter(other => rankingType !== 2 || other.sex === sex).length + 1,
-    })
-  const move = (step: -1 | 1): Relation => {
-    const isEnd = !order[index + step]
-    const end = step < 0 ? '成员已经在最前位置了' : '成员已经在最后位置了'
-    return {
-      reason: closed || (isEnd ? (isSpouse ? '当前成员不能移动位置' : end) : ''),
-      place: index + 1 + step,
-    }
-  }
-  const fatherReason = () => {
-    if (isSpouse) return '当前成员不能添加父亲'
-    if (!isTop) return '您已添加父亲，请勿重复添加'
-    return start && start >= generation ? `本次采丁仅允许采集 ${start} 世之后的族员信息` : ''
-  }
-  const motherReason = isSpouse ? '当前成员不能添加母亲' : isTop ? '请添加父亲后再添加母亲' : ''
-  const siblingReason = isSpouse ? '当前成员不能添加兄妹' : isTop ? '户主之前的世数不能添加兄妹' : ''
-  return {
-    father: can(fatherReason(), {
-      childId: member.id,
-      generation: generation - 1,
-      firstName,
-      sex: '男',
-      firstNode: 1,
-    }),
-    mother: can(motherReason, {
-      childId: member.id,
-      husbandId: fatherId,
-      generation: generation - 1,
-      sex: '女',
-    }),
-    spouse: can(isSpouse ? '当前成员不能添加配偶' : '', {
-      ...{ husbandId: member.id, generation },
-      sex: card.sex === '男' ? '女' : '男',
-    }),
-    sibling: can(siblingReason, { fatherId, generation, firstName, ranking: siblings.length + 1 }),
+      ranking: placeAmong(children, sex),
+    },
+  })
+  const relations: Record<Action, Relation> = {
+    father: {
+      reason: unlessSpouse('父亲', fatherId ? '您已添加父亲，请勿重复添加' : ''),
+      tip: start && start >= generation ? `本次采丁仅允许采集 ${start} 世之后的族员信息` : '',
+      query: { childId: id, familyId, generation: generation - 1, firstName, sex: '男', firstNode: 1 },
+    },
+    mother: {
+      reason: unlessSpouse('母亲', fatherId ? '' : '请添加父亲后再添加母亲'),
+      query: { childId: id, husbandId: fatherId, familyId, generation: generation - 1, sex: '女' },
+    },
+    spouse: {
+      reason: unlessSpouse('配偶'),
+      query: { husbandId: id, familyId, generation, sex: card.sex === '男' ? '女' : '男' },
+    },
+    sibling: {
+      reason: unlessSpouse(
+        '兄妹',
+        fatherId ? '' : isMain || isParent ? '户主之前的世数不能添加兄妹' : UNKNOWN,
+      ),
+      query: { fatherId, familyId, generation, firstName, ranking: placeAmong(siblings, '男') },
+    },
     son: child('男'),
     daughter: child('女'),
-    left: move(-1),
-    right: move(1),
+    left: move(tapped, rankingType, -1),
+    right: move(tapped, rankingType, 1),
   }
+
+  const closed = closedReason(household)
+  if (closed) for (const relation of Object.values(relations)) relation.reason = closed
+  return relations
 }

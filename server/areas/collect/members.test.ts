@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import clanCollect from '@/api/clanCollect'
+import type { CollectedMember, HouseholdMember } from '@/types/collect'
+import { useSmallFamily } from '../../family/fixture'
+import { people } from '../../sample/people'
+import { lineages } from '../../family/records'
+
+const small = useSmallFamily()
+const { db, as } = small
+const { member, family } = clanCollect
+
+async function household() {
+  await clanCollect.saveCampaign(small, { title: '编委会', description: '请登记', endTime: '2099-01-01' })
+  const { id: collectId } = (await clanCollect.campaign(small)).data!
+  const place = { province: '福建省', city: '泉州市', county: '安溪县', countyId: 1, town: '镇', townId: 1 }
+  return (
+    await family.register(small, {
+      ...{ ...place, village: '村', id: 0, clanId: null, adminId: null, collectId },
+      ...{ name: '陈有福', phone: '1', sex: '男', generation: 3 },
+    })
+  ).data!
+}
+
+const add = (familyId: number, form: Partial<CollectedMember>) =>
+  member.save({ id: 0, familyId, firstName: '陈', relation: '生', ...form } as CollectedMember)
+
+const children = ({ children }: HouseholdMember) =>
+  children.map(({ fullName, rankingText, rankingOfSex }) => [fullName, rankingText, rankingOfSex])
+
+test('sons and daughters keep their own ranks where they are ranked apart', async () => {
+  const id = await household()
+  const tree = async () => (await member.tree(id, 2)).data!
+  const { id: fatherId } = await tree()
+  for (const [name, sex, ranking, rankingText] of [
+    ['大', '男', 1, '长子'],
+    ['芳', '女', 1, '长女'],
+    ['小', '男', 2, '次子'],
+  ] as const)
+    await add(id, { fatherId, name, sex, ranking, rankingText })
+  expect(children(await tree())).toEqual([
+    ['陈大', '长子', 0],
+    ['陈芳', '长女', 0],
+    ['陈小', '次子', 1],
+  ])
+  const youngest = (await tree()).children[2]!.id
+  await member.childRanking(youngest, 1, 2)
+  expect(children(await tree())).toEqual([
+    ['陈小', '长子', 0],
+    ['陈大', '次子', 1],
+    ['陈芳', '长女', 0],
+  ])
+  // The lineage's own rule counts where the app names none.
+  db(lineages).get(small.clanId)!.settings.rankingType = 1
+  expect((await member.tree(id)).data!.children.map(({ rankingOfSex }) => rankingOfSex)).toEqual([0, 1, 2])
+})
+
+test('who was invited fills in the members, but the registration stays its creator’s', async () => {
+  const id = await household()
+  const { inviteKey } = (await family.get(id, true)).data!
+  as(people.huangMeiling.id)
+  const seen = (await family.get(id, true, inviteKey)).data!
+  const root = (await member.tree(id)).data!
+  expect(await add(id, { fatherId: root.id, name: '大海', sex: '男' })).toMatchObject({ msg: 1 })
+  expect(await family.register(small, { ...seen, name: '别人' })).toMatchObject({ msg: 405 })
+  expect(await family.delete(id)).toMatchObject({ msg: 405 })
+})

@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import type { HouseholdMember } from '@/types/collect'
+import { household } from './fixtures'
+import { relationsOf, type Action } from './relations'
+
+const open = { status: 0, isManager: false, startGeneration: 0 } as const
+const root = household({ H: { a: { wives: 2 }, bf: 0, c: 0, wives: 2 } })
+const [eldest, daughter, youngest] = root.children as [HouseholdMember, HouseholdMember, HouseholdMember]
+const tap = (member: HouseholdMember, card: HouseholdMember | HouseholdMember['wife'][0] = member) => ({
+  ...{ member, card },
+  siblings: member === root ? [root] : root.children,
+})
+const offered = (tapped: ReturnType<typeof tap>, rankingType = 2) =>
+  Object.entries(relationsOf(tapped, open, rankingType)).flatMap(([action, { reason }]) =>
+    reason ? [] : [action],
+  )
+
+test.each<[string, ReturnType<typeof tap>, Action[]]>([
+  ['the top of the line', tap(root), ['father', 'spouse', 'son', 'daughter']],
+  ['the eldest', tap(eldest), ['mother', 'spouse', 'sibling', 'son', 'daughter', 'right']],
+  ['an only daughter', tap(daughter), ['mother', 'spouse', 'sibling', 'son', 'daughter']],
+  ['the youngest', tap(youngest), ['mother', 'spouse', 'sibling', 'son', 'daughter', 'left']],
+  ['the first of two wives', tap(eldest, eldest.wife[0]), ['son', 'daughter', 'right']],
+])('%s is offered', (_name, tapped, actions) => {
+  expect(offered(tapped)).toEqual(actions)
+})
+
+test('where all siblings are ranked together, a sister changes places with her brothers', () => {
+  expect(offered(tap(daughter), 1)).toEqual(expect.arrayContaining(['left', 'right']))
+  expect(relationsOf(tap(daughter), open, 1)).toMatchObject({ left: { place: 1 }, right: { place: 3 } })
+})
+
+test('a new child belongs to the tapped wife or the last one, behind those it is ranked with', () => {
+  const children = (card = root as HouseholdMember | HouseholdMember['wife'][0], rankingType = 2) => {
+    const { son, daughter } = relationsOf(tap(root, card), open, rankingType)
+    return [son, daughter].map(({ query }) => [query!.motherId, query!.generation, query!.ranking])
+  }
+  const [first, last] = root.wife.map(({ id }) => id)
+  expect(children()).toEqual([
+    [last, 12, 3],
+    [last, 12, 2],
+  ])
+  expect(children(root.wife[0], 1)).toEqual([
+    [first, 12, 4],
+    [first, 12, 4],
+  ])
+})
+
+test('a campaign that begins with a generation takes nobody above it', () => {
+  const father = (startGeneration: number) =>
+    relationsOf(tap(root), { ...open, startGeneration }, 1).father.tip
+  expect([father(0), father(10)]).toEqual(['', ''])
+  expect(father(11)).toBe('本次采丁仅允许采集 11 世之后的族员信息')
+})
+
+test.each([
+  [-1, true, '已作废的家庭无法修改'],
+  [1, false, '已提交的家庭无法修改'],
+  [2, false, '已关联的家庭无法修改'],
+  [2, true, ''],
+] as const)('in state %s, to a manager %s, the household says "%s"', (status, isManager, reason) => {
+  expect(relationsOf(tap(root), { ...open, status, isManager }, 1).son.reason).toBe(reason)
+})
