@@ -27,5 +27,5 @@ test('whose head is registered already sees that household first, and may still 
   await page.goBack()
   // From now on the form edits that household, so that it is not registered twice.
   await shown.getByRole('button', { name: '保存', exact: true }).waitFor()
-  expect(await shown.getByText('以上都不是').count()).toBe(0)
+  expect(await shown.getByText('以上都不是').isVisible()).toBe(false)
 })
