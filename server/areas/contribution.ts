@@ -12,11 +12,14 @@ const campaign = (call: Call, id: number) => {
   return item.contentType === CAMPAIGN ? item : refuse('捐款活动不存在')
 }
 
+/** Sums of larger amounts would lose their cents. */
+const MOST = 1e10
+
 /** An amount as it was typed, in yuan and to the cent. */
 function amountOf(typed: unknown, least: number) {
-  const amount = Number(String(typed).trim() || NaN)
-  if (!(amount >= least && Number.isFinite(amount))) refuse('请输入正确的金额')
-  return Math.round(amount * 100) / 100
+  const text = String(typed).trim()
+  const amount = /^[\d.]+$/.test(text) ? Math.round(Number(text) * 100) / 100 : NaN
+  return amount >= least && amount <= MOST ? amount : refuse('请输入正确的金额')
 }
 const CENT = 0.01
 
@@ -62,7 +65,7 @@ export default {
   'GET /contribution/append': forUsers(call => {
     const row = pledge(call, true)
     row.amount = Math.round((row.amount + amountOf(call.text('amount'), CENT)) * 100) / 100
-    row.message = call.text('message').trim().slice(0, 15) || row.message
+    if ('message' in call.input) row.message = call.text('message').trim().slice(0, 15)
     row.lastTime = stamp()
     if (row.status === CONFIRMED) row.status = RAISED
     return ok()

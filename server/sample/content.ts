@@ -683,7 +683,7 @@ export function sampleContent(): SampleContent {
         amount,
         confirmAmount,
         message,
-        lastTime: later((j + 1) * 60 * 27),
+        lastTime: later((j + 1) * 24 * 60 + ((j * 97) % 560)),
         status: confirmAmount ? 1 : 0,
       }),
     )

@@ -12,10 +12,13 @@ export async function donations(id: number, type: DonationQuery['type'], pageSiz
   return dataOf(await api.content.donationList({ id, type, pageIndex: 1, pageSize })).list
 }
 
+/** What a field for an amount keeps of what is typed: nothing below a cent, and no sign. */
+export const toCents = (typed: string) => typed.replace('-', '').replace(/(\.\d\d)\d+$/, '$1')
+
 /** An amount to the cent, or 0 for what is none. */
 export function amountOf(typed: string) {
-  const amount = /^\s*\d+(\.\d{0,2})?\s*$/.test(typed) ? Number(typed) : 0
-  return Math.round(amount * 100) / 100
+  const amount = /^\s*\d*\.?\d{0,2}\s*$/.test(typed) ? Number(typed) : 0
+  return Math.round(amount * 100) / 100 || 0
 }
 
 /** Yuan without the leftovers of binary fractions. */
