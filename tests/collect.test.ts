@@ -32,7 +32,10 @@ test('a relative registers a household of three generations, and the administrat
 
   const manager = await app.openSignedIn('/clan/collect/index?projectId=1')
   const table = manager.locator('.page:not([inert])')
-  await table.getByRole('button', { name: /陈有福.*已完成.*3人/s }).click()
+  await table
+    .getByRole('row', { name: /陈有福.*古塘村.*3.*已完成/s })
+    .getByText('陈有福')
+    .click()
   await manager.getByRole('button', { name: '编辑成员' }).click()
   await table.getByRole('button', { name: '陈小雨' }).click()
   await manager.getByRole('button', { name: '编辑信息' }).click()

@@ -5,6 +5,7 @@ import { day, stamp } from '../../base/time'
 import { countAsInvited, familyOf, openFamily, standing } from '../../family/access'
 import type { Member } from '../../family/records'
 import { Tree } from '../../family/tree'
+import { sampleHouseholds } from '../../sample/households'
 import { people } from '../../sample/people'
 
 export interface Campaign
@@ -46,75 +47,12 @@ export const campaigns = table<Campaign>('collectCampaigns', () => [
     startGeneration: 0,
     shareImage: '',
     config: { fields: null },
-    createTime: stamp(),
+    createTime: stamp(new Date(Date.now() - 30 * 24 * 60 * 60 * 1000)),
   },
 ])
 
-const home = {
-  ...{ projectId: 1, clanId: 1, collectId: 1, adminId: null, createTime: stamp(), assistIds: [] },
-  ...{
-    province: '福建省',
-    city: '泉州市',
-    county: '安溪县',
-    countyId: 350524,
-    town: '石桥镇',
-    townId: 350524005,
-  },
-}
-
-export const households = table<HouseholdRecord>('collectHouseholds', () => [
-  {
-    ...{ ...home, id: 1, name: '陈国强', phone: '13900002001', sex: '男', generation: 11, village: '上林村' },
-    ...{ status: 0, formerStatus: 0, createUserId: people.chenJianguo.id },
-  },
-  {
-    ...{ ...home, id: 2, name: '陈水生', phone: '13900002002', sex: '男', generation: 10, village: '古塘村' },
-    ...{ status: 1, formerStatus: 1, createUserId: people.linXiuying.id },
-  },
-])
-
-const born = {
-  clanId: 0,
-  status: 0,
-  motherId: 0,
-  husbandId: 0,
-  married: 1,
-  introduction: '',
-  remarkText: '',
-} as const
-
-const sample = (id: number, familyId: number, fullName: string, fields: Partial<Person>): Person => ({
-  ...{
-    ...born,
-    id,
-    familyId,
-    firstName: fullName.slice(0, 1),
-    name: fullName.slice(1),
-    sex: '男',
-    isWife: 0,
-  },
-  ...{ fatherId: 0, ranking: 1, rankingText: '长子', relation: '生', generation: 11, isMain: 0 },
-  ...fields,
-})
-const wife = { isWife: 1, sex: '女', rankingText: '长女', relation: '配' } as const
-
-export const persons = table<Person>('collectPersons', () => [
-  sample(1, 1, '陈国强', { isMain: 1 }),
-  sample(2, 1, '洪丽卿', { ...wife, husbandId: 1 }),
-  sample(3, 1, '陈晓芳', {
-    fatherId: 1,
-    motherId: 2,
-    sex: '女',
-    rankingText: '长女',
-    married: 0,
-    generation: 12,
-  }),
-  sample(4, 1, '陈晓东', { fatherId: 1, motherId: 2, ranking: 2, generation: 12 }),
-  sample(5, 1, '周婷', { ...wife, husbandId: 4, generation: 12 }),
-  sample(6, 2, '陈水生', { isMain: 1, generation: 10 }),
-  sample(7, 2, '苏秀兰', { ...wife, husbandId: 6, generation: 10 }),
-  sample(8, 2, '陈志勇', { fatherId: 6, motherId: 7 }),
-])
+export const households = table<HouseholdRecord>('collectHouseholds', () => sampleHouseholds().households)
+export const persons = table<Person>('collectPersons', () => sampleHouseholds().persons)
 
 export interface CollectorRecord extends Collector, Row {
   collectId: number
@@ -124,17 +62,17 @@ export interface CollectorRecord extends Collector, Row {
   createUserId: number
 }
 
+const { chenXiaolan, chenXiaofeng, chenZixuan } = people
+
 export const collectors = table<CollectorRecord>('collectors', () => [
   {
-    ...{
-      id: 1,
-      collectId: 1,
-      projectId: 1,
-      name: people.chenXiaofeng.name,
-      phone: people.chenXiaofeng.phone,
-    },
-    ...{ remarks: '熟悉石桥镇各村', clanIds: null, userId: people.chenXiaofeng.id },
-    createUserId: people.chenXiaolan.id,
+    ...{ id: 1, collectId: 1, projectId: 1, name: chenXiaofeng.name, phone: chenXiaofeng.phone },
+    ...{ remarks: '熟悉石桥镇各村', clanIds: null, userId: chenXiaofeng.id, createUserId: chenXiaolan.id },
+  },
+  {
+    // He has not accepted yet.
+    ...{ id: 2, collectId: 1, projectId: 1, name: chenZixuan.name, phone: chenZixuan.phone },
+    ...{ remarks: null, clanIds: [2], userId: 0, createUserId: chenXiaolan.id },
   },
 ])
 
