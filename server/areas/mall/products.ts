@@ -4,7 +4,6 @@ import type { ProductListRow, ProductRecord, ProductSku } from '@/types/mall'
 import { accounts } from '../../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
-import { stamp } from '../../base/time'
 import { goods, shelves, type Good } from '../../sample/goods'
 import { shopOffers } from '../coupon'
 import { filmOf } from '../film'
@@ -41,8 +40,8 @@ const showSku = ({ id, good, name, price, hongbao }: Sku): ProductSku => ({
 })
 
 const SALE = 3 * 60 * 60 * 1000
-/** One flash sale follows the other. */
-const saleEnds = () => stamp(new Date(Math.ceil((Date.now() + 1000) / SALE) * SALE))
+/** One flash sale follows the other. The zone is told, since phones count down to it wherever they are. */
+const saleEnds = () => new Date(Math.ceil((Date.now() + 1000) / SALE) * SALE).toISOString()
 
 const markup = ({ text, name, pictures = [], variants }: Good) =>
   [
