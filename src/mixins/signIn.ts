@@ -1,6 +1,7 @@
 import type { ApiRefusal } from '@/types/common'
 import type { UserRecord } from '@/types/user'
-import { stackDepth, useShown } from '@/platform/pages'
+import { wouldLoseText } from '@/platform/leaving'
+import { pages, stackDepth, useShown } from '@/platform/pages'
 import { $auth, $cache, $navigate, $prompt } from '@/utils'
 import { messageOf } from '@/utils/reply'
 import { toBackHome } from './actions'
@@ -25,6 +26,9 @@ export function useSignIn() {
     // Whoever has left the page meanwhile stays where she is.
     await shown()
     const path = $cache.get<string>('jumpUrl')
+    // A session may end while somebody writes: the page that lies below still has the text.
+    const place = pages.findLastIndex(page => page.fullPath === path && wouldLoseText(page))
+    if (place >= 0) return $navigate.back(pages.length - 1 - place)
     if (path) return $navigate.launch(path)
     if (mayGoBack && $cache.get('login-back', true) && stackDepth() > 1) return $navigate.back()
     toBackHome()

@@ -54,7 +54,8 @@ export function useUnsaved(changed: () => boolean) {
 }
 
 const layerOnTop = () => layers.findLast(({ page }) => !page || page === topPage())
-const wouldLoseText = () => [...(topPage()?.unsaved ?? [])].some(changed => changed())
+/** Something was typed on the page that is not saved yet. */
+export const wouldLoseText = (page = topPage()) => [...(page?.unsaved ?? [])].some(changed => changed())
 
 /** Something has to go, or to be asked, before the page does. */
 export const isHeld = () => !!layerOnTop() || wouldLoseText()

@@ -1,3 +1,7 @@
+import { useEvent } from '@/mixins/event'
+import type { Loaded } from '@/mixins/load'
+import { pageAt, usePageEntry } from '@/platform/pages'
+import type { ContentItem } from '@/types/content'
 import { queryId } from '@/utils/query'
 
 /** Where an item is to be published, as publish sheets tell it in the address. */
@@ -7,6 +11,14 @@ export const placeOf = ({ publishType, projectId, villageId, firstName = '' }: R
   villageId: queryId(villageId),
   lastName: firstName,
 })
+
+/** Takes over what is chosen on a page right above the form. */
+export function useTerms(page: Loaded<ContentItem>) {
+  const entry = usePageEntry()
+  useEvent('content-terms', terms => {
+    if (pageAt(1) === entry && page.data) Object.assign(page.data, terms)
+  })
+}
 
 declare module '@/utils/events' {
   interface AppEvents {

@@ -1,8 +1,7 @@
-import { toRaw } from 'vue'
+import { computed, shallowReactive, toRaw } from 'vue'
 import { api } from '@/api'
-import { useSending } from '@/mixins/sending'
 import type { ContentItem } from '@/types/content'
-import { $prompt, events } from '@/utils'
+import { $auth, $prompt, events } from '@/utils'
 import { isEmpty } from '@/utils/check'
 import { done } from './item'
 
@@ -21,9 +20,12 @@ const textOf = ({ content, body, donation }: ContentItem) => JSON.stringify([con
 export const markSaved = (form: ContentItem) => void saved.set(toRaw(form), textOf(form))
 export const isChanged = (form: ContentItem) => saved.get(toRaw(form)) !== textOf(form)
 
+/** The forms that are on their way to the server. A second call would make a second item of a new one. */
+const underWay = shallowReactive(new Set<ContentItem>())
+
 /**
  * Keeps an article as a draft, or publishes it. The editor and its preview hold the same form, so that both always save the
- * same item. Only one of them can be under way.
+ * same item.
  */
 export function useSaving(formOf: () => ContentItem) {
   /** The form takes over what the server has accepted, and nothing else. */
@@ -31,24 +33,28 @@ export function useSaving(formOf: () => ContentItem) {
     const form = formOf()
     const picture = form.body?.find(({ type }) => type === 1)
     const media = picture ? (picture.media ?? []) : form.media
+    // What is typed from now on is not kept yet.
+    const text = textOf(form)
     const id = await api.content.add({ ...form, media, status })
     if (typeof id !== 'number' || id <= 0) {
       done(typeof id === 'number' ? undefined : id)
       return false
     }
     Object.assign(form, { id, media, status })
-    markSaved(form)
+    saved.set(toRaw(form), text)
     return true
   }
 
   async function keep() {
     const form = formOf()
-    if (form.id && form.status === PUBLISHED) {
+    const goesOffline = !!form.id && form.status === PUBLISHED
+    if (goesOffline) {
       const { confirm } = await $prompt.modal(`存为草稿后，${kindOf(form)}会暂时下线，确定吗？`)
       if (!confirm) return false
     }
     if (!(await send(DRAFT))) return false
     $prompt.toast('保存成功!')
+    if (goesOffline) events.emit('onPullDownRefresh', { type: 'post' })
     return true
   }
 
@@ -67,6 +73,18 @@ export function useSaving(formOf: () => ContentItem) {
     return false
   }
 
-  const [save, saving] = useSending((action: 'keep' | 'publish') => (action === 'keep' ? keep() : publish()))
+  const saving = computed(() => underWay.has(toRaw(formOf())))
+  async function save(action: 'keep' | 'publish') {
+    // Who was signed out while writing signs in again and finds the text as it was.
+    await $auth.check()
+    const form = toRaw(formOf())
+    if (underWay.has(form)) return false
+    underWay.add(form)
+    try {
+      return await (action === 'keep' ? keep() : publish())
+    } finally {
+      underWay.delete(form)
+    }
+  }
   return { save, saving }
 }

@@ -1,0 +1,28 @@
+import { enableAutoUnmount } from '@vue/test-utils'
+import { afterEach, expect, test, vi } from 'vitest'
+import { pages, type Page } from '@/platform/pages'
+import type { UserRecord } from '@/types/user'
+import { $cache, $navigate } from '@/utils'
+import { openTestPage } from '../../tests/page'
+import { useSignIn } from './signIn'
+
+enableAutoUnmount(afterEach)
+
+const editor = '/content/article-publish?publishType=1'
+const page = (fullPath: string, typed = false) =>
+  ({ fullPath, unsaved: new Set([() => typed]), hooks: {}, told: {} }) as unknown as Page
+
+test.each([
+  { typed: true, way: 'back to the text that was being written' },
+  { typed: false, way: 'to the page anew' },
+])('signing in leads $way', async ({ typed }) => {
+  const back = vi.spyOn($navigate, 'back').mockResolvedValue()
+  const launch = vi.spyOn($navigate, 'launch').mockReturnValue()
+  $cache.set('jumpUrl', editor, true)
+  pages.splice(0, pages.length, page('/'), page(editor, typed), page('/pages/account/index'))
+  let signIn!: ReturnType<typeof useSignIn>
+  openTestPage({ setup: () => ((signIn = useSignIn()), () => null) })
+  await signIn.complete({ id: 2, token: 'token' } as UserRecord, '13800000001', '登录成功')
+  expect(back.mock.calls).toEqual(typed ? [[2]] : [])
+  expect(launch.mock.calls).toEqual(typed ? [] : [[editor]])
+})
