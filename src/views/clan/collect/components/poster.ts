@@ -4,16 +4,7 @@ import type { CollectCampaign } from '@/types/collect'
 
 /** Draws the pictures with which a campaign is sent to relatives. */
 
-function paper(pen: Pen, width: number, height: number) {
-  const light = pen.createLinearGradient(0, 0, 0, height)
-  light.addColorStop(0, '#ffe7c7')
-  light.addColorStop(0.4, '#fffaf2')
-  light.addColorStop(1, '#fff')
-  pen.fillStyle = light
-  pen.fillRect(0, 0, width, height)
-  pen.strokeStyle = '#e4b271'
-  pen.strokeRect(8, 8, width - 16, height - 16)
-}
+const picture = (name: string) => loadPicture(`${BuildConfig.imgUrl}/images/${name}.png`)
 
 function write(pen: Pen, text: string, x: number, y: number, font: string, colour: string, width?: number) {
   pen.font = `${font} sans-serif`
@@ -22,11 +13,11 @@ function write(pen: Pen, text: string, x: number, y: number, font: string, colou
 }
 
 /** The appeal, as the card that is shared. */
-export function drawAppeal(canvas: HTMLCanvasElement, { title, description }: CollectCampaign) {
+export async function drawAppeal(canvas: HTMLCanvasElement, { title, description }: CollectCampaign) {
+  const ground = await picture('app2/share/caiding_bg')
   const { pen, width, height } = penOf(canvas)
-  paper(pen, width, height)
+  pen.drawImage(ground, 0, 0, width, height)
   const room = width - 40
-  write(pen, '采丁动员', 20, 46, 'bold 22px', '#8a4b12')
   pen.font = '16px sans-serif'
   linesOf(pen, description, room, 5).forEach((line, i) =>
     write(pen, line, 20, 80 + 26 * i, '16px', '#333', room),
@@ -46,25 +37,29 @@ interface Invitation {
 
 /** The poster with the code that opens the registration of one lineage. */
 export async function drawInvitation(canvas: HTMLCanvasElement, told: Invitation, isWanted: () => boolean) {
-  const code = await loadPicture(
-    `${BuildConfig.baseUrl}/app/api/qrcode/weixin/clan/collect/stream/${encodeURIComponent(told.scene)}`,
-  )
-  const photo = told.photo ? await loadPicture(told.photo).catch(() => null) : null
+  const faceless = () => picture('default/photo-round')
+  const [ground, photo, frame, code] = await Promise.all([
+    picture('app2/share/bg'),
+    told.photo ? loadPicture(told.photo).catch(faceless) : faceless(),
+    picture('app2/share/code_kuang'),
+    loadPicture(
+      `${BuildConfig.baseUrl}/app/api/qrcode/weixin/clan/collect/stream/${encodeURIComponent(told.scene)}`,
+    ),
+  ])
   if (!isWanted()) return
   const { pen, width: w, height: h } = penOf(canvas)
-  paper(pen, w, h)
+  pen.drawImage(ground, 0, 0, w, h)
   pen.save()
   pen.beginPath()
   pen.arc(w / 2, 0.05 * h + 0.07 * w, 0.07 * w, 0, 2 * Math.PI)
   pen.clip()
-  pen.fillStyle = '#f0b878'
-  pen.fillRect(0.43 * w, 0.05 * h, 0.14 * w, 0.14 * w)
-  if (photo) pen.drawImage(photo, 0.43 * w, 0.05 * h, 0.14 * w, 0.14 * w)
+  pen.drawImage(photo, 0.43 * w, 0.05 * h, 0.14 * w, 0.14 * w)
   pen.restore()
   pen.textAlign = 'center'
   const room = w - 40
   write(pen, told.nickName, w / 2, 0.23 * h, '18px', '#333', room)
   write(pen, `我发起了《${told.projectName}》采丁`, w / 2, 0.28 * h, '14px', 'rgba(51,51,51,.63)', room)
+  pen.drawImage(frame, 0.22 * w, 0.32 * h, 0.56 * w, 0.56 * w)
   pen.drawImage(code, 0.25 * w, 0.34 * h, 0.51 * w, 0.51 * w)
   write(pen, 'Qarvel小程序采丁', w / 2, 0.81 * h, '20px', '#333', room)
   write(pen, '长按识别二维码访问', w / 2, 0.86 * h, '14px', '#767676', room)
