@@ -45,3 +45,44 @@ test('a relative registers a household of three generations, and the administrat
   await table.getByRole('button', { name: '陈晓雨' }).waitFor()
   expect(await table.getByRole('button', { name: '陈小雨' }).count()).toBe(0)
 })
+
+test('the administrator orders the form by dragging, and hands a lineage to a collector', async () => {
+  const manager = await app.openSignedIn('/clan/collect/index?projectId=1')
+  const shown = manager.locator('.page:not([inert])')
+  const tap = (name: string | RegExp) => shown.getByRole('button', { name, exact: true }).click()
+
+  await tap('采丁设置')
+  await tap(/表单内容/)
+  const handle = shown.getByLabel('拖动葬地')
+  await handle.hover()
+  const { x, y } = (await handle.boundingBox())!
+  await manager.mouse.down()
+  // Past six fields, to the top.
+  await manager.mouse.move(x, y - 300, { steps: 10 })
+  await manager.mouse.up()
+  await tap('保存设置')
+  await shown.getByText('性别、葬地、常用名').waitFor()
+  await tap('立即发起采丁')
+  await shown.getByRole('img', { name: '《颍川陈氏族谱》采丁海报' }).waitFor()
+  await tap('返回管理')
+
+  await tap('采丁员')
+  await tap('增加新采丁员')
+  await shown.getByLabel('姓名').fill('张伟')
+  await shown.getByLabel('手机').fill('13900001011')
+  await shown.getByRole('checkbox', { name: '漳州支谱' }).click()
+  await tap('确定添加')
+  const card = shown.getByRole('article').filter({ hasText: '张伟' })
+  await card.getByText('分支管理：[龙岩支谱]').waitFor()
+  await card.getByRole('button', { name: '邀请协作' }).click()
+  const invitation = new URL(await manager.getByLabel('分享链接').inputValue()).hash.slice(1)
+
+  const collector = await app.openSignedIn(invitation, '13900001011')
+  await collector.getByRole('button', { name: '确定' }).click()
+  await collector.getByText('采丁管理').waitFor()
+  await collector.getByRole('button', { name: '张伟' }).click()
+  await collector.getByRole('menuitemradio', { name: '全部采丁员' }).click()
+  await collector.getByRole('row', { name: /陈国泰/ }).waitFor()
+  // Only those of the lineage.
+  expect(await collector.getByRole('row', { name: /采集/ }).count()).toBe(5)
+})

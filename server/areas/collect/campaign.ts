@@ -26,8 +26,11 @@ function campaign(call: Call) {
   const family = familyOf(call, projectId)
   const mayCollect = collecting(call, projectId)
   const own = ownCollector(call, found)?.id
+  const named = db(collectors).find(
+    ({ id, collectId }) => id === call.int('adminId') && collectId === found.id,
+  )
   // Collectors begin with their own households.
-  const adminId = call.int('adminId') || (call.flag('isInit') && own) || null
+  const adminId = named?.id || (call.flag('isInit') && own) || null
   const counted = db(households).where(
     row =>
       row.collectId === found.id &&

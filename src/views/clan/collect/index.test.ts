@@ -1,0 +1,39 @@
+import { flushPromises } from '@vue/test-utils'
+import { people } from '../../../../server/sample/people'
+import { expect, test, vi } from 'vitest'
+import { signInAs, useLocalServer } from '../../../../tests/local'
+import { openTestPage } from '../../../../tests/page'
+import { api } from '@/api'
+import { callHook, topPage } from '@/platform/pages'
+import { $prompt } from '@/utils'
+import Index from './index.vue'
+
+const server = useLocalServer()
+
+test('the table says what it shows, also after a refused step and a look at a household', async () => {
+  signInAs(server, people.chenXiaolan.id)
+  const toast = vi.spyOn($prompt, 'toast').mockImplementation(() => {})
+  const view = openTestPage(Index, { projectId: '1', adminId: '1' })
+  const button = (text: string) => view.findAll('button').find(one => one.text().includes(text))!
+  const heads = () => view.findAll('.name').map(name => name.text())
+  await vi.waitFor(() => expect(heads()).toHaveLength(16))
+
+  await view.find('tbody').trigger('click')
+  expect(button('联系户主')).toBeDefined()
+  vi.spyOn(api.clanCollect.family, 'search').mockResolvedValueOnce({ msg: 0, msbox: '稍后再试' })
+  await button('人数').trigger('click')
+  await flushPromises()
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('稍后再试'))
+  await flushPromises()
+  expect(view.find('[aria-sort]').exists()).toBe(false)
+
+  await button('人数').trigger('click')
+  await vi.waitFor(() => expect(heads()[0]).toBe('陈国梁'))
+  expect(button('联系户主')).toBeUndefined()
+
+  // Coming back from a household keeps the order and the collector.
+  callHook(topPage()!, 'show')
+  await flushPromises()
+  expect(button('陈晓峰')).toBeDefined()
+  expect(view.find('[aria-sort]').attributes('aria-sort')).toBe('descending')
+})
