@@ -24,13 +24,15 @@ export function useProposal() {
     const reply = await api.village.myCorrection(villageId).catch(() => undefined)
     if (proposal.value !== asked) return
     isLoading.value = false
-    proposal.value = reply?.msg === 1 ? reply.data : undefined
+    // What was never given pictures may come without a list of them.
+    proposal.value = reply?.msg === 1 ? { ...reply.data, images: reply.data.images ?? [] } : undefined
     begun = text()
     if (reply?.msg !== 1) $prompt.toast(reply?.msbox || NO_ANSWER)
   }
 
   /** Gives the proposal up. False when the user would rather go on writing. */
   async function drop() {
+    if (isSending.value) return false
     if (isChanged.value) {
       const { confirm } = await $prompt.modal({
         content: '填写的内容还没有提交，确定放弃吗？',
