@@ -60,7 +60,7 @@ export async function drawInvitation(canvas: HTMLCanvasElement, told: Invitation
   write(pen, told.nickName, w / 2, 0.23 * h, '18px', '#333', room)
   write(pen, `我发起了《${told.projectName}》采丁`, w / 2, 0.28 * h, '14px', 'rgba(51,51,51,.63)', room)
   // On a wide and low screen the code would reach into the words below it.
-  const size = Math.min(w, 0.85 * h)
+  const size = Math.min(w, 0.78 * h)
   pen.drawImage(frame, w / 2 - 0.28 * size, 0.32 * h, 0.56 * size, 0.56 * size)
   pen.drawImage(code, w / 2 - 0.25 * size, 0.34 * h, 0.51 * size, 0.51 * size)
   write(pen, 'Qarvel小程序采丁', w / 2, 0.81 * h, '20px', '#333', room)
