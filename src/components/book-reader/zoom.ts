@@ -23,11 +23,20 @@ export function useZoom(area: Ref<HTMLElement | null>, sheet: () => HTMLElement 
     const high = Math.max(0, (shown.offsetHeight * scale - clientHeight) / 2)
     x = clamp(x, -wide, wide)
     y = clamp(y, -high, high)
-    shown.style.transform = scale > 1 || y ? `translate(${x}px, ${y}px) scale(${scale})` : ''
+    shown.style.transform = scale > 1 || y ? `translate3d(${x}px, ${y}px, 0) scale(${scale})` : ''
+    // The picture as it is follows the fingers; drawn anew at every step, a page of many strokes would lag behind.
+    shown.style.willChange = 'transform'
+  }
+
+  /** The fingers have left the page: now it is drawn sharp in its size. */
+  function rest() {
+    const shown = sheet()
+    if (shown) shown.style.willChange = ''
   }
 
   return {
     isLarge: () => scale > 1,
+    rest,
     pan(byX: number, byY: number) {
       x += byX
       y += byY
@@ -53,6 +62,7 @@ export function useZoom(area: Ref<HTMLElement | null>, sheet: () => HTMLElement 
       scale = 1
       x = y = 0
       if (shown) shown.style.transform = ''
+      rest()
     },
   }
 }
