@@ -95,6 +95,13 @@ test('who may see a post, and whom a reader does not want to see', async () => {
   expect(await seen()).toEqual([])
 })
 
+test('a family’s post may be shown in its surname’s circle too', async () => {
+  const circle = async () => (await feed({ type: 8, publishType: 2, firstName: '陈' })).map(({ id }) => id)
+  const [shared, own] = [await add(post({ contentSyncType: 1 })), await add(post())]
+  expect(await circle()).toContain(shared)
+  expect(await circle()).not.toContain(own)
+})
+
 test('replies form threads, whatever the caller says about them', async () => {
   const contentId = await add(post())
   const say = async (text: string, parentId = 0, pParentId = 0) => {

@@ -14,7 +14,7 @@ import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base
 import { table, type Database, type Row } from '../base/records'
 import { friendlyTime, stamp } from '../base/time'
 import { roleIn, standing } from '../family/access'
-import { families, places } from '../family/records'
+import { families, lineages, places } from '../family/records'
 import { roleRecord } from '../family/rights'
 import { sampleContent } from '../sample/content'
 import { people } from '../sample/people'
@@ -238,12 +238,17 @@ const kinds: Record<number, ContentType[]> = { 0: [1], 3: [1], 4: [0], 5: [2], 6
 /** Items may also be shown in a circle beside the one that they were published in. */
 const syncOf: Record<number, number> = { 1: 2, 2: 1, 3: 3 }
 
-function standsIn({ int, text }: Call, item: ContentRow) {
+/** What is written in a family belongs to the circle of its surname. */
+const surnameOf = ({ db }: Call, item: ContentRow) =>
+  item.lastName || db(lineages).find(row => row.projectId === item.projectId)?.firstName
+
+function standsIn(call: Call, item: ContentRow) {
+  const { int, text } = call
   const place = int('publishType')
   if (!place) return true
   if (item.publishType !== place && item.contentSyncType !== syncOf[place]) return false
   if (place === 1) return item.projectId === int('projectId')
-  return place === 2 ? item.lastName === text('firstName') : item.villageId === int('villageId')
+  return place === 2 ? surnameOf(call, item) === text('firstName') : item.villageId === int('villageId')
 }
 
 function list(call: Call) {
