@@ -49,3 +49,18 @@ test('a book is found, kept, read on at the same line, and bought where its paid
   await chapter('诸侯章')
   await shown(page).getByRole('button', { name: '分享好书' }).waitFor()
 })
+
+test('the web reader has its book bought in the app, and shows it then', async () => {
+  const page = await app.openSignedIn('/ebook/index')
+  await press(page, '阅读古文名篇')
+  const reader = page.frameLocator('iframe[title=网页]')
+  await reader.getByRole('button', { name: '下一章' }).click()
+  await reader.getByRole('button', { name: '购买全书' }).click()
+  await press(page, '立即支付')
+  await press(page, '确定')
+  await press(page, '立即支付')
+  await page.frameLocator('iframe.payment').getByRole('button', { name: '确认支付' }).click()
+  await press(page, '确定')
+  await reader.getByRole('button', { name: '下一章' }).click()
+  await reader.getByText('予独爱莲之出淤泥而不染').waitFor()
+})
