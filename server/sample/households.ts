@@ -47,7 +47,7 @@ const registered: Registered[] = [
     ...{ ...first, village: '古塘村', adminId: undefined, by: linXiuying, daysAgo: 5 },
     members: `
 *水生 1938 = 苏秀兰 1941
-  志勇 1964`,
+  国勇 1964`,
   },
   {
     ...{ ...first, status: 2, daysAgo: 26 },
@@ -249,6 +249,13 @@ function readPerson(text: string) {
   return { name: name.replace('♀', ''), isWoman: name.endsWith('♀'), life: { birthData: day(born), ...end } }
 }
 
+/** The living were photographed for the occasion. */
+function photoOf({ id, sex, status, birthData }: Person) {
+  const year = Number(birthData?.year)
+  const age = year < 1966 ? 'elder' : year > 2008 ? 'child' : 'adult'
+  return status ? '' : `/images/sample/${age}-${sex === '女' ? 'f' : 'm'}-${id}.png`
+}
+
 /** The people of one household, with ids that follow `last`. */
 function readMembers(familyId: number, last: number, text: string): Person[] {
   const persons: Person[] = []
@@ -299,7 +306,7 @@ function readMembers(familyId: number, last: number, text: string): Person[] {
       ...{ ranking: 1, rankingText: '长女' },
     })
   }
-  return persons
+  return persons.map(person => ({ ...person, photo: photoOf(person) }))
 }
 
 export function sampleHouseholds() {
