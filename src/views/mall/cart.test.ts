@@ -9,18 +9,19 @@ import Cart from './cart.vue'
 
 signInSample(useLocalServer())
 
-test('a changed number counts at once, and gives way to what the server holds', async () => {
+test('ticks and numbers count as fast as they are tapped, and give way to what the server holds', async () => {
   const cart = openTestPage(Cart)
   const field = () => cart.get<HTMLInputElement>('[aria-label="数量"]')
   const total = () => cart.get('.h-ft-box p').text()
   await vi.waitFor(() => expect(field().element.value).toBe('1'))
-  await cart.get('[aria-label="选择漳州水仙球 一盆三颗"]').trigger('click')
-  await vi.waitFor(() => expect(total()).toContain('￥293.00'))
+  // Two ticks, the second before the first has got its answer: incense for 116 and bulbs for 39 remain.
+  const ticks = ['漳州水仙球 一盆三颗', '青瓷三足香炉'].map(name => cart.get(`[aria-label="选择${name}"]`))
+  await Promise.all(ticks.map(tick => tick.trigger('click')))
+  await vi.waitFor(() => expect(total()).toContain('￥155.00'))
 
-  // 254 and two bulbs of 39.
   await cart.get('[aria-label="增加"]').trigger('click')
   expect(field().element.value).toBe('2')
-  expect(total()).toContain('￥332.00')
+  expect(total()).toContain('￥194.00')
 
   // Another phone changes it once this one has been heard.
   await flushPromises()
