@@ -5,7 +5,7 @@ import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../b
 import { listOrders } from '../../base/orders'
 import { createOrder, onSettled, orders, type Order } from '../../base/payment'
 import { seedOnce, table, type Database, type Row } from '../../base/records'
-import { friendlyTime, stamp } from '../../base/time'
+import { day, friendlyTime, stamp } from '../../base/time'
 import { giveContent } from '../../base/uploads'
 import { toPdf } from '../../book/drawing'
 import { drawPage, printPage } from '../../images/scan/volume'
@@ -28,8 +28,8 @@ const collection = table<Collected>('libraryCollection', () => [
   { id: 2, userId: people.chenXiaolan.id, volumeId: 1701 },
 ])
 const readings = table<Reading>('libraryReadings', () => [
-  { id: 1, userId: people.chenXiaolan.id, volumeId: 102, page: 67, time: '2026-01-18 20:41:00' },
-  { id: 2, userId: people.chenXiaolan.id, volumeId: 1701, page: 12, time: '2026-01-05 19:20:00' },
+  { id: 1, userId: people.chenXiaolan.id, volumeId: 102, page: 67, time: `${day(-3)} 20:41:00` },
+  { id: 2, userId: people.chenXiaolan.id, volumeId: 1701, page: 12, time: `${day(-16)} 19:20:00` },
 ])
 /** The volume that each user has open in the reader; 0 once the reader was opened and before it asks for pages. */
 const openReaders = table<Collected>('libraryReaders')
@@ -44,14 +44,14 @@ seedOnce(
   db =>
     void db(orders).add({
       ...{
-        outTradeNo: 'Q20260112093015',
+        outTradeNo: `Q${day(-9).replaceAll('-', '')}093015`,
         userId: people.chenXiaolan.id,
         kind: KIND,
         amount: 6800,
         couponId: 0,
       },
       ...{ title: '颍川陈氏族谱 第2册', payType: 1, data: 102, outcome: 'paid', settled: true },
-      createTime: '2026-01-12 09:30:15',
+      createTime: `${day(-9)} 09:30:15`,
     }),
 )
 
@@ -104,13 +104,13 @@ function search(call: Call): LibraryBook[] {
   const kw = text('kw').trim()
   const matches = (['firstName', 'province', 'period'] as const).filter(name => text(name))
   return catalogue
-    .slice(0, flag('isRecommend') ? RECOMMENDED : undefined)
     .map(([first]) => first!)
     .filter(
       book =>
         matches.every(name => book[name] === text(name)) &&
         [book.name, book.ancestor, book.hall, book.province, book.clanNumber].some(fact => fact.includes(kw)),
     )
+    .slice(0, flag('isRecommend') ? RECOMMENDED : undefined)
     .map(show)
 }
 
