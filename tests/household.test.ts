@@ -23,7 +23,7 @@ test('whose head is registered already sees that household first, and may still 
 
   await page.getByRole('button', { name: '以上都不是' }).click()
   await page.getByText('给陈国强添加家人').waitFor()
-  await page.getByRole('button', { name: '关闭' }).click()
+  await shown.getByRole('button', { name: '关闭' }).click()
   await page.goBack()
   // From now on the form edits that household, so that it is not registered twice.
   await shown.getByRole('button', { name: '保存', exact: true }).waitFor()
