@@ -1,0 +1,85 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { useApp } from './app'
+
+const app = useApp()
+const shown = (page: Page) => page.locator('.page:not([inert])')
+const press = (page: Page, name: string) => shown(page).getByRole('button', { name }).last().click()
+const confirm = (page: Page) =>
+  shown(page).locator('.van-dialog').getByRole('button', { name: '确定' }).click()
+const fill = (page: Page, label: string, text: string) =>
+  shown(page).getByLabel(label, { exact: true }).last().fill(text)
+
+const terms = {
+  负责人: '陈晓岚',
+  负责人联系方式: '13800000001',
+  支行名称: '漳州芗城支行',
+  收款人: '颍川堂理事会',
+  收款账号: '0622200000000000018',
+  收款人联系方式: '13900000006',
+  最低捐款金额: '10',
+  功德榜最低金额: '100',
+  详细地址: '石拱桥头',
+}
+
+async function give(page: Page, name: string, amount: string) {
+  await press(page, '我要捐款')
+  await press(page, '新建捐款人')
+  await fill(page, '姓名', name)
+  await fill(page, '金额', amount)
+  await fill(page, '电话', '13900001000')
+  await press(page, '确定')
+  await confirm(page)
+  await page.getByText('提交成功！').waitFor()
+}
+
+test('a donation drive is begun by an administrator, and its total is what has come from all, to the cent', async () => {
+  const page = await app.openSignedIn('/content/article-publish?contentType=3&publishType=1&projectId=1')
+  await shown(page).getByRole('textbox', { name: '标题' }).fill('重修石拱桥')
+  await shown(page).getByRole('textbox', { name: '段落' }).fill('桥墩被水冲坏了一角。')
+  await press(page, '发布')
+  await page.getByText('请完善捐款信息').waitFor()
+  await press(page, '捐款信息')
+  for (const [label, text] of Object.entries(terms)) await fill(page, label, text)
+  await press(page, '截止时间')
+  await press(page, '确定')
+  await press(page, '捐款地址')
+  for (const name of ['福建省', '漳州市', '芗城区'])
+    await shown(page).locator('.van-cascader').getByText(name, { exact: true }).last().click()
+  await shown(page).getByText('福建省-漳州市-芗城区').waitFor()
+  await press(page, '完成')
+  await shown(page).getByText('已完善').waitFor()
+  await press(page, '发布')
+  await page.getByText('发布成功!').waitFor()
+
+  const donors = [
+    { phone: '13900001006', name: '吴丽华', amount: '100.1' },
+    { phone: '13900001003', name: '林秀英', amount: '0.2' },
+  ]
+  for (const { phone, name, amount } of donors) {
+    const donor = await app.openSignedIn('/clan/index?id=1', phone)
+    await shown(donor).getByText('重修石拱桥').click()
+    await shown(donor).getByText('0622200000000000018').waitFor()
+    await give(donor, name, amount)
+  }
+
+  const feed = async () => {
+    await page.goto('about:blank')
+    await page.goto(`${app.url}/#/clan/index?id=1`)
+  }
+  await feed()
+  await shown(page).getByText('重修石拱桥').click()
+  await press(page, '我要捐款')
+  await press(page, '捐款管理')
+  for (const { name, amount } of donors) {
+    await shown(page).getByRole('radio', { name }).click()
+    await press(page, '审核')
+    await fill(page, '最终审核金额', amount)
+    await press(page, '确认完成审核')
+    await confirm(page)
+    await shown(page).getByRole('radio', { name }).getByLabel('已完成').waitFor()
+  }
+  await feed()
+  const card = shown(page).getByRole('article').filter({ hasText: '重修石拱桥' })
+  await expect.poll(() => card.getByText('总金额').textContent()).toMatch(/100\.3$/)
+})
