@@ -174,6 +174,8 @@ export default {
     })
   }),
   'GET /clan-collect/family/check': forUsers(({ db, user, int, text }) => {
+    const campaign = db(campaigns).get(int('collectId'))
+    if (!campaign || isExpired(campaign)) refuse('此次采丁已结束')
     const same = db(households).where(
       one =>
         one.collectId === int('collectId') &&
