@@ -1,3 +1,4 @@
+import type { ClanSettings } from '@/types/clan'
 import type {
   CollectCampaign,
   CollectedMember,
@@ -25,6 +26,7 @@ export interface Replies {
   'POST /clan-collect/family/v2/save': ApiReply<number>
   'GET /project/list/v2/generation': ApiReply<GenerationEntry[]>
   'GET /project/v2/area': ApiReply<FamilyArea>
+  'GET /project/v2/config': ApiReply<Pick<ClanSettings, 'rankingType'>>
   'POST /clan-collect/v2/save': ApiReply
   'GET /clan-collect/v3/get': ApiReply<CollectCampaign | null>
   'POST /clan-collect/family/save': ApiReply
@@ -69,6 +71,8 @@ export default {
   generations: (family: FamilyScope, min: Id) =>
     call('GET /project/list/v2/generation', { min, max: 200 }, family),
   area: (family: FamilyScope) => call('GET /project/v2/area', null, family),
+  /** How the lineage ranks siblings. */
+  config: (family: FamilyScope) => call('GET /project/v2/config', null, family),
 
   /** The households. */
   family: {

@@ -1,12 +1,14 @@
 import type { Replies } from '@/api/clanCollect'
 import type { CollectedMember, HouseholdMember } from '@/types/collect'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { lineagesOf } from '../../family/access'
 import { fullName } from '../../family/views'
 import { lineages } from '../../family/records'
 import { putAt, rankedWith, standardRanking, type Tree } from '../../family/tree'
 import {
   changeHousehold,
   openHousehold,
+  openToRelatives,
   persons,
   personsOf,
   treeOf,
@@ -122,6 +124,12 @@ function move(call: Call, isWife: 0 | 1) {
 }
 
 export default {
+  'GET /project/v2/config': call => {
+    openToRelatives(call, call.projectId)
+    const own = lineagesOf(call, call.projectId)
+    const lineage = own.find(({ id }) => id === call.clanId) ?? own[0]
+    return ok({ rankingType: lineage?.settings.rankingType ?? 1 })
+  },
   'GET /clan-collect/member/tree': forUsers(call => {
     const { household } = openHousehold(call, call.int('familyId'))
     const tree = treeOf(call.db, household.id)

@@ -509,7 +509,14 @@ export default [
     [() => api.clanTeam.remarks(4, '勤'), 'GET /clan-team/set-remarks?id=4&remarks=勤'],
   ]),
 
-  ...rows('clanCollect', [[() => api.clanCollect.area(family), 'GET /project/v2/area']], family),
+  ...rows(
+    'clanCollect',
+    [
+      [() => api.clanCollect.area(family), 'GET /project/v2/area'],
+      [() => api.clanCollect.config(family), 'GET /project/v2/config'],
+    ],
+    family,
+  ),
   ...rows('clanCollect', [
     [() => api.clanCollect.get({ projectId: 5 }), 'GET /clan-collect/v3/get?projectId=5'],
     [
