@@ -176,7 +176,7 @@ export const motherChoices = (list?: MotherChoice[]): Choice[] =>
   (list ?? []).map(({ key, value }) => ({ value: key, label: value }))
 
 /** The chosen parents, as the form shows them. */
-export const parentText = ({ motherId }: MemberForm, mothers: Choice[] = []) =>
+export const parentText = ({ motherId }: Pick<MemberForm, 'motherId'>, mothers: Choice[] = []) =>
   mothers.find(({ value }) => value === motherId)?.label ?? '无'
 
 /** A value that the member's sex does not have stays in the form. */
