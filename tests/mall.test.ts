@@ -45,3 +45,22 @@ test('something is found, bought with coupon and red packet, sent, received and 
   await page.goto(`${app.url}/#/mall/goodsDetails?id=34`)
   await shown(page).getByText('发墨快，父亲很喜欢。').waitFor()
 })
+
+test('a checkout whose unclear payment proves paid opens that order and sells nothing twice', async () => {
+  const page = await app.openSignedIn('/mall/goodsDetails?id=34')
+  let orders = 0
+  page.on('request', request => void (request.url().includes('/mallOrder/create') && orders++))
+  await press(page, '立即购买')
+  await shown(page).getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
+  await press(page, '立即支付')
+  await shown(page).getByRole('dialog').getByRole('button', { name: '立即支付' }).click()
+  await page.frameLocator('iframe.payment').getByRole('button', { name: '结果不明' }).click()
+  await page.getByText('确认支付结果失败').waitFor()
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+
+  // The next try asks about the first one before it sells anything.
+  await press(page, '立即支付')
+  await shown(page).getByRole('dialog').getByRole('button', { name: '立即支付' }).click()
+  await shown(page).getByText('待发货', { exact: true }).waitFor()
+  expect(orders).toBe(1)
+})
