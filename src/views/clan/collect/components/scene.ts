@@ -1,3 +1,4 @@
+import type { FamilyScope } from '@/types/common'
 import { queryId } from '@/utils/query'
 
 /** Reads what a campaign's QR code names: pairs, ids in a fixed order, or a family's id alone. Null when it is damaged. */
@@ -14,3 +15,11 @@ export function readScene(scene: string) {
   const id = (key: string) => queryId(pairs[key])
   return { projectId: id('projectId'), clanId: id('clanId'), adminId: id('adminId') }
 }
+
+/** Where relatives register for a family; the lineage and the collector may be missing. */
+export const registrationPath = (
+  page: 'family' | 'family-create',
+  { projectId, clanId }: FamilyScope,
+  adminId?: number,
+) =>
+  `/clan/collect/${page}?projectId=${projectId}${clanId ? `&clanId=${clanId}` : ''}${adminId ? `&adminId=${adminId}` : ''}`
