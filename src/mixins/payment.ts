@@ -1,4 +1,4 @@
-import { onMounted, onScopeDispose, reactive } from 'vue'
+import { computed, onMounted, onScopeDispose, reactive } from 'vue'
 import { api } from '@/api'
 import { device } from '@/platform/device'
 import { onShow } from '@/platform/pages'
@@ -22,12 +22,14 @@ const COINS = 0
 const APPLE = 3
 
 /**
- * The payment of one page or component. Bind `payment` to the payment sheet and let every payment run through `pay`:
+ * The payment of one page or component. Bind `sheet` to the payment sheet and let every payment run through `pay`:
  *
- *     const { payment, pay } = usePayment()
+ *     const { payment, sheet, pay } = usePayment()
  *     const outcome = await pay(() => api.charge.payment({ id, payType, returnUrl }), payType)
  *     if (outcome === 'paid') $prompt.success('充值成功')
  *     useEvent('payment-paid', reload)
+ *
+ *     <HPayment v-bind="sheet" @on-payment="onPayment" />
  */
 export function usePayment() {
   const payment = reactive({
@@ -44,6 +46,16 @@ export function usePayment() {
     confirmUrl: '/payment/confirm',
     outTradeNo: '',
   })
+  const sheet = computed(() => ({
+    visible: payment.isShowPayment,
+    disabled: payment.disabled,
+    loading: payment.loading,
+    price: payment.price,
+    coupon: payment.coupon,
+    couponMode: payment.couponMode,
+    'onUpdate:visible': (visible: boolean) => void (payment.isShowPayment = visible),
+    'onUpdate:coupon': (coupon: CouponRecord) => void (payment.coupon = coupon),
+  }))
   let ready = !device.isIos
   /** The number of the payment that runs; 0 for none. */
   let running = 0
@@ -233,6 +245,7 @@ export function usePayment() {
 
   return {
     payment,
+    sheet,
     pay,
     getCoupon,
     onIapInit,

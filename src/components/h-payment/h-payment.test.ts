@@ -1,5 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
+import { h } from 'vue'
+import { usePayment } from '@/mixins/payment'
 import type { CouponRecord } from '@/types/wallet'
 import { $navigate, $prompt } from '@/utils'
 import { events } from '@/utils/events'
@@ -62,13 +64,17 @@ test('closes only after a question, and not while it pays', async () => {
   expect(sheet.emitted('update:visible')).toEqual([[false]])
 })
 
-test('takes the coupon that it asked for, and no other', async () => {
+test('gives its payment the coupon that it asked for, and no other', async () => {
   const nav = vi.spyOn($navigate, 'nav').mockImplementation(() => {})
-  const { sheet, tap } = open({ price: 30, coupon: coupon(5), couponMode: 1 })
+  let taken!: ReturnType<typeof usePayment>
+  const page = mount({ setup: () => ((taken = usePayment()), () => h(HPayment, taken.sheet.value)) })
+  const { payment } = taken
+  Object.assign(payment, { isShowPayment: true, price: 30, coupon: coupon(5), couponMode: 1 })
+  await flushPromises()
   events.emit('payment-coupon-select', coupon(9))
-  expect(sheet.emitted('update:coupon')).toBeUndefined()
-  await tap('优惠券')
+  expect(payment.coupon).toEqual(coupon(5))
+  await page.get('.coupon').trigger('click')
   expect(nav).toHaveBeenCalledWith('/mine/coupon?from=payment&mode=1&price=30')
   events.emit('payment-coupon-select', coupon(8))
-  expect(sheet.emitted('update:coupon')).toEqual([[coupon(8)]])
+  expect(payment.coupon).toEqual(coupon(8))
 })

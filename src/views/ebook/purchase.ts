@@ -11,7 +11,7 @@ const COINS = 0
 
 /** Buys a whole book: on an iPhone with coins, elsewhere through the payment sheet. */
 export function usePurchase(bookOf: () => EbookRecord, onBought: () => unknown) {
-  const { payment, pay } = usePayment()
+  const { payment, sheet, pay } = usePayment()
   const user = useUserStore()
 
   async function onPayment(payType: PayType) {
@@ -40,5 +40,5 @@ export function usePurchase(bookOf: () => EbookRecord, onBought: () => unknown) 
     if (poor.confirm) $navigate.nav('/mine/task/index')
   }
 
-  return { payment, buy, onPayment, unit: device.isIos ? '谱币' : '元' }
+  return { payment, sheet, buy, onPayment, unit: device.isIos ? '谱币' : '元' }
 }
