@@ -165,15 +165,17 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
 }
 
 /** The sentence about a life, with the dates that the user may read. */
-export function lifeText(access: LineageAccess, member: Member): string {
-  const { status, deathKey, grave, otherName, introduction, remark } = member
-  const { birthData, deathData, lifeTime } = datesFor(access, member)
+export const lifeText = (access: LineageAccess, member: Member) =>
+  tellLife({ ...member, ...datesFor(access, member) }, access.lineage.settings.deathWord)
+
+export function tellLife(member: Member, deathWord?: string): string {
+  const { status, deathKey, grave, otherName, introduction, remark, birthData, deathData, lifeTime } = member
   const parts = [
     otherName,
     birthData && `生于${birthData.value}`,
     ...(status
       ? [
-          deathData && `${deathKey || access.lineage.settings.deathWord || '卒于'}${deathData.value}`,
+          deathData && `${deathKey || deathWord || '卒于'}${deathData.value}`,
           lifeTime && `享年${lifeTime}岁`,
           grave && (grave.startsWith('葬') ? grave : `葬${grave}`),
         ]

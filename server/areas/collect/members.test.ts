@@ -4,6 +4,7 @@ import type { CollectedMember, HouseholdMember } from '@/types/collect'
 import { useSmallFamily } from '../../family/fixture'
 import { people } from '../../sample/people'
 import { lineages } from '../../family/records'
+import { dateOf } from '../../sample/lineage'
 
 const small = useSmallFamily()
 const { db, as } = small
@@ -52,6 +53,40 @@ test('sons and daughters keep their own ranks where they are ranked apart', asyn
   // The lineage's own rule counts where the app names none.
   db(lineages).get(small.clanId)!.settings.rankingType = 1
   expect((await member.tree(id)).data!.children.map(({ rankingOfSex }) => rankingOfSex)).toEqual([0, 1, 2])
+})
+
+test('who stays moves up when somebody is deleted, and no relative is added to who is gone', async () => {
+  const id = await household()
+  const root = async () => (await member.tree(id)).data!
+  const { id: head } = await root()
+  await add(id, { childId: head, name: '父', sex: '男' })
+  const { id: fatherId } = await root()
+  await add(id, { fatherId, name: '二', sex: '男', rankingText: '次子' })
+  await add(id, { fatherId, name: '三', sex: '男', rankingText: '三子' })
+  await member.delete((await root()).children[1]!.id)
+  expect(children(await root()).map(([name, rank]) => [name, rank])).toEqual([
+    ['陈有福', '长子'],
+    ['陈三', '次子'],
+  ])
+
+  await member.delete((await root()).children[1]!.id)
+  await member.delete(fatherId)
+  const mother = { childId: head, husbandId: fatherId, sex: '女', name: '母' } as const
+  expect(await add(id, mother)).toMatchObject({ msg: 0, msbox: '族员不存在或已删除' })
+  expect((await root()).id).toBe(head)
+})
+
+test('the preview tells a life as the book does', async () => {
+  const id = await household()
+  const { id: fatherId } = (await member.tree(id)).data!
+  const died = { otherName: '字文德', deathData: dateOf(1999, 8, 12), grave: '后山' }
+  await add(id, { fatherId, name: '大', sex: '男', rankingText: '长子', status: 1, ...died })
+  await add(id, { fatherId, name: '小', sex: '男', rankingText: '次子', status: 0, ...died })
+  const [, sons] = (await member.list(id)).data!
+  expect(sons!.list.map(({ showText }) => showText)).toEqual([
+    '陈有福长子。字文德，卒于1999年8月12日，葬后山。',
+    '陈有福次子。字文德。',
+  ])
 })
 
 test('who was invited fills in the members, but the registration stays its creator’s', async () => {

@@ -2,7 +2,7 @@ import type { Replies } from '@/api/clanCollect'
 import type { CollectedMember, HouseholdMember } from '@/types/collect'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { lineagesOf } from '../../family/access'
-import { fullName } from '../../family/views'
+import { fullName, tellLife } from '../../family/views'
 import { lineages } from '../../family/records'
 import { putAt, rankedWith, standardRanking, type Tree } from '../../family/tree'
 import {
@@ -71,7 +71,9 @@ function add(call: Call, form: CollectedMember) {
   const { db } = call
   const { household } = changeHousehold(call, Number(form.familyId))
   const tree = treeOf(db, household.id)
-  const find = (id: unknown) => tree.get(Number(id)) as Person | undefined
+  /** Somebody else may have deleted them meanwhile. */
+  const find = (id: number) =>
+    id ? ((tree.get(Number(id)) as Person | undefined) ?? refuse('族员不存在或已删除')) : undefined
   const [father, partner, child] = [find(form.fatherId), find(form.husbandId), find(form.childId)]
   const isWife = partner ? 1 : 0
   if (!father && !partner && !child) refuse('请选择要添加的关系')
@@ -83,7 +85,10 @@ function add(call: Call, form: CollectedMember) {
     ...{ ...texts, firstName: form.firstName ?? '', name: form.name ?? '', sex: form.sex ?? '男' },
     ...{ relation: form.relation ?? '生', rankingText: form.rankingText ?? '' },
     ...{ clanId: 0, familyId: household.id, isMain: 0, isWife, generation, ranking: 1 },
-    ...{ fatherId: (!partner && father?.id) || 0, motherId: (father && find(form.motherId)?.id) || 0 },
+    ...{
+      fatherId: (!partner && father?.id) || 0,
+      motherId: (father && tree.get(Number(form.motherId))?.id) || 0,
+    },
     husbandId: partner?.id ?? 0,
   })
   if (partner) {
@@ -142,16 +147,12 @@ export default {
     const tree = treeOf(call.db, household.id)
     const line = tree.order(true) as Person[]
     const generations = [...new Set(line.map(({ generation }) => generation))]
+    const deathWord = call.db(lineages).get(household.clanId ?? 0)?.settings.deathWord
     const entry = (one: Person) => {
-      const { id, isWife, relation, rankingText, introduction } = one
-      const other = tree.get(isWife ? one.husbandId : one.fatherId)
-      const kin = other && !isWife ? `${fullName(other)}${rankingText}。` : ''
-      const life = [
-        one.birthData?.value && `生于${one.birthData.value}`,
-        one.deathData?.value && `${one.deathKey || '卒于'}${one.deathData.value}`,
-      ]
-      const showText =
-        [kin, ...life.filter(Boolean).map(text => `${text}。`), introduction].join('') || '生平待补。'
+      const { id, isWife, relation, rankingText } = one
+      const father = isWife ? undefined : tree.father(one)
+      const kin = father ? `${fullName(father)}${rankingText}。` : ''
+      const showText = kin + tellLife(one, deathWord) || '生平待补。'
       return { id, isWife, fullName: fullName(one), relation, showText }
     }
     return ok(
@@ -188,11 +189,14 @@ export default {
     return ok(null, '保存成功')
   }),
   'GET /clan-collect/member/delete': forUsers(call => {
-    const { person, tree } = changePerson(call, call.int('id'))
+    const { person, tree, household } = changePerson(call, call.int('id'))
     const children = person.isWife ? [] : tree.children(person.id)
     if (person.isMain) refuse('户主不能删除')
     if (children.length > 1 || (children.length && person.fatherId)) refuse('请先删除该成员的子女')
     for (const child of children) Object.assign(child, { fatherId: 0, motherId: 0 })
+    const siblings = tree.children(person.fatherId) as Person[]
+    const left = siblings.filter(other => other !== person)
+    arrange(siblings, left, rankingTypeOf(call, household))
     for (const child of tree.members) if (child.motherId === person.id) child.motherId = 0
     call.db(persons).remove(({ id, husbandId }) => id === person.id || husbandId === person.id)
     return ok()
