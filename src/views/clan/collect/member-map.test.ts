@@ -1,0 +1,60 @@
+import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
+import { afterEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { people } from '../../../../server/sample/people'
+import { signInAs, useLocalServer } from '../../../../tests/local'
+import { openTestPage } from '../../../../tests/page'
+import { api } from '@/api'
+import { callHook, pages, type Page } from '@/platform/pages'
+import { $navigate, $prompt, events } from '@/utils'
+import MemberMap from './member-map.vue'
+
+const server = useLocalServer()
+enableAutoUnmount(afterEach)
+afterEach(() => void pages.splice(0))
+// The simulated browser does not scroll.
+Element.prototype.scrollTo = () => {}
+
+/** A sample household, for who registered it. */
+async function open(familyId: string, { id }: { id: number }) {
+  signInAs(server, id)
+  vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })
+  vi.spyOn($prompt, 'success').mockImplementation(() => {})
+  const view = openTestPage(MemberMap, { familyId })
+  const names = () => view.findAll('.person strong').map(name => name.text())
+  await vi.waitFor(() => expect(names()).not.toEqual([]))
+  return { view, names, submit: () => view.findAll('button').find(one => one.text().includes('提交审核'))! }
+}
+
+test('nobody is moved on a drawing from before the last change', async () => {
+  const { names } = await open('1', people.chenJianguo)
+  const before = names()
+  events.emit('collect-member-change', 1)
+  await nextTick()
+  expect(names()).toEqual([])
+  await vi.waitFor(() => expect(names()).toEqual(before))
+})
+
+test('a household that somebody else has submitted meanwhile shows so', async () => {
+  const { view, submit } = await open('1', people.chenJianguo)
+  const toast = vi.spyOn($prompt, 'toast').mockImplementation(() => {})
+  await api.clanCollect.family.finish(1)
+  expect(view.text()).toContain('邀请编辑')
+  await submit().trigger('click')
+  await vi.waitFor(() => expect(view.text()).not.toContain('邀请编辑'))
+  expect(toast).toHaveBeenCalledWith('已提交的家庭无法修改')
+})
+
+test('a late submission leaves the page that the user has gone to', async () => {
+  const { submit } = await open('16', people.chenXiaolan)
+  const redirect = vi.spyOn($navigate, 'redirect').mockImplementation(() => {})
+  const own = Object.assign(pages[0]!, { fullPath: '/clan/collect/member-map' })
+  await submit().trigger('click')
+  pages.push({ hooks: {}, fullPath: '/mine/index' } as Page)
+  await vi.waitFor(() => expect($prompt.success).toHaveBeenCalled())
+  await flushPromises()
+  expect(redirect).not.toHaveBeenCalled()
+  pages.pop()
+  callHook(own, 'show')
+  await vi.waitFor(() => expect(redirect).toHaveBeenCalledWith('/clan/collect/family?projectId=1'))
+})
