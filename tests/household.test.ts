@@ -3,18 +3,23 @@ import { useApp } from './app'
 
 const app = useApp()
 
-test('whose head is registered already sees that household first, and may still register another', async () => {
-  const page = await app.openSignedIn('/clan/collect/family?projectId=1&clanId=1', '13900001010')
+/** Opens the campaign's form and registers a household under its head. */
+async function register(name: string, phone: string) {
+  const page = await app.openSignedIn('/clan/collect/family?projectId=1&clanId=1', phone)
   const shown = page.locator('.page:not([inert])')
-  // One of the sample households.
-  await shown.getByLabel('户主姓名').fill('陈国强')
-  await shown.getByLabel('联系电话').fill('13900003000')
+  await shown.getByLabel('户主姓名').fill(name)
+  await shown.getByLabel('联系电话').fill(phone)
   await shown.getByText('请选择户主世数').click()
   await page.getByText('11世', { exact: true }).click()
   await shown.getByLabel('镇', { exact: true }).fill('石桥镇')
   await shown.getByLabel('村', { exact: true }).fill('古塘村')
   await shown.getByRole('button', { name: '下一步' }).click()
+  return { page, shown }
+}
 
+test('whose head is registered already sees that household first, and may still register another', async () => {
+  // One of the sample households.
+  const { page, shown } = await register('陈国强', '13900001010')
   await page.getByText('点此查看').click()
   await shown.getByRole('button', { name: '洪丽卿' }).click()
   await page.getByText('当前为预览模式').first().waitFor()
@@ -28,4 +33,53 @@ test('whose head is registered already sees that household first, and may still 
   // From now on the form edits that household, so that it is not registered twice.
   await shown.getByRole('button', { name: '保存', exact: true }).waitFor()
   expect(await shown.getByText('以上都不是').isVisible()).toBe(false)
+})
+
+test('a relative who may not see the family adds a son with his portrait and dates', async () => {
+  const office = await app.openSignedIn()
+  const { token } = await office.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).value)
+  const closed = await office.request.post(`${app.url}/app/api/project/v2/edit-privacy`, {
+    headers: { authorization: `Bearer ${token}`, projectId: '1' },
+    data: { appConfig: { privacyType: 0 } },
+  })
+  expect(await closed.json()).toMatchObject({ msg: 1 })
+
+  const { page, shown } = await register('陈大木', '13900001011')
+  await shown.getByRole('button', { name: '添加儿子' }).click()
+  await shown.getByRole('button', { name: '我知道了' }).click()
+  await shown.getByLabel('名', { exact: true }).fill('小木')
+
+  await shown.getByRole('button', { name: '选择/上传头像' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await shown.getByRole('button', { name: '点击上传' }).click()
+  await (await chooser).setFiles('public/static/icon-192.png')
+  const done = page.getByRole('button', { name: '确定' })
+  await done.last().click()
+  await expect.poll(() => done.count()).toBe(1)
+  await done.click()
+  await shown.getByRole('button', { name: '删除头像' }).waitFor()
+
+  const pickYear = async (field: string, year: string) => {
+    await shown.getByText(field).click()
+    await shown.getByRole('button', { name: year }).click()
+    await done.click()
+  }
+  await pickYear('请选择出生日期', '2001年')
+  await shown.getByRole('radio', { name: '否' }).click()
+  await pickYear('请选择去世日期', '2003年')
+  await expect.poll(() => shown.getByPlaceholder('请输入享年').inputValue()).toBe('3')
+
+  // While the server is silent, whoever wants to leave is asked, and can answer.
+  let answer = () => {}
+  const silence = new Promise<void>(resolve => (answer = resolve))
+  await page.route('**/member/save', async route => {
+    await silence
+    await route.continue()
+  })
+  await shown.getByRole('button', { name: '保存信息' }).click()
+  await page.getByText('提交中').waitFor()
+  await page.evaluate(() => history.back())
+  await shown.getByRole('button', { name: '继续填写' }).click()
+  answer()
+  await shown.getByRole('button', { name: '陈小木' }).waitFor()
 })

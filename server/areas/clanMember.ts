@@ -8,7 +8,6 @@ import {
   forgetMember,
   lineagesOf,
   needEdit,
-  openFamily,
   openLineage,
   openMember,
   type LineageAccess,
@@ -28,6 +27,7 @@ import {
   treeContext,
   windowMember,
 } from '../family/views'
+import { openToRelatives } from './collect/records'
 
 const WINDOW = 10
 const MOST_FOUND = 100
@@ -279,7 +279,7 @@ export default {
   'GET /clan-member/child/ranking': change('调整排行', moveChild),
   'GET /clan-member/wife/ranking': change('调整排行', moveSpouse),
   'POST /clan-member/v2/changePhoto': forUsers(async call => {
-    openFamily(call)
+    openToRelatives(call, call.projectId)
     return ok(await saveFile(call))
   }),
 

@@ -14,6 +14,7 @@ import {
   collectors,
   households,
   isExpired,
+  needGeneration,
   openHousehold,
   ownHouseholds,
   persons,
@@ -105,12 +106,15 @@ function register(call: Call): number {
   } as const
   if (id) {
     const household = changeRegistration(call, id)
+    needGeneration(call, household, generation)
     const head = personsOf(db, id).find(({ isMain }) => isMain)
     // The head's own record follows, and with it everybody's generation.
     if (head) {
+      const shift = generation - head.generation
+      if (personsOf(db, id).some(person => person.generation + shift < 1))
+        refuse('户主之上还有长辈，请核对户主世数')
       const firstName = typed.name.startsWith(head.firstName) ? head.firstName : typed.name.slice(0, 1)
       Object.assign(head, { firstName, name: typed.name.slice(firstName.length), sex })
-      const shift = generation - head.generation
       for (const person of personsOf(db, id)) person.generation += shift
     }
     Object.assign(household, form)
@@ -118,7 +122,7 @@ function register(call: Call): number {
   }
   const campaign = db(campaigns).find(one => one.projectId === projectId) ?? refuse('该家族还没有发起采丁')
   if (isExpired(campaign)) refuse('此次采丁已结束')
-  if (generation < campaign.startGeneration) refuse(`只能采集${campaign.startGeneration}世之后的族员`)
+  needGeneration(call, { collectId: campaign.id }, generation)
   const wanted = int('clanId') || call.clanId
   const lineages = lineagesOf(call, projectId)
   const clanId = (lineages.find(lineage => lineage.id === wanted) ?? lineages[0])?.id ?? null

@@ -89,6 +89,27 @@ test('the preview tells a life as the book does', async () => {
   ])
 })
 
+test('a form tells who somebody is, not where they stand', async () => {
+  const id = await household()
+  const head = (await member.tree(id)).data!
+  await add(id, { husbandId: head.id, firstName: '李', name: '氏', sex: '女' })
+  const [wife] = (await member.tree(id)).data!.wife
+  const mothers = async () => (await member.mothers(null, head.id)).data!.map(({ value }) => value)
+  expect(await mothers()).toEqual([0, wife!.id])
+  const birthData = { type: 1, value: '1990年', year: 1990 } as CollectedMember['birthData']
+  await add(id, { fatherId: head.id, motherId: wife!.id, name: '大', sex: '男', birthData, grave: '山' })
+  const child = (await member.get((await member.tree(id)).data!.children[0]!.id)).data!
+  expect(child).toMatchObject({ motherId: wife!.id, birthData, grave: '山', generation: 4 })
+
+  const forged = { fatherId: 0, isMain: 1, generation: 1, motherId: 999, name: { a: 1 }, wife: 'x' }
+  const { birthData: _, grave: __, ...cleared } = child
+  expect(await member.save({ ...cleared, ...forged } as unknown as CollectedMember)).toMatchObject({ msg: 1 })
+  const now = (await member.get(child.id)).data!
+  expect(now).toMatchObject({ fatherId: head.id, motherId: 0, isMain: 0, generation: 4 })
+  for (const key of ['birthData', 'grave', 'wife']) expect(now).not.toHaveProperty(key)
+  expect(typeof now.name).toBe('string')
+})
+
 test('who was invited fills in the members, but the registration stays its creator’s', async () => {
   const id = await household()
   const { inviteKey } = (await family.get(id, true)).data!

@@ -1,12 +1,14 @@
 import type { Replies } from '@/api/clanCollect'
-import type { CollectedMember, HouseholdMember } from '@/types/collect'
+import type { HouseholdMember } from '@/types/collect'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { lineagesOf } from '../../family/access'
+import { sentMember } from '../../family/forms'
 import { fullName, tellLife } from '../../family/views'
 import { lineages } from '../../family/records'
 import { putAt, rankedWith, standardRanking, type Tree } from '../../family/tree'
 import {
   changeHousehold,
+  needGeneration,
   openHousehold,
   openToRelatives,
   persons,
@@ -15,19 +17,6 @@ import {
   type HouseholdRecord,
   type Person,
 } from './records'
-
-/** What links somebody to others; only adding and moving change that. */
-const links = [
-  'id',
-  'clanId',
-  'familyId',
-  'fatherId',
-  'husbandId',
-  'isWife',
-  'isMain',
-  'generation',
-  'ranking',
-]
 
 const face = (person: Person) => {
   const { id, familyId, photo = '', sex, isWife } = person
@@ -66,51 +55,54 @@ function changePerson(call: Call, id: number) {
   return { ...changeHousehold(call, person.familyId), person, tree: treeOf(call.db, person.familyId) }
 }
 
+/** What the form says of somebody, apart from how they stand to the others. */
+const sent = (call: Call, usual: Parameters<typeof sentMember>[1]) => ({
+  ...sentMember(call, usual),
+  remarkText: call.text('remarkText').slice(0, 1000),
+})
+
+const motherOf = (tree: Tree, fatherId: number, motherId: number) =>
+  tree.spouses(fatherId).some(({ id }) => id === motherId) ? motherId : 0
+
 /** Adds a child, a spouse, or a parent above somebody. */
-function add(call: Call, form: CollectedMember) {
-  const { db } = call
-  const { household } = changeHousehold(call, Number(form.familyId))
+function add(call: Call) {
+  const { db, int } = call
+  const { household } = changeHousehold(call, int('familyId'))
   const tree = treeOf(db, household.id)
   /** Somebody else may have deleted them meanwhile. */
-  const find = (id: number) =>
-    id ? ((tree.get(Number(id)) as Person | undefined) ?? refuse('族员不存在或已删除')) : undefined
-  const [father, partner, child] = [find(form.fatherId), find(form.husbandId), find(form.childId)]
-  const isWife = partner ? 1 : 0
+  const find = (key: string) =>
+    int(key) ? ((tree.get(int(key)) as Person | undefined) ?? refuse('族员不存在或已删除')) : undefined
+  const [father, partner, child] = [find('fatherId'), find('husbandId'), find('childId')]
   if (!father && !partner && !child) refuse('请选择要添加的关系')
   if (child && !partner && (child.fatherId || child.isWife)) refuse('您已添加父亲，请勿重复添加')
   if (father?.isWife || partner?.isWife) refuse('当前成员不能添加家人')
   const generation = partner?.generation ?? (father ? father.generation + 1 : child!.generation - 1)
-  const { childId: _, id: __, fullName: ___, ...texts } = form
+  if (child && !partner) needGeneration(call, household, generation)
+  const form = sent(call, { relation: partner ? '配' : '生' })
   const person = db(persons).add({
-    ...{ ...texts, firstName: form.firstName ?? '', name: form.name ?? '', sex: form.sex ?? '男' },
-    ...{ relation: form.relation ?? '生', rankingText: form.rankingText ?? '' },
-    ...{ clanId: 0, familyId: household.id, isMain: 0, isWife, generation, ranking: 1 },
-    ...{
-      fatherId: (!partner && father?.id) || 0,
-      motherId: (father && tree.get(Number(form.motherId))?.id) || 0,
-    },
-    husbandId: partner?.id ?? 0,
+    ...{ ...form, clanId: 0, familyId: household.id, isMain: 0, isWife: partner ? 1 : 0, generation },
+    ...{ ranking: 1, husbandId: partner?.id ?? 0, fatherId: (!partner && father?.id) || 0 },
+    motherId: !partner && father ? motherOf(tree, father.id, form.motherId) : 0,
   })
   if (partner) {
     const spouses = tree.spouses(partner.id)
     putAt(spouses.length + 1, person, spouses)
-    if (child) child.motherId = person.id
+    if (child?.fatherId === partner.id) child.motherId = person.id
   } else if (father) {
     person.ranking = (tree.children(father.id).at(-1)?.ranking ?? 0) + 1
   } else child!.fatherId = person.id
 }
 
-function save(call: Call) {
-  const form = call.body as CollectedMember
-  if (!form.firstName?.trim()) refuse('请输入姓氏')
-  if (!call.int('id')) return add(call, form)
-  const { person, household } = changePerson(call, call.int('id'))
-  const kept = Object.fromEntries(Object.entries(person).filter(([key]) => links.includes(key)))
-  // The app leaves out what is empty, so a missing field was cleared.
-  for (const key of ['birthData', 'deathData', 'realName', 'otherName', 'grave'] as const) delete person[key]
-  const { childId: _, fullName: __, ...texts } = form
-  Object.assign(person, texts, kept)
-  if (person.isMain) Object.assign(household, { name: fullName(person), sex: person.sex })
+/** Replaces what is known of somebody; where they stand stays. */
+function edit(call: Call) {
+  const { person, tree, household } = changePerson(call, call.int('id'))
+  const { id, clanId, familyId, fatherId, husbandId, isWife, isMain, generation, ranking } = person
+  const form = sent(call, person)
+  const place = { id, clanId, familyId, fatherId, husbandId, isWife, isMain, generation, ranking }
+  const sex = isWife ? person.sex : form.sex
+  for (const key of Object.keys(person)) delete person[key as keyof Person]
+  Object.assign(person, form, place, { sex, motherId: motherOf(tree, fatherId, form.motherId) })
+  if (isMain) Object.assign(household, { name: fullName(person), sex })
 }
 
 /** Moves a child or a spouse to a place among the others, counted from 1. */
@@ -185,7 +177,8 @@ export default {
     ])
   }),
   'POST /clan-collect/member/save': forUsers(call => {
-    save(call)
+    if (call.int('id')) edit(call)
+    else add(call)
     return ok(null, '保存成功')
   }),
   'GET /clan-collect/member/delete': forUsers(call => {

@@ -145,6 +145,16 @@ export function changeHousehold(call: Call, id: number) {
   return opened
 }
 
+/** A campaign can ask for its later generations only. */
+export function needGeneration(
+  { db }: Call,
+  { collectId }: Pick<Household, 'collectId'>,
+  generation: number,
+) {
+  const first = Math.max(db(campaigns).get(collectId)?.startGeneration ?? 0, 1)
+  if (generation < first) refuse(`只能采集${first}世之后的族员`)
+}
+
 export const personsOf = (db: Database, familyId: number) =>
   db(persons).where(row => row.familyId === familyId)
 export const treeOf = (db: Database, familyId: number) => new Tree(personsOf(db, familyId))
