@@ -1,6 +1,9 @@
 import type { DeliveryAddress } from '@/types/address'
 import type { MallAddress } from '@/types/mall'
 
+/** How many pieces of one product an order takes at the most. */
+export const MOST_PIECES = 99
+
 /** A delivery address as the shop's orders have it. */
 export const shopAddress = (from: Omit<DeliveryAddress, 'id' | 'isDefault'>): MallAddress => ({
   contact: from.name,

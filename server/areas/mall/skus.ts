@@ -1,4 +1,5 @@
 import { refuse } from '../../base/operations'
+import { MOST_PIECES } from '../../../src/utils/shop'
 import { goods, type Good } from '../../sample/goods'
 import { cents } from './amounts'
 
@@ -25,10 +26,10 @@ const skus = new Map(goods.flatMap(skusOf).map(sku => [sku.id, sku]))
 export const skuNamed = (id: unknown) => skus.get(Number(id)) ?? refuse('商品不存在或已下架')
 export const goodNamed = (id: number) => goods.find(good => good.id === id) ?? refuse('商品不存在或已下架')
 
-const MOST = 99
-
 /** A number of pieces as somebody typed it. */
 export function quantity(typed: unknown) {
   const num = Number(typed)
-  return Number.isInteger(num) && num >= 1 && num <= MOST ? num : refuse(`购买数量请输入1至${MOST}的整数`)
+  return Number.isInteger(num) && num >= 1 && num <= MOST_PIECES
+    ? num
+    : refuse(`购买数量请输入1至${MOST_PIECES}的整数`)
 }
