@@ -48,9 +48,9 @@ test('a household that somebody else has submitted meanwhile shows so', async ()
 test('a late submission leaves the page that the user has gone to', async () => {
   const { submit } = await open('16', people.chenXiaolan)
   const redirect = vi.spyOn($navigate, 'redirect').mockImplementation(() => {})
-  const own = Object.assign(pages[0]!, { fullPath: '/clan/collect/member-map' })
+  const own = pages[0]!
   await submit().trigger('click')
-  pages.push({ hooks: {}, fullPath: '/mine/index' } as Page)
+  pages.push({ hooks: {}, path: '/mine/index' } as Page)
   await vi.waitFor(() => expect($prompt.success).toHaveBeenCalled())
   await flushPromises()
   expect(redirect).not.toHaveBeenCalled()
