@@ -90,7 +90,7 @@ const fields = ['name', 'phone', 'province', 'city', 'county', 'town', 'village'
 function register(call: Call): number {
   const { db, user, projectId, text, int } = call
   const id = int('id')
-  const typed = Object.fromEntries(fields.map(key => [key, text(key).trim()])) as Pick<
+  const typed = Object.fromEntries(fields.map(key => [key, text(key).trim().slice(0, 30)])) as Pick<
     Household,
     (typeof fields)[number]
   >
