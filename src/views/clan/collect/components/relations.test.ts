@@ -46,12 +46,20 @@ test('a new child belongs to the tapped wife or the last one, behind those it is
   ])
 })
 
-test('a campaign that begins with a generation takes nobody above it', () => {
-  const father = (startGeneration: number) =>
-    relationsOf(tap(root), { ...open, startGeneration }, 1).father.tip
-  expect([father(0), father(10)]).toEqual(['', ''])
-  expect(father(11)).toBe('本次采丁仅允许采集 11 世之后的族员信息')
-})
+test.each([
+  [0, 11, ''],
+  [10, 11, ''],
+  [11, 11, '本次采丁仅允许采集 11 世之后的族员信息'],
+  // Nobody comes before the first ancestor.
+  [0, 1, '本次采丁仅允许采集 1 世之后的族员信息'],
+])(
+  'a campaign from generation %s on, a father above generation %s: "%s"',
+  (startGeneration, generation, tip) => {
+    const member = household({ H: 0 }, generation)
+    const tapped = { member, card: member, siblings: [member] }
+    expect(relationsOf(tapped, { ...open, startGeneration }, 1).father.tip).toBe(tip)
+  },
+)
 
 test.each([
   [-1, true, '已作废的家庭无法修改'],

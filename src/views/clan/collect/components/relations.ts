@@ -56,7 +56,7 @@ export function relationsOf(
   const { member, card, siblings } = tapped
   const isSpouse = card.id !== member.id
   const { id, fatherId, generation, firstName, familyId, children, wife, isMain, isParent } = member
-  const start = Number(household.startGeneration)
+  const start = Math.max(Number(household.startGeneration), 1)
 
   /** Why a relative of somebody of the line cannot be added; spouses have their own families. */
   const unlessSpouse = (relative: string, reason = '') => (isSpouse ? `当前成员不能添加${relative}` : reason)
@@ -74,7 +74,7 @@ export function relationsOf(
   const relations: Record<Action, Relation> = {
     father: {
       reason: unlessSpouse('父亲', fatherId ? '您已添加父亲，请勿重复添加' : ''),
-      tip: start && start >= generation ? `本次采丁仅允许采集 ${start} 世之后的族员信息` : '',
+      tip: start >= generation ? `本次采丁仅允许采集 ${start} 世之后的族员信息` : '',
       query: { childId: id, familyId, generation: generation - 1, firstName, sex: '男', firstNode: 1 },
     },
     mother: {
