@@ -1,7 +1,19 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { useApp } from './app'
 
 const app = useApp()
+
+/** Keeps the server silent about a call until the function that it gives is called. */
+async function silence(page: Page, path: string) {
+  let answer = () => {}
+  const answered = new Promise<void>(resolve => (answer = resolve))
+  await page.route(path, async route => {
+    await answered
+    await route.continue()
+  })
+  return answer
+}
 
 /** Opens the campaign's form and registers a household under its head. */
 async function register(name: string, phone: string) {
@@ -20,6 +32,11 @@ async function register(name: string, phone: string) {
 test('whose head is registered already sees that household first, and may still register another', async () => {
   // One of the sample households.
   const { page, shown } = await register('陈国强', '13900001010')
+  const leaveMembers = async () => {
+    await shown.getByText('给陈国强添加家人').waitFor()
+    await shown.getByRole('button', { name: '关闭' }).click()
+    await page.goBack()
+  }
   await page.getByText('点此查看').click()
   await shown.getByRole('button', { name: '洪丽卿' }).click()
   await page.getByText('当前为预览模式').first().waitFor()
@@ -27,12 +44,22 @@ test('whose head is registered already sees that household first, and may still 
   await page.goBack()
 
   await page.getByRole('button', { name: '以上都不是' }).click()
-  await page.getByText('给陈国强添加家人').waitFor()
-  await shown.getByRole('button', { name: '关闭' }).click()
-  await page.goBack()
+  await leaveMembers()
   // From now on the form edits that household, so that it is not registered twice.
   await shown.getByRole('button', { name: '保存', exact: true }).waitFor()
   expect(await shown.getByText('以上都不是').isVisible()).toBe(false)
+
+  // What was asked while it was being saved is no question any more.
+  const answer = await silence(page, '**/family/v2/save')
+  await shown.getByLabel('联系电话').fill('13900003001')
+  await shown.getByRole('button', { name: '保存', exact: true }).click()
+  await page.getByText('提交中').waitFor()
+  await page.evaluate(() => history.back())
+  await shown.getByRole('button', { name: '继续填写' }).waitFor()
+  answer()
+  await leaveMembers()
+  await shown.getByLabel('联系电话').fill('13900003002')
+  expect(await shown.getByRole('button', { name: '继续填写' }).isVisible()).toBe(false)
 })
 
 test('a relative who may not see the family adds a son with his portrait and dates', async () => {
@@ -70,12 +97,7 @@ test('a relative who may not see the family adds a son with his portrait and dat
   await expect.poll(() => shown.getByPlaceholder('请输入享年').inputValue()).toBe('3')
 
   // While the server is silent, whoever wants to leave is asked, and can answer.
-  let answer = () => {}
-  const silence = new Promise<void>(resolve => (answer = resolve))
-  await page.route('**/member/save', async route => {
-    await silence
-    await route.continue()
-  })
+  const answer = await silence(page, '**/member/save')
   await shown.getByRole('button', { name: '保存信息' }).click()
   await page.getByText('提交中').waitFor()
   await page.evaluate(() => history.back())

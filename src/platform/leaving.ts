@@ -67,6 +67,8 @@ async function ask(closePage: () => void) {
     showCancel: true,
     cancelText: '继续填写',
     confirmText: '离开',
+    // Saving may end meanwhile and open what follows.
+    untilHidden: true,
   })
   if (!answer?.confirm || page !== topPage()) return
   page?.unsaved.clear()

@@ -29,6 +29,8 @@ export interface ModalOptions {
   negativeTop?: string | number
   width?: string
   confirmButtonShape?: string
+  /** Takes a cancel for the answer when another page covers this one. */
+  untilHidden?: boolean
   /** Receives the answer in place of the promise, which then never settles. */
   success?: (result: ModalResult) => void
 }
