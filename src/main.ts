@@ -2,6 +2,7 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { watchApp } from './platform/lifecycle'
+import { dropStrayTaps } from './platform/taps'
 import { leavePage, router } from './router'
 import { useMessageStore } from './store/modules/message'
 import { useUserStore } from './store/modules/user'
@@ -33,5 +34,6 @@ watchApp({
     tellFailure(reason)
   },
 })
+dropStrayTaps()
 app.use(router)
 app.mount('#app')

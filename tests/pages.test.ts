@@ -68,6 +68,26 @@ test('one address lies there twice, and every way back or home leaves the right 
   await expect.poll(() => stack(page)).toEqual(['我的', '设置'])
 })
 
+test('the second tap of a double tap presses nothing on the page that the first one opened', async () => {
+  const page = await app.openSignedIn(LIST)
+  const add = shown(page).getByText('新增收货地址')
+  // Once loaded, the form is there at once; its own button lies where that of the list did.
+  await add.click()
+  await shown(page).getByPlaceholder('请输入姓名').waitFor()
+  await page.goBack()
+  const { x, y, width, height } = (await add.boundingBox())!
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
+  const complaint = page.getByText('请输入姓名', { exact: true })
+
+  await tap()
+  await page.waitForTimeout(250)
+  await tap()
+  await page.waitForTimeout(600)
+  expect(await complaint.count()).toBe(0)
+  await tap()
+  await complaint.waitFor()
+})
+
 test('the way back closes a sheet before its page, and leaves what was typed', async () => {
   const page = await app.openSignedIn('/mine/address/edit')
   const regions = page.getByRole('dialog')

@@ -27,9 +27,10 @@ export interface Loaded<T> {
 export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = () => false): Loaded<Read<R>> {
   type Data = Read<R>
   let run = 0
-  const reading = ref(false)
+  /** Also those whose answer is no longer wanted. */
+  const reading = ref(0)
   // Either the page says so, or what it shows is only being refreshed.
-  useOwnSpinner(() => reading.value)
+  useOwnSpinner(() => reading.value > 0)
 
   function fail(error: unknown) {
     if (ended(error)) return
@@ -50,7 +51,7 @@ export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = (
     error: '',
     async reload() {
       const mine = ++run
-      reading.value = true
+      reading.value++
       if (source.state === 'failed') source.state = 'loading'
       try {
         const data = dataOf(await read())
@@ -61,7 +62,7 @@ export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = (
       } catch (error) {
         if (mine === run) fail(error)
       } finally {
-        if (mine === run) reading.value = false
+        reading.value--
       }
     },
   })

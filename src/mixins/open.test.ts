@@ -16,7 +16,7 @@ import { openInstead, useFamilyPage, usePageLoad } from './open'
 enableAutoUnmount(afterEach)
 
 const entry = (query: PageQuery = {}) =>
-  shallowReactive({ hooks: {}, told: {}, title: '', query }) as unknown as Page
+  shallowReactive({ hooks: {}, told: {}, title: '', query, spinners: 0 }) as unknown as Page
 const silent = () => Promise.reject(new RequestError('no answer'))
 const refusal = (msbox: string) => ({ msg: 0 as const, msbox })
 
@@ -183,4 +183,19 @@ test('a late refusal waits until the page is seen again, and is dropped with it'
   pages.splice(0, pages.length, covered)
   await show()
   expect(acts).toEqual(['error 已删除'])
+})
+
+test('an outdated call that goes on does not cover what the later one has brought', async () => {
+  const answers: ((reply: ApiReply<string>) => void)[] = []
+  const { opened, page } = await open(() =>
+    usePageLoad({ load: () => new Promise<ApiReply<string>>(resolve => answers.push(resolve)) }),
+  )
+  void opened.reload()
+  answers[1]!({ msg: 1, data: 'new' })
+  await flushPromises()
+  // The page counts as one that shows by itself how its calls stand, until the last has ended.
+  expect([opened.data, page.spinners]).toEqual(['new', 1])
+  answers[0]!({ msg: 1, data: 'old' })
+  await flushPromises()
+  expect([opened.data, page.spinners]).toEqual(['new', 0])
 })

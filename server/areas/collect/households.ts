@@ -54,7 +54,8 @@ const sorters = {
 function list(call: Call) {
   const { db, user, projectId, clanId, input, text, int } = call
   const mayCollect = collecting(call, projectId)
-  const isOwn = !!int('userId') || !mayCollect(clanId || null)
+  const isOwn = !!int('userId')
+  if (!isOwn && !mayCollect(null)) refuse('您没有访问权限', 405)
   const rows = isOwn
     ? ownHouseholds(db, user.id, projectId)
     : db(households).where(

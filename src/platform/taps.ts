@@ -1,0 +1,37 @@
+/** As long, and as far apart, as the two taps of a double tap may be. */
+const SOON = 500
+const NEAR = 30
+
+interface Tap {
+  at: number
+  x: number
+  y: number
+  surface: Element | null
+}
+
+/**
+ * A double tap means what its first tap met. When that has opened or closed a page or a layer, the second one would
+ * press whatever lies at the same place now, and is dropped.
+ */
+export function dropStrayTaps() {
+  let last: Tap | undefined
+  window.addEventListener(
+    'click',
+    event => {
+      const { timeStamp: at, clientX: x, clientY: y, detail, target } = event
+      // Keys and code click without a place.
+      if (!detail || !(target instanceof Element)) return
+      const surface = target.closest('.van-popup, .van-overlay, .page')
+      const isSecond =
+        // A mouse counts by itself.
+        (event as PointerEvent).pointerType === 'mouse'
+          ? detail > 1
+          : last && at - last.at < SOON && Math.hypot(x - last.x, y - last.y) < NEAR
+      if (isSecond && last && surface !== last.surface) {
+        event.preventDefault()
+        event.stopImmediatePropagation()
+      } else last = { at, x, y, surface }
+    },
+    true,
+  )
+}
