@@ -68,23 +68,30 @@ test('one address lies there twice, and every way back or home leaves the right 
   await expect.poll(() => stack(page)).toEqual(['我的', '设置'])
 })
 
-test('the second tap of a double tap presses nothing on the page that the first one opened', async () => {
+test('the second tap of a double tap presses nothing on the page or the sheet that the first one opened', async () => {
   const page = await app.openSignedIn(LIST)
-  const add = shown(page).getByText('新增收货地址')
-  // Once loaded, the form is there at once; its own button lies where that of the list did.
-  await add.click()
-  await shown(page).getByPlaceholder('请输入姓名').waitFor()
-  await page.goBack()
-  const { x, y, width, height } = (await add.boundingBox())!
-  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
-  const complaint = page.getByText('请输入姓名', { exact: true })
+  const twice = async (text: string) => {
+    const { x, y, width, height } = (await shown(page).getByText(text).boundingBox())!
+    const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
+    await tap()
+    await page.waitForTimeout(200)
+    await tap()
+    await page.waitForTimeout(600)
+    return tap
+  }
+  await shown(page).getByText('新增收货地址').click()
+  const regions = page.getByRole('dialog')
+  const beside = await twice('省 市 区')
+  expect(await regions.isVisible()).toBe(true)
+  await beside()
+  await regions.waitFor({ state: 'hidden' })
 
-  await tap()
-  await page.waitForTimeout(250)
-  await tap()
-  await page.waitForTimeout(600)
+  // Now that it is loaded, the form opens at once; its own button lies where that of the list did.
+  await page.goBack()
+  const complaint = page.getByText('请输入姓名', { exact: true })
+  const save = await twice('新增收货地址')
   expect(await complaint.count()).toBe(0)
-  await tap()
+  await save()
   await complaint.waitFor()
 })
 
