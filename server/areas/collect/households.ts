@@ -26,9 +26,7 @@ import {
 function row({ db, user }: Call, household: HouseholdRecord): HouseholdRow {
   const { assistIds, formerStatus: _, readerIds: __, inviteKey: ___, ...shown } = household
   const tree = treeOf(db, household.id)
-  const head = tree.members.find(
-    ({ isWife, name, firstName }) => !isWife && firstName + name === household.name,
-  )
+  const head = personsOf(db, household.id).find(({ isMain }) => isMain)
   const father = head && tree.father(head)
   const { province, city, county, town, village, adminId } = household
   const collector = adminId ? db(collectors).get(Number(adminId)) : undefined

@@ -186,7 +186,11 @@ export const marriedText = ({ sex, married }: MemberForm) =>
 /** Where a new member stands among the siblings, by its sex. */
 export type Places = Record<Sex, number>
 
-export function placesOf({ sex = '男', ranking, otherRanking }: EditorQuery): Places {
+export function placesOf({
+  sex = '男',
+  ranking,
+  otherRanking,
+}: Pick<EditorQuery, 'sex' | 'ranking' | 'otherRanking'>): Places {
   const own = Number(ranking) || 1
   const other = Number(otherRanking) || own
   return sex === '男' ? { 男: own, 女: other } : { 男: other, 女: own }

@@ -30,19 +30,24 @@ test('where all siblings are ranked together, a sister changes places with her b
   expect(relationsOf(tap(daughter), open, 1)).toMatchObject({ left: { place: 1 }, right: { place: 3 } })
 })
 
-test('a new child belongs to the tapped wife or the last one, behind those it is ranked with', () => {
+test('a new child belongs to the tapped wife or the last one, behind those it is ranked with, also when its sex is changed', () => {
   const children = (card = root as HouseholdMember | HouseholdMember['wife'][0], rankingType = 2) => {
     const { son, daughter } = relationsOf(tap(root, card), open, rankingType)
-    return [son, daughter].map(({ query }) => [query!.motherId, query!.generation, query!.ranking])
+    return [son, daughter].map(({ query }) => [
+      query!.motherId,
+      query!.generation,
+      query!.ranking,
+      query!.otherRanking,
+    ])
   }
   const [first, last] = root.wife.map(({ id }) => id)
   expect(children()).toEqual([
-    [last, 12, 3],
-    [last, 12, 2],
+    [last, 12, 3, 2],
+    [last, 12, 2, 3],
   ])
   expect(children(root.wife[0], 1)).toEqual([
-    [first, 12, 4],
-    [first, 12, 4],
+    [first, 12, 4, 4],
+    [first, 12, 4, 4],
   ])
 })
 

@@ -60,15 +60,18 @@ export function relationsOf(
 
   /** Why a relative of somebody of the line cannot be added; spouses have their own families. */
   const unlessSpouse = (relative: string, reason = '') => (isSpouse ? `当前成员不能添加${relative}` : reason)
-  /** The place of a new child, behind those whom it is ranked with. */
-  const placeAmong = (others: HouseholdMember[], sex: '男' | '女') =>
-    others.filter(other => rankingType !== 2 || other.sex === sex).length + 1
+  /** The place of a new child, behind those whom it is ranked with, and the one that it has with the other sex. */
+  const placeAmong = (others: HouseholdMember[], sex: '男' | '女') => {
+    const place = (own: '男' | '女') =>
+      others.filter(other => rankingType !== 2 || other.sex === own).length + 1
+    return { ranking: place(sex), otherRanking: place(sex === '男' ? '女' : '男') }
+  }
   const child = (sex: '男' | '女'): Relation => ({
     reason: '',
     query: {
       ...{ fatherId: id, motherId: (isSpouse ? card.id : wife.at(-1)?.id) ?? '', familyId, firstName, sex },
       generation: generation + 1,
-      ranking: placeAmong(children, sex),
+      ...placeAmong(children, sex),
     },
   })
   const relations: Record<Action, Relation> = {
@@ -90,7 +93,7 @@ export function relationsOf(
         '兄妹',
         fatherId ? '' : isMain || isParent ? '户主之前的世数不能添加兄妹' : UNKNOWN,
       ),
-      query: { fatherId, familyId, generation, firstName, ranking: placeAmong(siblings, '男') },
+      query: { fatherId, familyId, generation, firstName, ...placeAmong(siblings, '男') },
     },
     son: child('男'),
     daughter: child('女'),
