@@ -2,11 +2,15 @@
 const SOON = 500
 const NEAR = 30
 
+/** What a tap means depends on the page or layer that it meets. Only the way back is the same on every page. */
+const surfaceOf = (target: Element) =>
+  target.closest('[aria-label="返回"]') ? 'back' : target.closest('.van-popup, .van-overlay, .page')
+
 interface Tap {
   at: number
   x: number
   y: number
-  surface: Element | null
+  surface: ReturnType<typeof surfaceOf>
 }
 
 /**
@@ -21,7 +25,7 @@ export function dropStrayTaps() {
       const { timeStamp: at, clientX: x, clientY: y, detail, target } = event
       // Keys and code click without a place.
       if (!detail || !(target instanceof Element)) return
-      const surface = target.closest('.van-popup, .van-overlay, .page')
+      const surface = surfaceOf(target)
       const isSecond =
         // A mouse counts by itself.
         (event as PointerEvent).pointerType === 'mouse'
