@@ -37,3 +37,21 @@ test('the table says what it shows, also after a refused step and a look at a ho
   expect(button('陈晓峰')).toBeDefined()
   expect(view.find('[aria-sort]').attributes('aria-sort')).toBe('descending')
 })
+
+test('whose page of the table has vanished meanwhile comes back to the last one', async () => {
+  signInAs(server, people.chenXiaolan.id)
+  const view = openTestPage(Index, { projectId: '1' })
+  const heads = () => view.findAll('.name').length
+  await vi.waitFor(() => expect(heads()).toBe(20))
+  await view
+    .findAll('button')
+    .find(one => one.text() === '下一页')!
+    .trigger('click')
+  await vi.waitFor(() => expect(heads()).toBeLessThan(20))
+
+  const data = { list: [], total: 0, hasNext: false, totalPages: 1 }
+  vi.spyOn(api.clanCollect.family, 'search').mockResolvedValueOnce({ msg: 1, data })
+  callHook(topPage()!, 'show')
+  await vi.waitFor(() => expect(heads()).toBe(20))
+  expect(view.get('[aria-label=页码]').attributes('placeholder')).toBe('1')
+})
