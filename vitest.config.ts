@@ -1,17 +1,32 @@
 import { defineConfig, mergeConfig } from 'vitest/config'
 import app from './vite.config.ts'
 
+/** The one that starts Vite itself. */
+const WITH_VITE = 'src/utils/ws.test.ts'
+
 export default mergeConfig(
   app,
   defineConfig({
     test: {
-      environment: 'jsdom',
-      include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
-      setupFiles: ['tests/setup.ts'],
       restoreMocks: true,
-      // A busy machine is no reason to fail.
-      testTimeout: 20_000,
-      server: { deps: { inline: ['vant'] } },
+      projects: [
+        {
+          extends: true,
+          test: {
+            name: 'unit',
+            environment: 'jsdom',
+            include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
+            exclude: [WITH_VITE],
+            // Each file still has a world of its own, without a process to start for it.
+            pool: 'vmThreads',
+            setupFiles: ['tests/setup.ts'],
+            // A busy machine is no reason to fail.
+            testTimeout: 20_000,
+            server: { deps: { inline: ['vant'] } },
+          },
+        },
+        { extends: true, test: { name: 'vite', include: [WITH_VITE], setupFiles: ['tests/setup.ts'] } },
+      ],
     },
   }),
 )

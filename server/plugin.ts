@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable, type Duplex } from 'node:stream'
+import { pathToFileURL } from 'node:url'
 import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { WebSocketServer } from 'ws'
 import type * as Server from './index'
@@ -77,9 +78,11 @@ export function localServer(): Plugin {
     },
     configurePreviewServer(server) {
       const { alias } = server.config.resolve
-      const module = runnerImport<Module>('./server/index.ts', { resolve: { alias } }).then(
-        ({ module }) => module,
-      )
+      // Whoever starts many servers builds them once.
+      const built = process.env.QARVEL_SERVER
+      const module: Promise<Module> = built
+        ? import(pathToFileURL(built).href)
+        : runnerImport<Module>('./server/index.ts', { resolve: { alias } }).then(({ module }) => module)
       serve(server, () => module)
     },
   }

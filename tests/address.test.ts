@@ -12,8 +12,7 @@ test('an address is added once it is complete, changed, made the default and del
   await press(page, '新增收货地址')
 
   const missing = async (text: string) => {
-    // A real tap would wait until the last message is gone.
-    await shown(page).getByRole('button', { name: '确认' }).dispatchEvent('click')
+    await press(page, '确认')
     await page.getByText(text, { exact: true }).waitFor()
   }
   await missing('请输入姓名')

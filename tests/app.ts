@@ -16,6 +16,14 @@ export interface App {
   allowError(text: string | RegExp): void
 }
 
+/** A toast takes the taps below it for as long as it is read, which no test needs. What waits for the server still does. */
+const letTapsThroughToasts = () =>
+  addEventListener('DOMContentLoaded', () => {
+    const style = document.createElement('style')
+    style.textContent = '.layer:has(> [role=status]):not(:has(.spinner)) { pointer-events: none !important }'
+    document.head.append(style)
+  })
+
 /**
  * Starts the built app for one test file, with records of its own that are gone afterwards.
  * A script error, or an error on the console that was not allowed, fails the test.
@@ -59,6 +67,7 @@ export function useApp(): App {
         timezoneId: 'Asia/Shanghai',
       })
       const page = await context.newPage()
+      await page.addInitScript(letTapsThroughToasts)
       page.setDefaultTimeout(10_000)
       page.on('pageerror', error => errors.push(String(error)))
       page.on('console', message => message.type() === 'error' && errors.push(message.text()))

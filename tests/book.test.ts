@@ -74,6 +74,8 @@ test('from tree to paper', { timeout: 90_000 }, async () => {
   await phone.getByText('发布过程大约需要30分钟时间').waitFor()
   await phone.close()
 
+  // Publishing takes the second that making takes.
+  await page.waitForTimeout(1000)
   await page.goto('about:blank')
   await page.goto(`${app.url}/#/clan/book/download?projectId=1&id=${id}`)
   await press(page, '下载文件')

@@ -26,6 +26,9 @@ test('a lesson’s video plays on with the next one, is liked, kept and discusse
   await expect.poll(() => running(page)).toEqual(['0'])
   await shown.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
   await item.getByText('香点三支').waitFor()
+  await expect
+    .poll(() => shown.locator('.items').evaluate(list => list.scrollTop % list.clientHeight))
+    .toBe(0)
   await expect.poll(() => running(page)).toEqual(['1'])
   expect(await page.locator('video').count()).toBeLessThanOrEqual(3)
 

@@ -71,7 +71,10 @@ test('one address lies there twice, and every way back or home leaves the right 
 test('the second tap of a double tap presses nothing on the page or the sheet that the first one opened', async () => {
   const page = await app.openSignedIn(LIST)
   const twice = async (text: string) => {
-    const { x, y, width, height } = (await shown(page).getByText(text).boundingBox())!
+    const target = shown(page).getByText(text)
+    // Once the page stands still.
+    await target.click({ trial: true })
+    const { x, y, width, height } = (await target.boundingBox())!
     const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
     await tap()
     await page.waitForTimeout(200)
@@ -82,7 +85,7 @@ test('the second tap of a double tap presses nothing on the page or the sheet th
   await shown(page).getByText('新增收货地址').click()
   const regions = page.getByRole('dialog')
   const beside = await twice('省 市 区')
-  expect(await regions.isVisible()).toBe(true)
+  await regions.waitFor()
   await beside()
   await regions.waitFor({ state: 'hidden' })
 
