@@ -45,7 +45,7 @@ test('a visit: what is offered and written at a memorial is seen there', async (
 
   await button(page, '生平').click()
   const life = sheet(page, '生平')
-  for (const part of ['父亲的算盘', '0:48', '老厝门前']) await life.getByText(part, { exact: true }).waitFor()
+  for (const part of ['父亲的算盘', '0:12', '老厝门前']) await life.getByText(part, { exact: true }).waitFor()
   await life.getByRole('button', { name: '老厝门前' }).click()
   await button(page, '查看第9张').waitFor()
   await page.goBack()

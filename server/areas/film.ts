@@ -12,17 +12,17 @@ const films = new Map(
   Object.entries(files).map(([path, data]) => [basename(path), Buffer.from(data.split(',')[1]!, 'base64')]),
 )
 
+const FOLDER = '/uploads/sample/'
+
 /** The address of a film of a few seconds, by its name among `sample/films`. */
-export const filmPath = (name: string) => `/uploads/sample/${name}.webm`
+export const filmPath = (name: string) => `${FOLDER}${name}.webm`
+export const isFilm = (path: string) => path.startsWith(FOLDER)
 
 /** Such a film as records name it. */
 export const filmOf = (origin: string, name: string) => ({
   path: origin + filmPath(name),
   duration: Math.round(secondsOf(films.get(`${name}.webm`)!)),
 })
-
-/** A boat at dawn, for every sample that has a video of no special kind. */
-export const SAMPLE_FILM = filmPath('river')
 
 export default {
   'GET /uploads/sample/:name': call =>

@@ -8,7 +8,7 @@ export default {
   }),
   'POST /upload': forUsers(async call => {
     const path = await saveFile(call)
-    return { msg: 1, path, cover: call.int('fileType') === 1 ? '/images/sample/scene-1.png' : '' }
+    return { msg: 1, path, cover: call.int('fileType') === 1 ? '/images/sample/photo-sea-wide.png' : '' }
   }),
   'GET /uploads/:name': giveFile,
 } satisfies Operations<object, 'POST /file2/upload' | 'POST /upload' | 'GET /uploads/:name'>

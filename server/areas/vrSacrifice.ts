@@ -9,13 +9,13 @@ import page from '../pages/vr.html?raw'
 interface Work extends Row {
   title: string
   offerings: number
-  /** Number of the picture that is looked at. */
-  scene: number
+  /** The photo that is looked at. */
+  scene: string
 }
 
 export const vrWorks = table<Work>('vrWorks', () => [
-  { id: 1, title: '颍川陈氏宗祠', offerings: 36, scene: 1 },
-  { id: 2, title: '始祖陵园', offerings: 12, scene: 5 },
+  { id: 1, title: '颍川陈氏宗祠', offerings: 36, scene: 'altar' },
+  { id: 2, title: '始祖陵园', offerings: 12, scene: 'sweep' },
 ])
 
 const wanted = (call: Call) => call.db(vrWorks).get(call.int('id')) ?? refuse('没有找到此场景')

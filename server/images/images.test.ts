@@ -34,7 +34,7 @@ function filesIn(source: string, folder: string) {
 const allFiles = (folder: string) => [...new Set(sources.flatMap(source => filesIn(source, folder)))]
 
 const SERIES = [
-  ...['scene', 'page', 'cover', 'frame', 'avatar', 'portrait-m', 'portrait-f', 'child-f', 'elder-m'],
+  ...['page', 'cover', 'frame', 'avatar', 'portrait-m', 'portrait-f', 'child-f', 'elder-m'],
   ...['totem', 'genealogy', 'noted-wide-lord', ...looks.map(look => `noted-${look}`)],
   ...Object.keys(lands).map(land => `village-${land}`),
   'village-moving-coast',
@@ -100,7 +100,7 @@ describe('the image host', () => {
     '%22%3E%3Cimg%20onerror%3Dmarker%3E',
     'app2%2F..%2F..%2Fmarker%00%08',
     'sample/constructor-1.png',
-    'sample/scene-99999999999999.png',
+    'sample/page-99999999999999.png',
     '__proto__',
     'toString.png',
     '',

@@ -5,7 +5,6 @@ import { looks, noted } from './noted'
 import { avatar, frame } from './ornaments'
 import { cover, page } from './papers'
 import { placeholder, portrait, type Age, type Sex } from './people'
-import { scene } from './scenes'
 import { at, branches, lines, rect, svg } from './shapes'
 import { genealogy, totem } from './totem'
 import { lands, village, type Land } from './village'
@@ -17,7 +16,6 @@ const numbered: Record<string, (n: number) => string> = {
   frame,
   genealogy,
   page,
-  scene,
   totem,
 }
 for (const sex of ['m', 'f'] satisfies Sex[]) {

@@ -3,6 +3,7 @@ import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from '../areas/cont
 import { stamp } from '../base/time'
 import { sampleFamilies } from './families'
 import { people } from './people'
+import { pictureOf, sizeOf } from './pictures'
 import { villages } from './villages'
 
 /** Who writes, by account. */
@@ -21,9 +22,10 @@ const [LAN, YUAN, GUO, MING, YING, FENG, XUAN, HUA, LIN, YANG, LING, SI] = [
   people.liSiyuan.id,
 ]
 
-/** What the drawn scenes show; each comes in several colours. */
-const scenes = { hall: 1, dinner: 2, village: 3, letters: 4, grave: 5, lane: 6, boat: 7, hills: 8 }
-type Scene = keyof typeof scenes
+const LETTER = '/images/app2/xungen/keepsake-letter.png'
+const PORTRAIT = '/images/app2/xungen/keepsake-photo.png'
+const HALL = '/images/app2/clan/hall-at-dusk.png'
+const VILLAGE = '/images/village/gutang.png'
 
 interface Sample {
   /** Month, day and time of its last return, so that the feast days are always near their season. */
@@ -35,7 +37,7 @@ interface Sample {
   text: string
   /** The paragraphs of anything but a post. */
   body?: string[]
-  scenes?: Scene[]
+  pictures?: string[]
   place?: string
   featured?: boolean
   top?: boolean
@@ -53,7 +55,7 @@ const samples: Sample[] = [
     by: YING,
     at: 1,
     text: '冬至搓汤圆，四代人围着一个竹匾。\n一鸣非要搓一个拳头大的，说要留给太爷爷。',
-    scenes: ['dinner', 'lane', 'hall'],
+    pictures: ['photo-wrap-square', 'photo-feast-square', 'photo-altar-square'],
     likes: [LAN, GUO, FENG, XUAN, HUA],
     replies: [
       [GUO, '我那颗大的，可得给我留好了。'],
@@ -73,7 +75,7 @@ const samples: Sample[] = [
       '供品由三房轮值准备，各家可自带一样拿手菜，中午在祠堂一起用餐。',
       '外地回来的宗亲请提前在评论里说一声，方便安排座位和住宿。',
     ],
-    scenes: ['hall'],
+    pictures: ['photo-altar-wide'],
     likes: [YUAN, GUO, MING],
     replies: [
       [FENG, '我们一家四口从厦门回来，当天到。'],
@@ -85,7 +87,7 @@ const samples: Sample[] = [
     by: FENG,
     at: 1,
     text: '今天几个年轻人去祠堂大扫除，梁上的灰扫下来两簸箕。匾额擦干净以后才发现，落款是“道光丙申”，比我们一直以为的早了三十年。',
-    scenes: ['hall', 'hall', 'lane', 'village'],
+    pictures: [HALL, 'photo-group-square', 'photo-altar-square', 'goods-13'],
     place: '漳州市芗城区·颍川堂',
     likes: [LAN, YUAN, MING, XUAN],
     replies: [
@@ -99,7 +101,7 @@ const samples: Sample[] = [
     by: XUAN,
     at: 1,
     text: '我当爸爸了！小朋友今天满月，六斤八两的小姑娘。\n按字辈是“一”字辈，想请长辈们帮忙取个名字。',
-    scenes: ['dinner'],
+    pictures: ['photo-lanterns-wide'],
     likes: [LAN, YUAN, GUO, MING, YING, FENG, HUA, LIN, LING],
     replies: [
       [GUO, '恭喜恭喜！叫一宁怎么样，安安宁宁。'],
@@ -126,7 +128,7 @@ const samples: Sample[] = [
     by: GUO,
     at: 1,
     text: '重阳节，祠堂给七十岁以上的老人各送一份寿面。今年名单上有四十一位，最年长的九十八，耳不聋眼不花，还跟我下了一盘棋。',
-    scenes: ['dinner', 'dinner'],
+    pictures: ['photo-feast-square', 'photo-tea-square'],
     place: '漳州市芗城区·颍川堂',
     likes: [LAN, YING, FENG],
     replies: [
@@ -151,7 +153,7 @@ const samples: Sample[] = [
     by: HUA,
     at: 1,
     text: '中秋博饼，状元又被婆婆抱走了，连续第三年。',
-    scenes: ['dinner', 'lane'],
+    pictures: ['photo-lanterns-square', 'photo-puppets-square'],
     likes: [LAN, FENG, YING],
     replies: [[YING, '手气这个东西，也是祖传的。']],
   },
@@ -160,7 +162,7 @@ const samples: Sample[] = [
     by: GUO,
     at: 1,
     text: '三房的孙女考上了师范大学。照老规矩，今天到祠堂敬了香，名字写上了红榜。她说，以后想回来教书。',
-    scenes: ['hall'],
+    pictures: ['photo-altar-wide'],
     likes: [LAN, YUAN, MING, YING, FENG, XUAN, HUA],
     replies: [[MING, '我教了三十八年书，后继有人了。']],
   },
@@ -169,7 +171,7 @@ const samples: Sample[] = [
     by: LAN,
     at: 1,
     text: '老屋翻修，工人在五斗橱的夹层里发现一个饼干盒，里面是二十七封侨批。\n最早的一封写着：“寄去大洋拾元，母亲留用肆元，余者为弟纳学费。儿在外平安，勿念。”\n我在院子里坐了一下午，一封一封地读。写信的人，是我从没见过面的曾祖父。',
-    scenes: ['letters', 'letters', 'letters', 'boat', 'village'],
+    pictures: [LETTER, 'goods-39', PORTRAIT, 'goods-38', 'photo-sea-square-old'],
     place: '漳州市龙海区石码镇',
     likes: [YUAN, GUO, MING, YING, FENG, XUAN, HUA, LIN, YANG, LING, SI],
     replies: [
@@ -185,7 +187,7 @@ const samples: Sample[] = [
     by: MING,
     at: 1,
     text: '一张一九五八年的老照片，第二排左起第三位，谁认得？背面只写了“与诸弟合影于码头”。',
-    scenes: ['boat'],
+    pictures: ['photo-group-wide-old'],
     likes: [LAN, GUO],
     replies: [
       [GUO, '像我大伯，他年轻时在码头记账。'],
@@ -197,7 +199,7 @@ const samples: Sample[] = [
     by: FENG,
     at: 1,
     text: '跟奶奶学做五香卷，她说配方就是“差不多”：肉差不多，荸荠差不多，火候也差不多。',
-    scenes: ['dinner', 'lane', 'village', 'dinner', 'hall', 'hills'],
+    pictures: ['photo-wrap-portrait'],
     likes: [LAN, YING, HUA, LING],
     replies: [[YING, '糖要比你放的再少一点点，差不多就对了。']],
   },
@@ -206,7 +208,17 @@ const samples: Sample[] = [
     by: YUAN,
     at: 1,
     text: '清明，一百零六人回乡扫墓，最小的才三个月。\n山路去年修过了，老人也能走到始祖墓前。今年新认回龙岩一支，二十三人，分开已经一百四十年，口音变了，祭祖的规矩却一模一样。\n下山时下起小雨，没有人跑，大家慢慢走，说着各家的事。',
-    scenes: ['grave', 'hills', 'grave', 'village', 'dinner', 'hall', 'lane', 'hills', 'grave'],
+    pictures: [
+      'photo-climb-square',
+      'photo-sweep-square',
+      'photo-group-square',
+      VILLAGE,
+      'photo-feast-square',
+      'photo-altar-square',
+      'photo-tea-square',
+      'photo-kite-square',
+      'photo-read-square',
+    ],
     place: '漳州市芗城区·天宝山',
     likes: [LAN, GUO, MING, YING, FENG, XUAN, HUA, LIN],
     replies: [
@@ -220,7 +232,7 @@ const samples: Sample[] = [
     by: HUA,
     at: 1,
     text: '过年回来的车堵了六个小时，进门一碗热腾腾的卤面，什么都值了。',
-    scenes: ['lane', 'dinner'],
+    pictures: ['photo-lion-square', 'photo-feast-square'],
     likes: [LAN, FENG, YING],
   },
   {
@@ -229,7 +241,7 @@ const samples: Sample[] = [
     at: 1,
     kind: 5,
     text: '颍川陈氏续谱开始登记啦！点开这里，填写您一家的姓名、生辰和照片，三分钟就好。每一户都不能少。',
-    scenes: ['hall'],
+    pictures: ['photo-read-wide'],
     likes: [YUAN, GUO],
   },
   {
@@ -245,7 +257,7 @@ const samples: Sample[] = [
       '读到第十九封，笔迹忽然变了。那是店里的同乡代写的，因为他伤了右手。可是代写的信里，仍旧说的是平安。',
       '最后一封没有寄钱。他写道：“船票已购，中秋前可到家。”信到的那天，他也到了。祖母说，他站在门口，把信和布鞋一起递给了太祖母。布鞋还是新的。',
     ],
-    scenes: ['letters'],
+    pictures: ['photo-sea-wide-old'],
     likes: [YUAN, GUO, MING, YING, FENG, HUA],
     replies: [
       [YING, '最后一句，我读了好几遍。'],
@@ -263,7 +275,7 @@ const samples: Sample[] = [
       '我的办法是三对照：对墓碑，对契约，对老人的话。三样里有两样相合，就可以落笔；只有一样，先用铅笔记着。',
       '宁可空着，不可编造。空着的地方，后人还会去找；编造了，就再也没有人找了。',
     ],
-    scenes: ['letters'],
+    pictures: ['goods-7'],
     likes: [LAN, YUAN],
     replies: [[LAN, '“空着的地方，后人还会去找”，这句要写进凡例里。']],
   },
@@ -291,7 +303,7 @@ const samples: Sample[] = [
       '后殿的两根金柱受了白蚁，瓦面也有多处渗漏。请古建师傅看过，预计需要二十八万元。',
       '每一笔捐款都会公布，工程结束后把账目贴在祠堂，也放在这里。',
     ],
-    scenes: ['hall'],
+    pictures: ['photo-group-wide'],
     donation: { minAmount: 50, minRankingAmount: 1000 },
     pledges: [
       ['陈建国', 20000, 20000, '为祖宗遮风挡雨'],
@@ -328,7 +340,7 @@ const samples: Sample[] = [
     by: LIN,
     at: 2,
     text: '龙海老厝的门楼修好了，“西河衍派”四个字重新描了金。盐埕的老照片也找到几张，有兴趣的宗亲来喝茶。',
-    scenes: ['hall', 'village', 'boat'],
+    pictures: ['village-coast-3', 'photo-sea-square-old', 'photo-tea-square'],
     place: '漳州市龙海区',
     likes: [LAN, YING],
     replies: [[LAN, '周末我去，带外婆一起。']],
@@ -347,7 +359,7 @@ const samples: Sample[] = [
     by: YANG,
     at: 3,
     text: '土楼里现在还住着十一户。傍晚谁家炒菜，整座楼都知道吃什么。',
-    scenes: ['village', 'hills', 'dinner'],
+    pictures: ['village-tulou-river-4', 'photo-wrap-square', 'photo-tea-square'],
     place: '漳州市南靖县',
     likes: [LAN, LING, SI],
     replies: [
@@ -365,7 +377,7 @@ const samples: Sample[] = [
       '外婆说，土楼的天是圆的。她七岁以前，以为全世界的天都是圆的。',
       '楼里四十多个孩子，吃饭时端着碗满楼跑，走一圈回来，碗里什么菜都有了。',
     ],
-    scenes: ['village'],
+    pictures: ['village-tulou-5'],
     likes: [YANG, LAN],
   },
   {
@@ -375,7 +387,7 @@ const samples: Sample[] = [
     kind: 1,
     text: '怎样看这部范例谱',
     body: ['从树谱点开任意一位，可以看到他的父母、配偶和子女；切换到行传，就是传统族谱的写法。'],
-    scenes: ['letters'],
+    pictures: ['goods-open'],
   },
 
   {
@@ -384,7 +396,7 @@ const samples: Sample[] = [
     at: '陈',
     featured: true,
     text: '各地的陈氏宗亲，你们家乡祭祖时念祝文吗？我们漳州用闽南话念，年轻人已经听不太懂了，想录下来配上字幕。',
-    scenes: ['hall', 'lane'],
+    pictures: ['photo-altar-square', 'photo-group-square'],
     likes: [LAN, YUAN, MING, SI],
     replies: [
       [MING, '我还能背一半，来录吧。'],
@@ -405,7 +417,7 @@ const samples: Sample[] = [
     by: GUO,
     at: '陈',
     text: '去河南淮阳太昊陵走了一趟，在陈胡公墓前碰到五个省的宗亲，互相不认识，一报字辈就聊开了。',
-    scenes: ['grave', 'hills', 'hall'],
+    pictures: ['photo-sweep-square', 'photo-climb-square', 'photo-group-square'],
     place: '河南省周口市淮阳区',
     likes: [LAN, MING],
   },
@@ -420,7 +432,7 @@ const samples: Sample[] = [
       '堂号是一个家族的籍贯。无论迁到哪里，门楣上写着“颍川”，就还记得自己从哪里来。',
       '从中原到江南，从江南入闽，再从月港下南洋。路越走越远，门上的两个字没有变。',
     ],
-    scenes: ['hall'],
+    pictures: [HALL],
     likes: [LAN, GUO, MING, FENG],
     replies: [[SI, '我们李家门上写的是“陇西”，道理一样。']],
   },
@@ -435,7 +447,7 @@ const samples: Sample[] = [
       '别从始祖讲起。先拿一张爷爷小时候的照片，让孩子猜猜这是谁。',
       '猜中以后，他自己就会问：那爷爷的爷爷呢？',
     ],
-    scenes: ['dinner'],
+    pictures: [PORTRAIT],
     likes: [HUA, XUAN],
   },
   {
@@ -444,7 +456,7 @@ const samples: Sample[] = [
     at: '林',
     featured: true,
     text: '寻找一部民国版《西河林氏族谱》的下册，上册在我家，愿意互相扫描补全。',
-    scenes: ['letters'],
+    pictures: ['/library/scan/201/1'],
     likes: [YING, LAN],
     replies: [[YING, '我娘家在莆田，帮你问问。']],
   },
@@ -456,7 +468,7 @@ const samples: Sample[] = [
     featured: true,
     text: '妈祖姓林，我们也姓林',
     body: ['小时候出海前，外公总要带我们去上香。他说：自家的姑婆，去打声招呼，是礼数。'],
-    scenes: ['boat'],
+    pictures: ['photo-sea-wide'],
     likes: [LIN],
   },
   {
@@ -476,7 +488,7 @@ const samples: Sample[] = [
     featured: true,
     text: '一首诗，怎样带散落的人回家',
     body: ['黄家的子孙走得再远，也会背这首诗。两个陌生人，一个背上句，一个接下句，就是一家人了。'],
-    scenes: ['hills'],
+    pictures: ['photo-climb-wide'],
     likes: [YANG],
   },
   {
@@ -485,7 +497,7 @@ const samples: Sample[] = [
     at: '李',
     featured: true,
     text: '我家只有一本手抄的小册子，写到曾祖父就断了。第一次修谱，该从哪里开始？',
-    scenes: ['letters'],
+    pictures: ['/library/scan/401/30'],
     likes: [LAN, MING],
     replies: [
       [MING, '先把还在的老人都问一遍，录下来。册子不会走，人会。'],
@@ -500,7 +512,7 @@ const samples: Sample[] = [
     featured: true,
     text: '录下外公说话的那个下午',
     body: ['我准备了二十个问题，只问出三个。剩下的时间，都是他在讲，我在听。'],
-    scenes: ['village'],
+    pictures: ['photo-tea-wide'],
     likes: [LAN],
   },
 
@@ -509,7 +521,7 @@ const samples: Sample[] = [
     by: GUO,
     at: { village: villages.gutang },
     text: '村口的老榕树挂了保护牌，树龄三百二十年。林业站的人问有没有文字记载，我把族谱翻出来给他看：“手植古榕二株。”另一株，还在学校后面。',
-    scenes: ['village', 'hills'],
+    pictures: ['photo-tea-square', VILLAGE],
     likes: [LAN, FENG],
     replies: [[FENG, '小时候在学校后面那株上摔下来过。']],
   },
@@ -518,7 +530,7 @@ const samples: Sample[] = [
     by: HUA,
     at: { village: villages.gutang },
     text: '村里的老戏台周六晚上演木偶戏，自带板凳。',
-    scenes: ['lane'],
+    pictures: ['photo-puppets-wide'],
     likes: [YING],
   },
   {
@@ -526,7 +538,7 @@ const samples: Sample[] = [
     by: LIN,
     at: { village: villages.shanglin },
     text: '晒谷场又晒满了，从山上看下来像一块金色的布。',
-    scenes: ['village', 'hills', 'village'],
+    pictures: ['photo-harvest-wide'],
     likes: [YANG],
   },
   {
@@ -534,7 +546,7 @@ const samples: Sample[] = [
     by: YANG,
     at: { village: villages.xitou },
     text: '溪水退了，石桥没事。修桥的碑上说，这是它经过的第九次大水。',
-    scenes: ['boat', 'village'],
+    pictures: ['village-tulou-river-4'],
     likes: [LING, LAN],
   },
 ]
@@ -551,7 +563,7 @@ const greetings = (): Sample[] =>
           by: YUAN,
           at: id,
           text: `《${name}》今天开修。始祖${ancestor}公以下各房，请先把自家三代填好，再一起往上对。`,
-          scenes: ['hall'],
+          pictures: [`photo-${['read', 'group', 'altar', 'couplets'][i % 4]}-wide`],
           likes: [LAN],
         },
         {
@@ -574,12 +586,7 @@ function lastReturn(on: string) {
   return date
 }
 
-const picture = (kind: Scene, variant: number): MediaItem => ({
-  path: `/images/sample/scene-${scenes[kind] + 8 * variant}.png`,
-  cover: '',
-  width: 1200,
-  height: 800,
-})
+const picture = (name: string): MediaItem => ({ path: pictureOf(name), cover: '', ...sizeOf(name) })
 
 const paragraph = (content: string): ArticleBlock => ({ type: 0, style: null, content, media: null })
 
@@ -620,7 +627,7 @@ export function sampleContent(): SampleContent {
     const id = i + 1
     const { at, by: userId, kind = 0, text, body, place = '', featured, top, donation } = sample
     const { village = 0 } = typeof at === 'object' ? at : {}
-    const media = sample.scenes?.map((scene, j) => picture(scene, id + j)) ?? []
+    const media = sample.pictures?.map(picture) ?? []
     const later = (minutes: number) =>
       stamp(new Date(Math.min(date.getTime() + minutes * MINUTE, Date.now())))
     all.contents.push({

@@ -4,7 +4,7 @@ import { refuse } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { openFamily } from '../../family/access'
 import { people } from '../../sample/people'
-import { SAMPLE_FILM } from '../film'
+import { filmOf, isFilm } from '../film'
 import { albums, spoken } from './samples'
 
 export interface Activity extends Row {
@@ -78,9 +78,8 @@ export const media = table<Media>('activityMedia', () =>
         activityId: album + 1,
         userId: relatives[(album + i) % relatives.length]!,
         type: kind,
-        path: kind === 2 ? SAMPLE_FILM : path,
         cover: path,
-        duration: kind === 2 ? 8 : 0,
+        ...(kind === 2 ? filmOf('', picture.split('-')[0]!) : { path, duration: 0 }),
         size: kind === 2 ? 48e6 : 3.6e6,
         sentAt: 0,
         isSaved: true,
@@ -147,7 +146,7 @@ export function toggleLike(row: { likes: number[] }, userId: number) {
 const words: Record<MediaKind, string> = { 1: '照片', 2: '视频', 3: '音频' }
 
 export const fileOf = ({ path, cover, duration }: Media, { origin }: Call) => ({
-  path: path === SAMPLE_FILM ? origin + path : path,
+  path: isFilm(path) ? origin + path : path,
   cover,
   duration,
 })

@@ -42,7 +42,7 @@ const markOf = ({ db, user }: Call, marks: typeof favourites, hallId: number) =>
   db(marks).find(mark => mark.userId === user.id && mark.hallId === hallId)
 
 const vrPage = ({ origin }: Call, work: number | undefined, name: string) =>
-  work ? `${origin}/vr/scene?work=${work}&scene=1&vrtitle=${encodeURIComponent(name)}` : ''
+  work ? `${origin}/vr/scene?work=${work}&scene=altar&vrtitle=${encodeURIComponent(name)}` : ''
 
 function checked({ text, int }: Call) {
   const name = text('name')

@@ -1,7 +1,8 @@
 import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { LifeAlbumRow, LifeArticleRow, LifeStory, LifeTextBlock, LifeVideo } from '@/types/sacrifice'
 import { ok, paged, refuse, type Call, type Operations } from '../../base/operations'
-import { SAMPLE_FILM } from '../film'
+import { pictureOf, sizeOf } from '../../sample/pictures'
+import { filmOf } from '../film'
 import { halls, openHall } from '../hall/halls'
 import { vrWorks } from '../vrSacrifice'
 import { memorialOf, memorials, openMemorial } from './memorials'
@@ -36,33 +37,32 @@ function openSubject(call: Call): Subject {
   return { kind: 'person', id }
 }
 
-const albumRow = ({ id, title, scenes }: (typeof sampleAlbums)[number]): LifeAlbumRow => ({
+const albumRow = ({ id, title, pictures }: (typeof sampleAlbums)[number]): LifeAlbumRow => ({
   id,
   title,
-  cover: `/images/sample/scene-${scenes[0]}.png`,
-  count: scenes.length,
+  cover: pictureOf(pictures[0]!),
+  count: pictures.length,
 })
 const articleRow = ({
   id,
   title,
   source,
   friendlyTime,
-  scene,
+  picture,
 }: (typeof sampleArticles)[number]): LifeArticleRow => ({
   id,
   title,
   source,
   friendlyTime,
-  image: `/images/sample/scene-${scene}.png`,
+  image: pictureOf(picture),
 })
 const videoRow =
   ({ origin }: Call) =>
-  ({ id, scene, durationTime }: (typeof sampleVideos)[number]): LifeVideo => ({
-    id,
-    url: origin + SAMPLE_FILM,
-    preview: `/images/sample/scene-${scene}.png`,
-    durationTime,
-  })
+  ({ id, scene }: (typeof sampleVideos)[number]): LifeVideo => {
+    const { path, duration } = filmOf(origin, scene)
+    const preview = `/images/sample/photo-${scene}-tall.png`
+    return { id, url: path, preview, durationTime: `0:${String(duration).padStart(2, '0')}` }
+  }
 
 /** How much of each list the digest shows. */
 const SOME = 3
@@ -109,15 +109,15 @@ export default {
   'GET /sacrifice/lifetime/article/list': call =>
     paged(call, mediaOf(sampleArticles, openSubject(call)).map(articleRow)),
   'GET /sacrifice/lifetime/album/get/:id': ({ int }) => {
-    const { id, title, scenes } =
+    const { id, title, pictures } =
       sampleAlbums.find(row => row.id === int('id')) ?? refuse('相册不存在或已删除')
-    return ok({ id, title, details: scenes.map(scene => ({ url: `/images/sample/scene-${scene}.png` })) })
+    return ok({ id, title, details: pictures.map(name => ({ url: pictureOf(name) })) })
   },
   'GET /sacrifice/lifetime/article/get/:id': ({ int }) => {
     const found = sampleArticles.find(row => row.id === int('id')) ?? refuse('文章不存在或已删除')
     const { image, ...row } = articleRow(found)
     const texts = found.text.split('\n').map((content): LifeTextBlock => ({ type: 2, content }))
-    const picture: LifeTextBlock = { type: 3, image: { url: image, width: 1420, height: 947 } }
+    const picture: LifeTextBlock = { type: 3, image: { url: image, ...sizeOf(found.picture) } }
     return ok({ ...row, details: [texts[0]!, picture, ...texts.slice(1)] })
   },
 } satisfies Operations<Replies>

@@ -129,7 +129,7 @@ export default {
       deathData: person.deathData,
       ...inscriptions(person, access?.tree.children(memberId)),
       tombVRUrl: tombVrId
-        ? `${call.origin}/vr/scene?work=${tombVrId}&scene=5&vrtitle=${encodeURIComponent(person.name)}`
+        ? `${call.origin}/vr/scene?work=${tombVrId}&scene=sweep&vrtitle=${encodeURIComponent(person.name)}`
         : '',
     })
   },

@@ -2,6 +2,7 @@ import type { VillageCorrection, VillageImage, VillageRecord, VillageRow } from 
 import { refuse, type Call } from '../../base/operations'
 import { table, type Database, type Row } from '../../base/records'
 import { villageAt } from '../../base/regions'
+import { filmPath } from '../film'
 import { samples, type SampleVillage } from './samples'
 
 /** What the gazetteer has been told of a village. All others have the name and place of their region alone. */
@@ -38,7 +39,7 @@ export function sentMedia({ input, origin }: Call) {
 }
 
 function entryOf(
-  { land, photos = [], film = '', hasVr, managers = [], clanId = 0, branch = '', ...texts }: SampleVillage,
+  { land, photos = [], film, hasVr, managers = [], clanId = 0, branch = '', ...texts }: SampleVillage,
   i: number,
 ): Entry {
   const picture = i ? `/images/sample/village-${land}-${i}.png` : '/images/village/gutang.png'
@@ -56,7 +57,7 @@ function entryOf(
     ...{ id: i + 1, villageId, clanId, branch, managers, hot: texts.hot },
     ...{ otherName, areaSize, location, celebrity, description },
     cover: picture,
-    video: { url: film, poster },
+    video: { url: film ? filmPath(film) : '', poster },
     images: [picture, ...photos.map(name => `/images/sample/photo-${name}-wide.png`)].map(image),
     vr: hasVr ? `/vr/village?picture=${picture.slice('/images/'.length, -'.png'.length)}` : '',
     vrCover: picture,

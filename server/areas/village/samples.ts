@@ -1,4 +1,3 @@
-import { SAMPLE_FILM } from '../film'
 import type { Land } from '../../images/village'
 import { people } from '../../sample/people'
 import { villages } from '../../sample/villages'
@@ -17,6 +16,7 @@ export interface SampleVillage {
   land: Land
   /** Photos of clan life beside the drawn landscape. */
   photos?: string[]
+  /** A film of that landscape, by its name among `sample/films`. */
   film?: string
   hasVr?: boolean
   managers?: number[]
@@ -35,7 +35,7 @@ export const samples: SampleVillage[] = [
       '康熙四十五年，陈文远自泉州南安迁居于此，手植古榕二株。今有二百三十六户，多种香蕉。村中颍川堂始建于乾隆年间，道光丙申年重修，冬至、清明两祭，四方子孙回乡，祠堂里要摆三十桌。',
     land: 'bananas',
     photos: ['tea', 'group', 'feast'],
-    film: SAMPLE_FILM,
+    film: 'village-gutang',
     hasVr: true,
     managers: [people.chenXiaolan.id, people.chenWenyuan.id],
     hot: 2864,
@@ -81,7 +81,7 @@ export const samples: SampleVillage[] = [
       '西河林氏世居于此，晒盐行船，门楼上“西河衍派”四字为乡人所熟知。盐埕如今改作了鱼塘，端午仍在旧码头前赛龙舟。',
     land: 'coast',
     photos: ['sea', 'boat'],
-    film: SAMPLE_FILM,
+    film: 'village-shanglin',
     managers: [people.linGuohua.id],
     hot: 2210,
   },

@@ -2,7 +2,6 @@ import type { Pictures } from '.'
 import { hallAtDusk } from '../dusk'
 import { duotone, glyphs, icon, type Glyph } from '../glyphs'
 import { head, notice, panel, stamp, still, vista, wall } from '../grounds'
-import { scene } from '../scenes'
 import { at, branches, circle, cloud, gradient, label, lines, path, rect, spots, svg, tone } from '../shapes'
 
 const { strong, seal, line } = tone
@@ -184,7 +183,6 @@ const pictures: Pictures = {
         at(420, 40, 3.4, lines('#ffffffcc', 3.4, glyphs.horn)) +
         label(190, 170, 64, '#fff', '家族公告', 'font-weight="700"'),
     ),
-  'app2/zhaungzhi-banner': () => scene(11),
   'app2/zhuangzhi-wuzhaopian': () =>
     svg(
       750,

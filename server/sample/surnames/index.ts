@@ -1,4 +1,5 @@
 import { surnameNamed, type Surname } from '../../base/surnames'
+import { pictureOf } from '../pictures'
 import { kind, type Kind, type Look, type SurnameBook } from './book'
 
 const files = import.meta.glob<{ default: SurnameBook }>(['./*.ts', '!./book.ts', '!./index.ts'], {
@@ -48,16 +49,16 @@ export interface Item {
 }
 
 /** What the pictures beside the articles show: journeys, books, sayings and halls. */
-const scenes: Partial<Record<Kind, number[]>> = {
-  [kind.origins]: [15, 0, 11, 23, 3, 32],
-  [kind.branches]: [4, 28, 18],
-  [kind.halls]: [12, 36],
-  [kind.temples]: [1, 9, 17, 25, 33],
-  [kind.rules]: [36, 18, 20],
+const pictures: Partial<Record<Kind, string[]>> = {
+  [kind.origins]: ['photo-sea-wide', 'photo-climb-wide', 'photo-read-wide', 'village-coast-3'],
+  [kind.branches]: ['photo-climb-wide', 'photo-sea-wide-old', 'village-tulou-5'],
+  [kind.halls]: ['goods-13', 'photo-group-wide'],
+  [kind.temples]: ['photo-altar-wide', 'photo-group-wide', 'photo-sweep-wide'],
+  [kind.rules]: ['photo-read-wide', 'goods-17', 'photo-couplets-wide'],
 }
-const sceneOf = (kind: Kind, n: number) => {
-  const fitting = scenes[kind] ?? [0]
-  return `/images/sample/scene-${fitting[n % fitting.length]}.png`
+function coverOf(kind: Kind, n: number) {
+  const fitting = pictures[kind] ?? ['photo-read-wide']
+  return pictureOf(fitting[n % fitting.length]!)
 }
 
 /** People are counted from here, so that both lists can grow. */
@@ -68,7 +69,7 @@ function itemsOf(surname: Surname): Item[] {
   const first = surname.id * 1000
   return [
     ...articles.map(([type, group, title, text], i): Item => {
-      const cover = i % 2 && type !== kind.temples ? '' : sceneOf(type, surname.id + i)
+      const cover = i % 2 && type !== kind.temples ? '' : coverOf(type, surname.id + i)
       return { id: first + i, surname, kind: type, group, title, tag: '', cover, sections: sectionsOf(text) }
     }),
     ...people.map(([kind, group, title, look, tag, text], i): Item => {

@@ -29,9 +29,11 @@ export const demoItem = (fields: Partial<FeedItem> = {}): FeedItem => ({
   ...fields,
 })
 
+const scenes = ['climb', 'group', 'altar', 'feast', 'tea', 'read', 'sweep', 'kite', 'wrap']
+
 export const demoPictures = (count: number, width = 1200, height = 900): MediaItem[] =>
   Array.from({ length: count }, (_, i) => ({
-    path: `/images/sample/scene-${i + 1}.png`,
+    path: `/images/sample/photo-${scenes[i % scenes.length]}-square.png`,
     cover: '',
     width,
     height,
