@@ -521,7 +521,7 @@ const samples: Sample[] = [
     by: GUO,
     at: { village: villages.gutang },
     text: '村口的老榕树挂了保护牌，树龄三百二十年。林业站的人问有没有文字记载，我把族谱翻出来给他看：“手植古榕二株。”另一株，还在学校后面。',
-    pictures: ['photo-tea-square', VILLAGE],
+    pictures: [VILLAGE, 'photo-kite-square'],
     likes: [LAN, FENG],
     replies: [[FENG, '小时候在学校后面那株上摔下来过。']],
   },

@@ -50,11 +50,11 @@ export interface Item {
 
 /** What the pictures beside the articles show: journeys, books, sayings and halls. */
 const pictures: Partial<Record<Kind, string[]>> = {
-  [kind.origins]: ['photo-sea-wide', 'photo-climb-wide', 'photo-read-wide', 'village-coast-3'],
+  [kind.origins]: ['photo-sea-wide', 'photo-climb-wide', 'village-coast-3'],
   [kind.branches]: ['photo-climb-wide', 'photo-sea-wide-old', 'village-tulou-5'],
-  [kind.halls]: ['goods-13', 'photo-group-wide'],
-  [kind.temples]: ['photo-altar-wide', 'photo-group-wide', 'photo-sweep-wide'],
-  [kind.rules]: ['photo-read-wide', 'goods-17', 'photo-couplets-wide'],
+  [kind.halls]: ['goods-14', 'photo-group-wide', 'goods-17'],
+  [kind.temples]: ['photo-altar-wide', 'photo-group-wide', '/images/app2/clan/hall-at-dusk.png'],
+  [kind.rules]: ['photo-read-wide', 'goods-38', 'photo-couplets-wide'],
 }
 function coverOf(kind: Kind, n: number) {
   const fitting = pictures[kind] ?? ['photo-read-wide']
