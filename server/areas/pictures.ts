@@ -1,9 +1,9 @@
 import type { Operations } from '../base/operations'
-import { drawPicture } from '../images'
+import { pictureAt } from '../images'
 
 export default {
-  'GET /images/:path*': ({ text }) =>
-    new Response(drawPicture(text('path')), {
-      headers: { 'Content-Type': 'image/svg+xml; charset=utf-8', 'Cache-Control': 'max-age=86400' },
-    }),
+  'GET /images/:path*': ({ text }) => {
+    const { type, content } = pictureAt(text('path'))
+    return new Response(content, { headers: { 'Content-Type': type, 'Cache-Control': 'max-age=86400' } })
+  },
 } satisfies Operations<object, 'GET /images/:path*'>

@@ -1,10 +1,8 @@
 import { existsSync } from 'node:fs'
 import { describe, expect, test } from 'vitest'
 import { createLocalServer } from '..'
-import { drawPicture, isDrawn } from '.'
-import { named } from './named'
-import { looks } from './noted'
-import { lands } from './village'
+import type { Row, Table } from '../base/records'
+import { hasPicture, pictureAt, pictureNames, seriesNames } from '.'
 
 const sources = Object.values(
   import.meta.glob<string>(
@@ -33,50 +31,40 @@ function filesIn(source: string, folder: string) {
 }
 const allFiles = (folder: string) => [...new Set(sources.flatMap(source => filesIn(source, folder)))]
 
-const SERIES = [
-  ...['page', 'cover', 'frame', 'avatar', 'portrait-m', 'portrait-f', 'child-f', 'elder-m'],
-  ...['totem', 'genealogy', 'noted-wide-lord', ...looks.map(look => `noted-${look}`)],
-  ...Object.keys(lands).map(land => `village-${land}`),
-  'village-moving-coast',
-]
-/** Landscapes are large, and a few tell as much. */
-const series = (kind: string) =>
-  Array.from({ length: kind.startsWith('village-') ? 3 : 40 }, (_, n) => `sample/${kind}-${n}.png`)
-
-const drawings = [...Object.keys(named).map(name => `${name}.png`), ...SERIES.flatMap(series)]
-
 function isKnown(path: string) {
-  const name = path.replace('@2x', '')
-  const pattern = new RegExp(`^${name.replaceAll('.', '\\.').replaceAll('*', '.+')}$`)
-  return path.includes('*')
-    ? drawings.some(drawn => pattern.test(drawn.replace('.png', path.slice(-4))))
-    : isDrawn(path)
+  const pattern = new RegExp(`^${path.replace(/(@2x)?\.\w+$/, '').replaceAll('*', '.+')}$`)
+  return hasPicture(path) || pictureNames.some(name => pattern.test(name))
 }
 
-test('every picture that the app names is drawn for it or lies among the fixed ones', () => {
-  const drawn = allFiles('images').filter(path => path.includes('/'))
-  expect(drawn.length).toBeGreaterThan(40)
-  expect(drawn.filter(path => !isKnown(path))).toEqual([])
+test('every picture that the app names is there', () => {
+  const named = allFiles('images').filter(path => path.includes('/'))
+  expect(named.length).toBeGreaterThan(40)
+  expect(named.filter(path => !isKnown(path))).toEqual([])
 
   const fixed = allFiles('static').filter(path => !path.includes('*'))
   expect(fixed.length).toBeGreaterThan(3)
   expect(fixed.filter(path => !existsSync(`public/static/${path}`))).toEqual([])
 })
 
-test('every drawing is a sound picture', () => {
-  const broken = [...Object.keys(named).map(name => `${name}.png`), ...SERIES.flatMap(series)].filter(
-    path => {
-      const drawing = drawPicture(path)
-      const root = new DOMParser().parseFromString(drawing, 'image/svg+xml').documentElement
-      return root.nodeName !== 'svg' || /NaN|undefined|null|\[object/.test(drawing)
-    },
-  )
-  expect(broken).toEqual([])
+const areas = import.meta.glob<object>(['../areas/**/*.ts', '!**/*.test.ts'], { eager: true })
+const isTable = (value: unknown): value is Table<Row> =>
+  typeof value === 'object' && value !== null && 'seed' in value && 'name' in value
+
+test('every picture that the sample records name is there', () => {
+  const { db } = createLocalServer()
+  const tables = Object.values(areas)
+    .flatMap(module => Object.values(module))
+    .filter(isTable)
+  const records = JSON.stringify(tables.map(table => db(table).all))
+  const named = new Set([...records.matchAll(/\/images\/([\w./@-]+)/g)].map(([, path]) => path!))
+  expect(named.size).toBeGreaterThan(100)
+  expect([...named].filter(path => !hasPicture(path))).toEqual([])
 })
 
-test.each(SERIES)('the pictures of the series "%s" differ from their neighbours', kind => {
-  const drawings = series(kind).map(drawPicture)
+test.each(seriesNames)('the pictures of the series "%s" are sound and differ from their neighbours', kind => {
+  const drawings = Array.from({ length: 40 }, (_, n) => String(pictureAt(`sample/${kind}-${n}.png`).content))
   expect(drawings.filter((drawing, i) => drawing === drawings[i + 1])).toEqual([])
+  expect(drawings.filter(drawing => /NaN|undefined|null|\[object/.test(drawing))).toEqual([])
 })
 
 describe('the image host', () => {
@@ -93,6 +81,7 @@ describe('the image host', () => {
     expect(png.response.headers.get('cache-control')).toBe('max-age=86400')
     expect(double.body).toBe(png.body)
     expect(png.body).not.toBe((await get('app2/something-else.png')).body)
+    expect((await get('sample/photo-climb-wide.png')).type).toBe('image/webp')
   })
 
   test.each([
@@ -100,14 +89,16 @@ describe('the image host', () => {
     '%22%3E%3Cimg%20onerror%3Dmarker%3E',
     'app2%2F..%2F..%2Fmarker%00%08',
     'sample/constructor-1.png',
-    'sample/page-99999999999999.png',
+    'sample/avatar-99999999999999.png',
+    '..%2F..%2Fpackage.json',
+    'index.ts',
     '__proto__',
     'toString.png',
     '',
   ])('gives a quiet picture for "%s", with nothing of the path in it', async path => {
     const { type, body } = await get(path)
     expect(type).toMatch('image/svg+xml')
-    expect(body).toMatch(/^<svg [^]*<\/svg>$/)
+    expect(body).toMatch(/^<svg [^]*<\/svg>\s*$/)
     expect(body).not.toMatch(/marker|<script|<img/)
   })
 })

@@ -1,57 +1,85 @@
-import { head } from './grounds'
-import { glyphs } from './glyphs'
-import { named } from './named'
+import { readdirSync, readFileSync } from 'node:fs'
+import { extname, join, sep } from 'node:path'
+import encodeQR from 'qr'
+import { BuildConfig } from '../../src/config'
+import { books } from './books'
 import { looks, noted } from './noted'
 import { avatar, frame } from './ornaments'
-import { cover, page } from './papers'
-import { placeholder, portrait, type Age, type Sex } from './people'
-import { at, branches, lines, rect, svg } from './shapes'
+import { portrait, type Age, type Sex } from './people'
+import { at, path, rect, svg } from './shapes'
 import { genealogy, totem } from './totem'
-import { lands, village, type Land } from './village'
 
-/** Pictures for sample records; each number gives another one. */
-const numbered: Record<string, (n: number) => string> = {
-  avatar,
-  cover,
-  frame,
-  genealogy,
-  page,
-  totem,
+/** Every picture is a file of this folder, but for those that data decide: they are drawn here. README.md tells more. */
+
+/** The server runs in the project's folder, wherever its own code was built to. */
+const FOLDER = 'server/images'
+
+const types: Record<string, string> = {
+  '.svg': 'image/svg+xml; charset=utf-8',
+  '.webp': 'image/webp',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
 }
+
+/** By the path without its ending. What a request names is only looked up here, so no other file can be reached. */
+const files = new Map(
+  readdirSync(FOLDER, { recursive: true, encoding: 'utf8' })
+    .filter(file => extname(file) in types)
+    .map(file => [file.slice(0, -extname(file).length).replaceAll(sep, '/'), file]),
+)
+
+/** Scanned with a phone, it calls the customer service. */
+function qrcode() {
+  const cells = encodeQR(`tel:${BuildConfig.servicePhone}`, 'raw')
+  const dots = cells.flatMap((row, y) => row.flatMap((on, x) => (on ? `M${x} ${y}h1v1h-1Z` : [])))
+  return svg(
+    220,
+    220,
+    rect(0, 0, 220, 220, '#fff') +
+      at(0, 0, 220 / cells.length, path(dots.join(''), '#222222', 'shape-rendering="crispEdges"')),
+  )
+}
+
+const drawn = new Map(Object.entries({ ...books, 'app2/qrcode': qrcode }))
+
+/** Pictures for sample records, such as "sample/totem-7"; each number gives another one. */
+const series = new Map<string, (n: number) => string>(Object.entries({ avatar, frame, genealogy, totem }))
 for (const sex of ['m', 'f'] satisfies Sex[]) {
-  numbered[`portrait-${sex}`] = n => portrait(sex, n)
+  series.set(`portrait-${sex}`, n => portrait(sex, n))
   for (const age of ['child', 'adult', 'elder'] satisfies Age[])
-    numbered[`${age}-${sex}`] = n => portrait(sex, n, age)
+    series.set(`${age}-${sex}`, n => portrait(sex, n, age))
 }
-
 for (const look of looks) {
-  numbered[`noted-${look}`] = n => noted(look, n)
-  numbered[`noted-wide-${look}`] = n => noted(look, n, 345)
+  series.set(`noted-${look}`, n => noted(look, n))
+  series.set(`noted-wide-${look}`, n => noted(look, n, 345))
 }
 
-for (const land of Object.keys(lands) as Land[]) {
-  numbered[`village-${land}`] = n => village(land, n)
-  numbered[`village-moving-${land}`] = n => village(land, n, { moving: true })
-}
+export const seriesNames = [...series.keys()]
+/** The names of all pictures; a series stands there with its first. */
+export const pictureNames = [...files.keys(), ...drawn.keys(), ...seriesNames.map(kind => `sample/${kind}-1`)]
 
-function find(path: string): (() => string) | undefined {
-  const name = path.replace(/^\/?(images\/)?/, '').replace(/(@2x)?\.\w+$/, '')
-  if (Object.hasOwn(named, name)) return named[name]
+const nameOf = (path: string) => path.replace(/(@2x)?\.\w+$/, '')
+
+function find(name: string) {
+  const file = files.get(name)
+  if (file) return () => ({ type: types[extname(file)]!, content: readFileSync(join(FOLDER, file)) })
   const [, kind = '', n] = /^sample\/([a-z-]+)-(\d{1,6})$/.exec(name) ?? []
-  const draw = Object.hasOwn(numbered, kind) && numbered[kind]
-  return draw ? () => draw(Number(n)) : undefined
+  const draw = drawn.get(name) ?? series.get(kind)
+  return draw && (() => ({ type: types['.svg']!, content: draw(Number(n)) }))
 }
 
-/** Whether a picture was drawn for this very path, whatever its ending. */
-export const isDrawn = (path: string) => find(path) !== undefined
+/** Whether there is a picture for this very path, whatever its ending. */
+export const hasPicture = (path: string) => find(nameOf(path)) !== undefined
 
-/** What nobody drew: quiet, in the app's own tones, and of the kind that the path's words tell. */
-function neutral(path: string) {
-  if (/photo|avatar|touxiang|people/.test(path)) return placeholder()
-  if (/bg|banner|cover|beijing/.test(path)) return head('#f9e0c0')
-  if (/icon/.test(path)) return svg(64, 64, lines('#c9b595', 4, glyphs.leaf))
-  return svg(320, 240, rect(0, 0, 320, 240, '#f4ecdf') + at(0, 0, 1, branches(90, 44, 140, '#e2cfae')))
+/** What stands for a picture that nobody drew: quiet, and of the kind that the path's words tell. */
+function quiet(name: string) {
+  if (/photo|avatar|touxiang|people/.test(name)) return 'default/photo-round'
+  if (/bg|banner|cover|beijing/.test(name)) return 'default/ground'
+  return /icon/.test(name) ? 'default/icon' : 'default/picture'
 }
 
-/** The picture for a path of the image host, as SVG. Nothing of the path itself gets into it. */
-export const drawPicture = (path: string) => find(path)?.() ?? neutral(path)
+/** The picture for a path of the image host. Nothing of the path itself gets into it. */
+export function pictureAt(path: string) {
+  const name = nameOf(path)
+  return (find(name) ?? find(quiet(name))!)()
+}

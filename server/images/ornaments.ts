@@ -1,18 +1,4 @@
-import {
-  around,
-  at,
-  circle,
-  cloud,
-  gradient,
-  label,
-  lines,
-  path,
-  pick,
-  rect,
-  spots,
-  svg,
-  tone,
-} from './shapes'
+import { around, at, circle, cloud, lines, path, pick, rect, spots, svg } from './shapes'
 
 const leaf = (x: number, y: number, turn: number, colour: string, s = 1) =>
   at(x, y, s, path('M0 0q7-14 0-32-7 18 0 32Z', colour), turn)
@@ -186,40 +172,4 @@ const avatars: [string, () => string][] = [
 export function avatar(n: number) {
   const [ground, draw] = pick(avatars, n + 7)
   return svg(200, 200, rect(0, 0, 200, 200, ground) + draw())
-}
-
-const metals = [
-  ['#e6c3a0', '#b98a62'],
-  ['#dcd6cc', '#a39a8d'],
-  ['#f4d48a', '#cf9a2e'],
-  ['#f2b98a', '#c9763c'],
-  ['#b9d2e2', '#5f8aa6'],
-  ['#d3bfe4', '#8a67a8'],
-  ['#f6a98a', '#d0512e'],
-  ['#f0876c', '#a81e10'],
-] as const
-
-/** The badge of a level; the higher, the richer. */
-export function badge(n: number) {
-  const [light, deep] = pick(metals, n - 1)
-  const laurel = [1, -1]
-    .map(
-      side =>
-        `<g transform="translate(100 100) scale(${side} 1) translate(-100 -100)">${Array.from({ length: 6 }, (_, i) => `<g transform="rotate(${66 + i * 18} 100 100)">${leaf(100, 22, 70, deep, 0.9)}</g>`).join('')}</g>`,
-    )
-    .join('')
-  return svg(
-    200,
-    200,
-    gradient('m', light, deep, true) +
-      (n > 4 ? path('M62 128 44 196l28-14 16 16 12-50ZM138 128l18 68-28-14-16 16-12-50Z', deep) : '') +
-      (n > 2 ? laurel : '') +
-      around(12, circle(100, 42, 17, 'url(#m)')) +
-      circle(100, 100, 60, 'url(#m)') +
-      circle(100, 100, 47, '#fff8ec', `stroke="${deep}" stroke-width="3"`) +
-      (n > 6
-        ? path('M70 34 62 6l20 12L100 0l18 18 20-12-8 28Z', tone.gold, `stroke="${deep}" stroke-width="3"`)
-        : '') +
-      label(100, 122, 62, deep, String(n), 'font-weight="700"'),
-  )
 }

@@ -128,13 +128,3 @@ function hairOf(sex: Sex, age: Age, style: number, hair: string, n: number): [st
     path(fronts.f[style % 3]!, hair),
   ]
 }
-
-/** Nobody's picture. */
-export const placeholder = (ground = '#efe9df', figure = '#cdbfa9', h = 200) =>
-  svg(
-    200,
-    h,
-    rect(0, 0, 200, h, ground) +
-      circle(100, h - 118, 35, figure) +
-      path(`M32 ${h}c0-48 28-70 68-70s68 22 68 70Z`, figure),
-  )

@@ -1,4 +1,3 @@
-import type { Land } from '../../images/village'
 import { people } from '../../sample/people'
 import { villages } from '../../sample/villages'
 
@@ -13,7 +12,8 @@ export interface SampleVillage {
   location?: string
   celebrity?: string
   description?: string
-  land: Land
+  /** Its landscape is `images/sample/village-<land>-<its place in this list>`, still and moving. */
+  land: string
   /** Photos of clan life beside the drawn landscape. */
   photos?: string[]
   /** A film of that landscape, by its name among `sample/films`. */
