@@ -28,6 +28,12 @@ const noViews = {
   message: 'Nothing imports a page. What two areas need lies in components/, types/ or utils/.',
 }
 
+/** Spread out, a literal's properties are no longer checked for misspelt names. */
+const spreadLiterals = [
+  'ObjectExpression > SpreadElement > ObjectExpression',
+  'ArrayExpression > SpreadElement > ArrayExpression',
+].map(selector => ({ selector, message: 'Write the properties or items themselves.' }))
+
 /** The folder of pages that a file belongs to: "clan/tree", or "clan" for what serves all of that group's folders. */
 function areaOf(file) {
   const [group, area, ...rest] = relative('src/views', file).split('/')
@@ -80,6 +86,7 @@ export default tseslint.config(
       // Tests define small pages side by side.
       'vue/one-component-per-file': 'off',
       'vue/no-v-html': 'error',
+      'no-restricted-syntax': ['error', ...spreadLiterals],
       'vue/require-explicit-emits': 'error',
     },
   },

@@ -124,17 +124,24 @@ function bigWindow() {
     const uniqueId = ++id
     const children = Array.from({ length: [9, 10, 10, 0][level] }, () => person(level + 1, uniqueId))
     return {
-      ...{ id: uniqueId, uniqueId, fatherId, children, wife: [], isWife: 0, hasChild: !!children.length },
-      ...{
-        fullName: '陈文远',
-        firstName: '陈',
-        sex: '男',
-        status: 0,
-        photo: '',
-        dna: '',
-        generation: level + 1,
-      },
-      ...{ isAncestor: level ? 0 : 1, relation: '生', rankingText: '长子', rankingOfSex: 0 },
+      id: uniqueId,
+      uniqueId,
+      fatherId,
+      children,
+      wife: [],
+      isWife: 0,
+      hasChild: !!children.length,
+      fullName: '陈文远',
+      firstName: '陈',
+      sex: '男',
+      status: 0,
+      photo: '',
+      dna: '',
+      generation: level + 1,
+      isAncestor: level ? 0 : 1,
+      relation: '生',
+      rankingText: '长子',
+      rankingOfSex: 0,
     }
   }
   return person(0, 0)

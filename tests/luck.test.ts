@@ -7,8 +7,20 @@ const shown = (page: Page) => page.locator('.page:not([inert])')
 
 test('names are proposed, unlocked by one payment, and stand in the records', async () => {
   const form = {
-    ...{ familyName: '陈', isSingleCharacter: false, isDesignated: true, designatedName: '一', city: 350602 },
-    ...{ ignore: [], calendarType: 0, year: 2026, month: 10, day: 26, hour: 7, minute: 0, second: 0, sex: 1 },
+    familyName: '陈',
+    isSingleCharacter: false,
+    isDesignated: true,
+    designatedName: '一',
+    city: 350602,
+    ignore: [],
+    calendarType: 0,
+    year: 2026,
+    month: 10,
+    day: 26,
+    hour: 7,
+    minute: 0,
+    second: 0,
+    sex: 1,
   }
   const page = await app.openSignedIn('/luck/index?tabId=2')
   await page.getByText('起名记录').waitFor()

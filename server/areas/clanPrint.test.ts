@@ -124,7 +124,10 @@ test('the file is bought once with coins, and then lets the book be published', 
 test('printed books cost what the server computes, and are paid once', async () => {
   const { id } = await make()
   const order = {
-    ...{ sampleId: id, binding: '仿古籍线装+六眼线装', paperType: '米黄仿古宣纸', quantity: 20 },
+    sampleId: id,
+    binding: '仿古籍线装+六眼线装',
+    paperType: '米黄仿古宣纸',
+    quantity: 20,
     papers: [
       { name: '黑白筒数', value: 60 },
       { name: '彩色筒数', value: 0 },

@@ -44,12 +44,20 @@ function firstPlan(call: Call, family: Family): BookPlan {
   const [lineage] = lineagesOf(call, family.id)
   const root = new Tree(call.db(members).where(({ clanId }) => clanId === lineage?.id)).ancestor
   const texts = {
-    ...{ planName: family.name, header: family.name, volume: '卷一', hall: family.hall ?? '' },
-    ...{ editor: '', editDate: '' },
+    planName: family.name,
+    header: family.name,
+    volume: '卷一',
+    hall: family.hall ?? '',
+    editor: '',
+    editDate: '',
   }
   const plan = samplePlan(call.db, { projectId: family.id, clanId: lineage?.id ?? 0, ...texts })
   const chapter = {
-    ...{ type: 2 as const, groupId: 1, uniqueId: -1, takeGeneration: '0', firstMemberId: root?.id ?? 0 },
+    type: 2 as const,
+    groupId: 1,
+    uniqueId: -1,
+    takeGeneration: '0',
+    firstMemberId: root?.id ?? 0,
     title: `${root?.firstName}${root?.name}派下`,
   }
   return { ...plan, details: root ? [chapter] : [] }
@@ -79,7 +87,15 @@ function row(call: Call, edition: Edition): BookRecord {
   const { planName, header, volume, hall, editor, editDate, config } = plan
   const [width, height] = paperOf(config.format)
   return {
-    ...{ id, deleteId, planName, header, volume, hall, editor, editDate, createTime },
+    id,
+    deleteId,
+    planName,
+    header,
+    volume,
+    hall,
+    editor,
+    editDate,
+    createTime,
     title: [planName, volume].filter(Boolean).join(' '),
     formatId: config.format.formatId,
     format: formatNames[config.format.formatId],
@@ -169,8 +185,16 @@ export default {
     const { page: _, ...book } = bookOf(call.db, edition, sight)
     const address = `${call.origin}/app/api/clan-print/page/${edition.keys[sight]}/`
     return ok({
-      ...{ planName, header, volume, hall, editor, editDate, status },
-      ...{ binding: config.format.binding, direction: config.format.direction, type: 'APP' },
+      planName,
+      header,
+      volume,
+      hall,
+      editor,
+      editDate,
+      status,
+      binding: config.format.binding,
+      direction: config.format.direction,
+      type: 'APP',
       ...book,
       id: edition.id,
       isFavorite: !!call
@@ -197,18 +221,16 @@ export default {
     const { edition } = finished(openOwnEdition(call))
     const [standard, high] = ([1, 2] as const).map(type => fileOf(call, edition, type))
     return ok({
-      ...{
-        id: edition.id,
-        planName: edition.plan.planName,
-        pageCount: pageCount(call.db, edition),
-        fileType: 'PDF',
-      },
-      ...{
-        sampleStatus: isUnlocked(edition, 1) ? 1 : 0,
-        sampleUrl: standard!.url,
-        sampleSize: standard!.size,
-      },
-      ...{ pdfStatus: isUnlocked(edition, 2) ? 1 : 0, url: high!.url, fileSize: high!.size },
+      id: edition.id,
+      planName: edition.plan.planName,
+      pageCount: pageCount(call.db, edition),
+      fileType: 'PDF',
+      sampleStatus: isUnlocked(edition, 1) ? 1 : 0,
+      sampleUrl: standard!.url,
+      sampleSize: standard!.size,
+      pdfStatus: isUnlocked(edition, 2) ? 1 : 0,
+      url: high!.url,
+      fileSize: high!.size,
       balance: call.user.balance,
     })
   }),
@@ -218,9 +240,17 @@ export default {
     const price = pagePrice[typeOf(call)]
     const pages = pageCount(call.db, edition)
     return ok({
-      ...{ id: edition.id, header, volume, hall, format: formatNames[config.format.formatId] ?? '' },
-      ...{ binding: config.format.binding, direction: config.format.direction },
-      ...{ pageCount: pages, price, totalAmount: price * pages, balance: call.user.balance },
+      id: edition.id,
+      header,
+      volume,
+      hall,
+      format: formatNames[config.format.formatId] ?? '',
+      binding: config.format.binding,
+      direction: config.format.direction,
+      pageCount: pages,
+      price,
+      totalAmount: price * pages,
+      balance: call.user.balance,
     })
   }),
   'GET /clan-print/v4/sample/payment': forUsers(call => {

@@ -26,7 +26,10 @@ function record(call: Call, place: Place): Collaborator {
     place.scopes ??
     lineagesOf(call, projectId).map((lineage): Scope => ({ clanId: lineage.id, memberIds: [] }))
   return {
-    ...{ id, projectId, remarks, createTime },
+    id,
+    projectId,
+    remarks,
+    createTime,
     userId: account?.id ?? null,
     nickName: account?.nickName ?? '',
     photo: account?.photo ?? NO_PHOTO,

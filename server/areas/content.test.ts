@@ -21,16 +21,16 @@ const feed = async (query: Omit<FeedQuery, 'pageIndex' | 'pageSize'>) =>
   (await content.list({ ...query, ...page })).data?.list ?? []
 
 const post = (fields: Partial<ContentItem> = {}): ContentItem => ({
-  ...{
-    contentType: 0,
-    publishType: 1,
-    projectId: 1,
-    lastName: '',
-    villageId: 0,
-    content: '回家了',
-    media: [],
-  },
-  ...{ contentViewType: 0, contentSyncType: 0, status: 3 },
+  contentType: 0,
+  publishType: 1,
+  projectId: 1,
+  lastName: '',
+  villageId: 0,
+  content: '回家了',
+  media: [],
+  contentViewType: 0,
+  contentSyncType: 0,
+  status: 3,
   ...fields,
 })
 

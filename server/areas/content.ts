@@ -192,7 +192,12 @@ function feedItem(call: Call, item: ContentRow): FeedItem {
   const { id, contentType, content, media, isFeatured, isTop } = item
   return {
     ...common(call, item),
-    ...{ id, contentType, content, media, isFeatured, isTop },
+    id,
+    contentType,
+    content,
+    media,
+    isFeatured,
+    isTop,
     postType: item.postType ?? 0,
     description: item.body?.find(block => block.content)?.content ?? '',
     location: item.location ?? '',

@@ -24,7 +24,10 @@ function row(call: Call, correction: Correction): CorrectionRow {
   const { id, status, feedback, userId, createTime } = correction
   const husband = tree.get(member.husbandId)
   return {
-    ...{ id, status, feedback, createTime },
+    id,
+    status,
+    feedback,
+    createTime,
     clanId: lineage.id,
     clanName: lineage.name,
     memberName: fullName(member),
@@ -71,7 +74,12 @@ function ownMessages(call: Call) {
     const lineage = db(lineages).get(member.clanId)
     correction.seenStatus = status
     return {
-      ...{ id, bill: id, memberId, status, feedback, createTime: friendlyTime(createTime) },
+      id,
+      bill: id,
+      memberId,
+      status,
+      feedback,
+      createTime: friendlyTime(createTime),
       user: { nickName: user.nickName, photo: user.photo },
       hasRead: seenStatus === status ? 1 : 0,
       projectId: lineage?.projectId ?? 0,

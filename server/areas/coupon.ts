@@ -16,7 +16,14 @@ const offers = (
     ['头像框券', '购买头像框可用', 2, 5, 5, 30],
   ] as const
 ).map(([title, subTitle, discount, condition, mode, days], i) => ({
-  ...{ id: i + 1, code: `OFFER${i + 1}`, title, subTitle, discount, condition, mode, days },
+  id: i + 1,
+  code: `OFFER${i + 1}`,
+  title,
+  subTitle,
+  discount,
+  condition,
+  mode,
+  days,
 }))
 type Offer = (typeof offers)[number]
 
@@ -53,8 +60,17 @@ export default {
       refuse('您已经领取过这张优惠券')
     const { id, title, subTitle, discount, condition, mode, days } = offer
     db(coupons).add({
-      ...{ userId: user.id, offerId: id, title, subTitle, discount, condition, mode, used: false },
-      ...{ received: day(), enableTime: day(), expiredTime: day(days) },
+      userId: user.id,
+      offerId: id,
+      title,
+      subTitle,
+      discount,
+      condition,
+      mode,
+      used: false,
+      received: day(),
+      enableTime: day(),
+      expiredTime: day(days),
     })
     return ok()
   }),

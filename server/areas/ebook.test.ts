@@ -34,7 +34,9 @@ test('what was read last stands in front on the shelf, and a rating counts once'
 
   const { scoreNumber } = (await api.book.get(PAID)).data!
   expect((await api.book.score.add({ bookId: PAID, fraction: 6 })).data).toMatchObject({
-    ...{ isScore: true, myScore: 6, scoreNumber: scoreNumber + 1 },
+    isScore: true,
+    myScore: 6,
+    scoreNumber: scoreNumber + 1,
   })
   expect(await api.book.score.add({ bookId: PAID, fraction: 10 })).toMatchObject({ msg: 0 })
 })

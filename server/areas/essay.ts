@@ -107,7 +107,9 @@ export default {
       groups(call).map(({ name, rows }): ChapterCatalog => ({
         name,
         perfaces: rows.map(({ id, title, isApp, type }) => ({
-          ...{ id, title, isApp },
+          id,
+          title,
+          isApp,
           appLayout: type === 2 ? '图文' : '文字',
         })),
       })),

@@ -26,7 +26,9 @@ const list = (from: 'userId' | 'otherId', to: 'userId' | 'otherId') =>
         .map(row => call.db(accounts).get(row[to]))
         .filter(account => account !== undefined)
         .map(({ id, photo, nickName }): FriendRecord => ({
-          ...{ id, photo, nickName },
+          id,
+          photo,
+          nickName,
           friend: isFollowing(call, call.user.id, id),
         })),
     ),

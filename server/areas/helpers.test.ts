@@ -43,7 +43,10 @@ test('a collaborator is invited by phone, changed, barred and removed, and all o
   }
   await clanTeam.save(small, { ...sent, permissionList: ['projectEditBook', 'projectTranAdmin'] })
   expect((await clanTeam.get(row!.id)).data).toMatchObject({
-    ...{ phone, userId: id, remarks: '二房', permissionList: ['projectEditBook'] },
+    phone,
+    userId: id,
+    remarks: '二房',
+    permissionList: ['projectEditBook'],
     scopeList: [{ members: [] }],
   })
 

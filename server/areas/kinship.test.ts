@@ -12,7 +12,12 @@ const { db, as, family, member } = small
 const OTHER = people.huangMeiling.id
 
 const check = (fields: Partial<MemberCheck>): MemberCheck => ({
-  ...{ type: 0, clanId: small.clanId, firstName: '陈', phone: '', birthday: '', memberId: '' },
+  type: 0,
+  clanId: small.clanId,
+  firstName: '陈',
+  phone: '',
+  birthday: '',
+  memberId: '',
   name: '',
   ...fields,
 })

@@ -41,10 +41,19 @@ function read(call: Call): Omit<Inquiry, 'id'> {
   const birth = solarOf(moment)
   if (!regionOf(int('city')).province) refuse('请选择出生地点')
   return {
-    ...{ owner: ownerOf(call), familyName, name, designatedName, sex: int('sex') ? 1 : 0, city: int('city') },
+    owner: ownerOf(call),
+    familyName,
+    name,
+    designatedName,
+    sex: int('sex') ? 1 : 0,
+    city: int('city'),
     calendarType: moment.calendarType ? 1 : 0,
-    ...{ year: birth.getYear(), month: birth.getMonth(), day: birth.getDay() },
-    ...{ hour: birth.getHour(), minute: birth.getMinute(), second: birth.getSecond() },
+    year: birth.getYear(),
+    month: birth.getMonth(),
+    day: birth.getDay(),
+    hour: birth.getHour(),
+    minute: birth.getMinute(),
+    second: birth.getSecond(),
     isSingleCharacter: flag('isSingleCharacter'),
     ignore: Array.isArray(input.ignore) ? input.ignore.map(String) : [],
     isUnlocked: false,
@@ -64,7 +73,12 @@ function result(inquiry: Inquiry): NamingResult {
   const names = propose(inquiry, destinyOf(birth, city).lacks)
   const { year, month, day, hour, minute, second } = inquiry
   return {
-    ...{ recordId: id, amount: PRICE, status: isUnlocked ? 1 : 0, familyName, designatedName, calendarType },
+    recordId: id,
+    amount: PRICE,
+    status: isUnlocked ? 1 : 0,
+    familyName,
+    designatedName,
+    calendarType,
     familyNamePinyin: [...familyName].map(sign => characterOf(sign).pinyin),
     sex: sexes[sex]!,
     isSingle: isSingleCharacter,
@@ -161,7 +175,11 @@ export default {
     if (isUnlocked) refuse('已经解锁，无需再次付款')
     return ok(
       createOrder(call, {
-        ...{ kind: 'naming', amount: PRICE * 100, title: '查看全部起名', data: id, once: id },
+        kind: 'naming',
+        amount: PRICE * 100,
+        title: '查看全部起名',
+        data: id,
+        once: id,
         payType: call.int('payType'),
       })!,
     )

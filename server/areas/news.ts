@@ -18,7 +18,11 @@ const news = text
     const field = (name: string) =>
       fields.find(line => line.startsWith(`${name}: `))?.slice(name.length + 2) ?? ''
     return {
-      ...{ id: i + 1, title, tag: field('tag'), author: field('author'), createTime: field('date') },
+      id: i + 1,
+      title,
+      tag: field('tag'),
+      author: field('author'),
+      createTime: field('date'),
       img: `/images/sample/photo-${field('picture')}-wide.png`,
       newsContent:
         `<img src="/images/sample/photo-${field('picture')}-wide.png">` +

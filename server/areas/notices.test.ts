@@ -16,8 +16,16 @@ beforeEach(() => void signInSample(server))
 
 const post = (text: string) =>
   content.add({
-    ...{ id: 0, contentType: 0, publishType: 2, lastName: '陈', villageId: 0, content: text, media: [] },
-    ...{ contentViewType: 0, contentSyncType: 0, status: 3 },
+    id: 0,
+    contentType: 0,
+    publishType: 2,
+    lastName: '陈',
+    villageId: 0,
+    content: text,
+    media: [],
+    contentViewType: 0,
+    contentSyncType: 0,
+    status: 3,
   })
 const list = async (type: number) => (await user.message(type, null, null, 1, 100)).data!.list
 const unread = async () => {

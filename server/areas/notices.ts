@@ -25,7 +25,12 @@ function record({ db }: Call, notice: Notice): MessageRecord {
   const operate = actor && { nickName: actor.nickName, photo: actor.photo }
   const item = type === COMMENT || type === LIKE ? db(contents).get(bill) : undefined
   return {
-    ...{ id, type, title, content, bill, createTime: friendlyTime(createTime) },
+    id,
+    type,
+    title,
+    content,
+    bill,
+    createTime: friendlyTime(createTime),
     operate: operate ?? null,
     contents: item
       ? {

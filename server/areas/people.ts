@@ -31,7 +31,10 @@ function users(call: Call): FamilyUser[] {
     const tree = bound && trees.get(bound.clanId)
     const member = tree?.get(bound!.memberId)
     return {
-      ...{ userId: id, photo, nickName, identity: roleRecord(role) },
+      userId: id,
+      photo,
+      nickName,
+      identity: roleRecord(role),
       ...(member && {
         memberId: member.id,
         generation: tree!.generation(member),

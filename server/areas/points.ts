@@ -55,15 +55,16 @@ const products: (PointProduct & { give: (call: Call, name: string) => void })[] 
     point: 300,
     give: ({ db, user }, name) =>
       db(coupons).add({
-        ...{
-          userId: user.id,
-          title: name,
-          subTitle: '商城满 60 元可用',
-          discount: 10,
-          condition: 60,
-          mode: 8,
-        },
-        ...{ used: false, received: day(), enableTime: day(), expiredTime: day(30) },
+        userId: user.id,
+        title: name,
+        subTitle: '商城满 60 元可用',
+        discount: 10,
+        condition: 60,
+        mode: 8,
+        used: false,
+        received: day(),
+        enableTime: day(),
+        expiredTime: day(30),
       }),
   },
   {
@@ -92,7 +93,9 @@ export default {
         .where(row => row.userId === call.user.id)
         .reverse()
         .map(({ id, label, createTime, point }): PointLogRecord => ({
-          ...{ id, createTime, point },
+          id,
+          createTime,
+          point,
           type: { value: point < 0 ? 1 : 0, label },
         })),
     ),

@@ -34,20 +34,45 @@ const printOrders = table<StoredOrder>('printOrders', () =>
       ['颍川陈氏族谱 卷二', 6, 1, 0, 0],
     ] as const
   ).map(([title, quantity, daysAgo, status, expressStatus], i) => ({
-    ...{ id: i + 1, userId: people.chenXiaolan.id, isProof: false, title, clanName: '颍川陈氏族谱' },
-    ...{ binding: '仿古线装', paperType: '宣纸', paper: '米黄仿古宣纸', color: '黑白印刷', pageCount: 268 },
-    ...{ quantity, baseAmount: 218_00, profitAmount: 0, status, expressStatus },
-    ...{ orderAmount: 218_00 * quantity, totalAmount: 200_00 * quantity },
-    ...{ receiver: '陈晓岚', phone: people.chenXiaolan.phone, province: '福建省', city: '漳州市' },
-    ...{ district: '芗城区', address: '新华东路 18 号 3 栋 502' },
+    id: i + 1,
+    userId: people.chenXiaolan.id,
+    isProof: false,
+    title,
+    clanName: '颍川陈氏族谱',
+    binding: '仿古线装',
+    paperType: '宣纸',
+    paper: '米黄仿古宣纸',
+    color: '黑白印刷',
+    pageCount: 268,
+    quantity,
+    baseAmount: 218_00,
+    profitAmount: 0,
+    status,
+    expressStatus,
+    orderAmount: 218_00 * quantity,
+    totalAmount: 200_00 * quantity,
+    receiver: '陈晓岚',
+    phone: people.chenXiaolan.phone,
+    province: '福建省',
+    city: '漳州市',
+    district: '芗城区',
+    address: '新华东路 18 号 3 栋 502',
     fullAddress: '福建省漳州市芗城区新华东路 18 号 3 栋 502',
-    ...{ invoiceType: '', invoiceTitle: '', invoiceNumber: '', remark: '' },
+    invoiceType: '',
+    invoiceTitle: '',
+    invoiceNumber: '',
+    remark: '',
     createTime: `${day(-daysAgo)} 10:12:00`,
   })),
 )
 
 const option = (label: string, fields: Partial<FactoryOption> = {}): FactoryOption => ({
-  ...{ label, minValue: 0, maxValue: 0, lineInt: 0, lineDec: 0, url: '' },
+  label,
+  minValue: 0,
+  maxValue: 0,
+  lineInt: 0,
+  lineDec: 0,
+  url: '',
   ...fields,
 })
 const tier = (minValue: number, maxValue: number, lineDec: number) =>
@@ -141,7 +166,10 @@ function bySheets({ text, input }: Call): Priced {
   const sheets = Array.isArray(input.papers) ? input.papers.map(row => whole(row?.value, 0)) : []
   const quantity = whole(input.quantity, 1)
   const fee = printFee({
-    ...{ factoryId, attributes, settings, profits: factories[3]![0]!.options },
+    factoryId,
+    attributes,
+    settings,
+    profits: factories[3]![0]!.options,
     counts: {
       tongCount_hb: sheets[0] ?? 0,
       tongCount_color: sheets[1] ?? 0,
@@ -171,7 +199,10 @@ function byCopies({ input, int }: Call): Priced {
   const quantity = whole(input.quantity, 1)
   const baseAmount = copyPrice(binding, chosen, quantity, tiers) ?? refuse('请选择纸质类型')
   return {
-    ...{ binding: binding.name, quantity, baseAmount, totalAmount: baseAmount * quantity },
+    binding: binding.name,
+    quantity,
+    baseAmount,
+    totalAmount: baseAmount * quantity,
     paper: chosen.map(({ name }) => name).join('、'),
     color: chosen.map(({ name, pageCount }) => `${name}${pageCount}页`).join('，'),
   }
@@ -180,7 +211,12 @@ function byCopies({ input, int }: Call): Priced {
 const addressFields = (call: Call, id: number) => {
   const { name, phone, province, city, district, detail } = addressOf(call, id)
   return {
-    ...{ receiver: name, phone, province, city, district, address: detail },
+    receiver: name,
+    phone,
+    province,
+    city,
+    district,
+    address: detail,
     fullAddress: province + city + district + detail,
   }
 }
@@ -237,8 +273,14 @@ export default {
     const { edition } = openOwnEdition(call, call.int('sampleId'))
     const { planName, volume, editDate } = edition.plan
     return ok({
-      ...{ clanName: planName, volume, editDate, pageCount: pageCount(call.db, edition) },
-      ...{ sampleStatus: statusOf(edition), binding: bindings, paperType: papers, price: tiers },
+      clanName: planName,
+      volume,
+      editDate,
+      pageCount: pageCount(call.db, edition),
+      sampleStatus: statusOf(edition),
+      binding: bindings,
+      paperType: papers,
+      price: tiers,
     })
   }),
   'POST /clan-print/order/v3/create': forUsers(call => {
@@ -251,27 +293,33 @@ export default {
       const quantity = whole(call.input.quantity, 1)
       const price = proofPrice(pages, quantity)
       return {
-        ...{ binding: '校对稿', paper: '普通纸', color: '含水印，用于校对', quantity },
-        ...{ baseAmount: Math.round(price / quantity), totalAmount: price + proofPostage(address.province) },
+        binding: '校对稿',
+        paper: '普通纸',
+        color: '含水印，用于校对',
+        quantity,
+        baseAmount: Math.round(price / quantity),
+        totalAmount: price + proofPostage(address.province),
       }
     }
     const priced = isProof ? proof() : call.int('sampleType') === 2 ? byCopies(call) : bySheets(call)
     const order = call.db(printOrders).add({
-      ...{
-        userId: call.user.id,
-        isProof,
-        title: [planName, volume].filter(Boolean).join(' '),
-        clanName: planName,
-      },
-      ...{
-        ...priced,
-        paperType: priced.paper,
-        pageCount: pages,
-        profitAmount: 0,
-        orderAmount: priced.totalAmount,
-      },
-      ...{ status: 0, expressStatus: 0, ...address, createTime: stamp() },
-      ...{ invoiceType: '', invoiceTitle: '', invoiceNumber: '', remark: '' },
+      userId: call.user.id,
+      isProof,
+      title: [planName, volume].filter(Boolean).join(' '),
+      clanName: planName,
+      ...priced,
+      paperType: priced.paper,
+      pageCount: pages,
+      profitAmount: 0,
+      orderAmount: priced.totalAmount,
+      status: 0,
+      expressStatus: 0,
+      ...address,
+      createTime: stamp(),
+      invoiceType: '',
+      invoiceTitle: '',
+      invoiceNumber: '',
+      remark: '',
     })
     return ok(order.id)
   }),

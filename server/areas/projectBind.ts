@@ -126,7 +126,12 @@ function applicationRow(
   const { fatherName = '', message = '' } = application
   const account = db(accounts).get(userId)
   const shown = {
-    ...{ id, userId, name, phone, village, message },
+    id,
+    userId,
+    name,
+    phone,
+    village,
+    message,
     nickName: account?.nickName ?? '已注销用户',
     photo: account?.photo ?? '',
     userPhone: account?.phone,

@@ -142,7 +142,9 @@ export function contentsOf(db: Database, plan: BookPlan): { chapters: Chapter[];
       const { name, sex, lifeTime = 0 } = member
       const children = generation < last ? tree.children(member.id) : []
       return {
-        ...{ name, sex, lifeTime: member.status ? (lifeTime ?? 0) : 0 },
+        name,
+        sex,
+        lifeTime: member.status ? (lifeTime ?? 0) : 0,
         life: lifeOf(tree, lineage, [birthViewType, deathViewType], member),
         children: children.map(child => person(child, generation + 1)),
       }

@@ -77,8 +77,15 @@ export function makeEdition(db: Database, plan: StoredPlan): Edition {
   const { id: planId, ...copy } = structuredClone(plan)
   const contents = contentsOf(db, copy)
   const edition = db(editions).add({
-    ...{ planId, plan: copy, ...contents, deleteId: 0, createTime: stamp(), readyAt: Date.now() + pace.make },
-    ...{ bought: {}, files: {}, keys: newKeys() },
+    planId,
+    plan: copy,
+    ...contents,
+    deleteId: 0,
+    createTime: stamp(),
+    readyAt: Date.now() + pace.make,
+    bought: {},
+    files: {},
+    keys: newKeys(),
   })
   edition.deleteId = edition.id + 500_000
   return edition

@@ -63,7 +63,12 @@ export const down = (
   size: number,
   more: Partial<Letters> = {},
 ): Letters => ({
-  ...{ text, x, y, size, colour: INK, step: size * 1.1 },
+  text,
+  x,
+  y,
+  size,
+  colour: INK,
+  step: size * 1.1,
   ...more,
 })
 

@@ -5,12 +5,17 @@ import { numeral } from './layout'
 import { layOut } from './pages'
 
 const plan = {
-  ...{ header: '谱', volume: '', hall: '' },
+  header: '谱',
+  volume: '',
+  hall: '',
   config: { format: { formatId: 8, binding: 2, direction: 0, pageSize: 1 } },
   cover: { type: 1, innerType: 1, showCover: 1, showInnerPage: 1 },
 } as BookPlan
 const essay = (title: string, fields: Partial<EssayChapter> = {}): EssayChapter => ({
-  ...{ kind: 'essay', title, text: '字'.repeat(900), upright: false },
+  kind: 'essay',
+  title,
+  text: '字'.repeat(900),
+  upright: false,
   ...fields,
 })
 

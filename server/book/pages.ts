@@ -281,7 +281,10 @@ export function layOut(plan: BookPlan, chapters: Chapter[], sight: Sight): Book 
 
   return {
     pageCount: covers.length + inner.length,
-    ...{ width: WIDTH * 2, height: height * 2, paddingLeft: MARGIN * 2, paddingRight: MARGIN * 2 },
+    width: WIDTH * 2,
+    height: height * 2,
+    paddingLeft: MARGIN * 2,
+    paddingRight: MARGIN * 2,
     cut: isRight ? 1 : 2,
     fullSize: covers.map((_, i) => i),
     index,

@@ -13,8 +13,17 @@ const scope = () => ({ projectId: small.projectId, clanId: small.clanId })
 const REFUSED = { msg: 405, msbox: '您没有访问权限' }
 
 const record = (fields: Partial<ProjectRecord> = {}): ProjectRecord => ({
-  ...{ id: null, name: '荥阳郑氏', firstName: '郑', ancestor: '郑怀德', hall: '', description: '' },
-  ...{ province: '福建省', city: '漳州市', district: '芗城区', circleLogo: null, circleBanner: null },
+  id: null,
+  name: '荥阳郑氏',
+  firstName: '郑',
+  ancestor: '郑怀德',
+  hall: '',
+  description: '',
+  province: '福建省',
+  city: '漳州市',
+  district: '芗城区',
+  circleLogo: null,
+  circleBanner: null,
   ...fields,
 })
 
@@ -104,7 +113,9 @@ test('a correction is shown as it will be saved, and is decided once', async () 
   }
   const correction = db(corrections).add({
     ...asked,
-    ...{ status: 0, memberStatus: 1, name: '乙一' },
+    status: 0,
+    memberStatus: 1,
+    name: '乙一',
     birthData: { ...birth, value: '' } as never,
   })
   const { input } = dataOf(await api.clanMember.correctionDetail(correction.id))

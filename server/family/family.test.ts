@@ -259,7 +259,10 @@ test('the creator hears of a correction', async () => {
   const memberId = idOf('丁')
   await api.saveCorrection({ ...data!, id: 0, memberId, memberStatus: 0, content: '', status: 0 })
   expect(db(notices).all.at(-1)).toMatchObject({
-    ...{ userId: family().userId, type: 10, operateId: STRANGER, projectId: small.projectId },
+    userId: family().userId,
+    type: 10,
+    operateId: STRANGER,
+    projectId: small.projectId,
     content: '对《漳州支谱》中陈丁的资料提出纠正',
   })
 })

@@ -6,12 +6,18 @@ import { sampleMember } from './members'
 const FAR = Date.parse('2099-01-01')
 
 const lineage = (db: Database, name: string, takeGeneration: string, uniqueId: number): BookChapter => ({
-  ...{ type: 2, groupId: 1, uniqueId, takeGeneration },
+  type: 2,
+  groupId: 1,
+  uniqueId,
+  takeGeneration,
   title: `${name}派下`,
   firstMemberId: sampleMember(db, name),
 })
 const essay = (articleId: number, title: string, uniqueId: number): BookChapter => ({
-  ...{ type: 1, groupId: 1, uniqueId, takeGeneration: '0' },
+  type: 1,
+  groupId: 1,
+  uniqueId,
+  takeGeneration: '0',
   title,
   articleId,
   extData: { layout: null },
@@ -21,14 +27,16 @@ type Texts = Pick<BookPlan, 'planName' | 'header' | 'volume' | 'hall' | 'editor'
 
 /** The texts of a book on its cover and its title page. */
 export const coverTexts = ({ planName, volume, hall, editor, editDate }: Texts) => ({
-  ...{ title: planName, volume, hall, editor, editDate },
-  ...{
-    innerTitle: planName,
-    innerVolume: volume,
-    innerHall: hall,
-    mainEditor: editor,
-    innerEditDate: editDate,
-  },
+  title: planName,
+  volume,
+  hall,
+  editor,
+  editDate,
+  innerTitle: planName,
+  innerVolume: volume,
+  innerHall: hall,
+  mainEditor: editor,
+  innerEditDate: editDate,
 })
 
 /** The sample family's plan: its second volume is being made. */
@@ -69,8 +77,16 @@ export function sampleEditions(db: Database): Edition[] {
   }
   const cover = (plan: BookPlan): BookPlan => ({ ...plan, cover: { ...plan.cover, type: 101, innerType: 2 } })
   const made = (id: number, createTime: string, plan: BookPlan, fields: Partial<Edition>): Edition => ({
-    ...{ id, planId: 1, deleteId: 500_000 + id, plan, createTime, memberCount: 0, readyAt: 0 },
-    ...{ bought: {}, files: {}, keys: newKeys() },
+    id,
+    planId: 1,
+    deleteId: 500_000 + id,
+    plan,
+    createTime,
+    memberCount: 0,
+    readyAt: 0,
+    bought: {},
+    files: {},
+    keys: newKeys(),
     ...fields,
   })
   const bought = { 1: 1, 2: 1 }

@@ -163,7 +163,12 @@ export const genealogyOf = (surnameId: number) => 1000 + surnameId
 
 export const goods: Good[] = [
   ...entries.map(([name, variants, text, more], i): Good => ({
-    ...{ id: i + 1, name, variants, text, img: picture(i + 1), ...more },
+    id: i + 1,
+    name,
+    variants,
+    text,
+    img: picture(i + 1),
+    ...more,
   })),
   ...allBooks().map(({ name }): Good => {
     const { id } = surnameNamed(name)!

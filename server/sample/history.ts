@@ -19,11 +19,18 @@ seedOnce('notices: answers to posts', db => {
       .map(({ id, createTime }) => [id, createTime]),
   )
   const comments = db(replies).all.map(({ userId, contentId, content, createTime }) => ({
-    ...{ type: COMMENT, operateId: userId, bill: contentId, content, createTime },
+    type: COMMENT,
+    operateId: userId,
+    bill: contentId,
+    content,
+    createTime,
   }))
   const ofPosts = db(likes).where(({ replyId }) => !replyId)
   const praise = ofPosts.map(({ userId, contentId }) => ({
-    ...{ type: LIKE, operateId: userId, bill: contentId, createTime: times.get(contentId) ?? '' },
+    type: LIKE,
+    operateId: userId,
+    bill: contentId,
+    createTime: times.get(contentId) ?? '',
   }))
   const told = [...comments, ...praise].filter(({ bill }) => times.has(bill))
   told.sort((a, b) => a.createTime.localeCompare(b.createTime))

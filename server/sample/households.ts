@@ -37,20 +37,30 @@ const first: Omit<Registered, 'daysAgo' | 'members'> = {
 
 const registered: Registered[] = [
   {
-    ...{ ...first, status: 0, adminId: undefined, by: chenJianguo, daysAgo: 3 },
+    ...first,
+    status: 0,
+    adminId: undefined,
+    by: chenJianguo,
+    daysAgo: 3,
     members: `
 *国强 1958 = 洪丽卿 1960
   晓芳♀ 1983
   晓峰 1986 = 周婷 1988`,
   },
   {
-    ...{ ...first, village: '古塘村', adminId: undefined, by: linXiuying, daysAgo: 5 },
+    ...first,
+    village: '古塘村',
+    adminId: undefined,
+    by: linXiuying,
+    daysAgo: 5,
     members: `
 *水生 1938 = 苏秀兰 1941
   国勇 1964`,
   },
   {
-    ...{ ...first, status: 2, daysAgo: 26 },
+    ...first,
+    status: 2,
+    daysAgo: 26,
     members: `
 建业 1921-1994 = 黄秀珍 1924-2010
   *国源 1942 = 林美玉 1945
@@ -59,7 +69,9 @@ const registered: Registered[] = [
     晓燕♀ 1971`,
   },
   {
-    ...{ ...first, status: 2, daysAgo: 26 },
+    ...first,
+    status: 2,
+    daysAgo: 26,
     members: `
 建业 1921-1994
   *国栋 1951 = 许惠卿 1953
@@ -67,7 +79,10 @@ const registered: Registered[] = [
       子墨 2009`,
   },
   {
-    ...{ ...first, status: 2, village: '下林村', daysAgo: 25 },
+    ...first,
+    status: 2,
+    village: '下林村',
+    daysAgo: 25,
     members: `
 建平 1922-1999 = 吴金凤 1926-2014
   *国梁 1949 = 林秀英 1951
@@ -78,7 +93,9 @@ const registered: Registered[] = [
     晓玲♀ 1976`,
   },
   {
-    ...{ ...first, village: '下林村', daysAgo: 22 },
+    ...first,
+    village: '下林村',
+    daysAgo: 22,
     members: `
 建民 1931-2011
   *国安 1955 = 郭秀珍 1957
@@ -87,14 +104,18 @@ const registered: Registered[] = [
       子悦♀ 2014`,
   },
   {
-    ...{ ...first, village: '下林村', daysAgo: 22 },
+    ...first,
+    village: '下林村',
+    daysAgo: 22,
     members: `
 *国平 1962 = 谢美珠 1964
   晓云♀ 1988
   晓波 1991`,
   },
   {
-    ...{ ...first, village: '前洋村', daysAgo: 21 },
+    ...first,
+    village: '前洋村',
+    daysAgo: 21,
     members: `
 建和 1935-2018 = 庄月娥 1938
   *国兴 1960 = 杨素珍 1962
@@ -103,19 +124,27 @@ const registered: Registered[] = [
       子谦 2017`,
   },
   {
-    ...{ ...first, village: '前洋村', daysAgo: 20 },
+    ...first,
+    village: '前洋村',
+    daysAgo: 20,
     members: `
 *国庆 1964 = 许雪梅 1966
   晓丹♀ 1990
   晓琴♀ 1993`,
   },
   {
-    ...{ ...first, village: '前洋村', status: 0, daysAgo: 20 },
+    ...first,
+    village: '前洋村',
+    status: 0,
+    daysAgo: 20,
     members: `
 *晓阳 1978 = 黄丽萍 1980`,
   },
   {
-    ...{ ...first, town: '东溪镇', village: '溪头村', daysAgo: 18 },
+    ...first,
+    town: '东溪镇',
+    village: '溪头村',
+    daysAgo: 18,
     members: `
 建林 1929-2007
   *国辉 1953 = 邱惠英 1956
@@ -126,25 +155,39 @@ const registered: Registered[] = [
       子欣♀ 2015`,
   },
   {
-    ...{ ...first, town: '东溪镇', village: '溪头村', daysAgo: 18 },
+    ...first,
+    town: '东溪镇',
+    village: '溪头村',
+    daysAgo: 18,
     members: `
 *国忠 1957 = 方玉燕 1959
   晓霞♀ 1982
   晓毅 1984 = 刘毅芳 1986`,
   },
   {
-    ...{ ...first, town: '东溪镇', village: '溪头村', status: 0, daysAgo: 17 },
+    ...first,
+    town: '东溪镇',
+    village: '溪头村',
+    status: 0,
+    daysAgo: 17,
     members: `
 *国荣 1966`,
   },
   {
     // The same household had been registered before by a neighbour.
-    ...{ ...first, town: '东溪镇', village: '石门村', status: -1, daysAgo: 16 },
+    ...first,
+    town: '东溪镇',
+    village: '石门村',
+    status: -1,
+    daysAgo: 16,
     members: `
 *国辉 1953`,
   },
   {
-    ...{ ...first, town: '东溪镇', village: '石门村', daysAgo: 15 },
+    ...first,
+    town: '东溪镇',
+    village: '石门村',
+    daysAgo: 15,
     members: `
 建德 1933-2015 = 沈锦绣 1936-2020
   *国清 1959 = 卢爱华 1961
@@ -152,35 +195,46 @@ const registered: Registered[] = [
       子宁 2016`,
   },
   {
-    ...{
-      ...first,
-      town: '新圩镇',
-      village: '桥东村',
-      status: 0,
-      adminId: undefined,
-      by: chenXiaolan,
-      daysAgo: 12,
-    },
+    ...first,
+    town: '新圩镇',
+    village: '桥东村',
+    status: 0,
+    adminId: undefined,
+    by: chenXiaolan,
+    daysAgo: 12,
     members: `
 *国华 1961 = 王亚芬 1963
   晓红♀ 1987
   晓鸣 1990 = 林文婷 1991`,
   },
   {
-    ...{ ...first, town: '新圩镇', village: '桥东村', daysAgo: 11 },
+    ...first,
+    town: '新圩镇',
+    village: '桥东村',
+    daysAgo: 11,
     members: `
 *国民 1956 = 黄碧霞 1958
   晓宇 1983 = 李惠娟 1985
     子杰 2012`,
   },
   {
-    ...{ ...first, town: '新圩镇', village: '桥西村', status: 0, daysAgo: 10 },
+    ...first,
+    town: '新圩镇',
+    village: '桥西村',
+    status: 0,
+    daysAgo: 10,
     members: `
 *晓光 1975 = 曾雪芳 1977
   子琪♀ 2003`,
   },
   {
-    ...{ ...first, area: LONGYAN, town: '龙山镇', village: '大井村', adminId: 2, by: chenZixuan, daysAgo: 9 },
+    ...first,
+    area: LONGYAN,
+    town: '龙山镇',
+    village: '大井村',
+    adminId: 2,
+    by: chenZixuan,
+    daysAgo: 9,
     members: `
 建文 1930-2009
   *国泰 1954 = 赖春梅 1957
@@ -188,14 +242,26 @@ const registered: Registered[] = [
       子瑞 2008`,
   },
   {
-    ...{ ...first, area: LONGYAN, town: '龙山镇', village: '大井村', adminId: 2, by: chenZixuan, daysAgo: 9 },
+    ...first,
+    area: LONGYAN,
+    town: '龙山镇',
+    village: '大井村',
+    adminId: 2,
+    by: chenZixuan,
+    daysAgo: 9,
     members: `
 *国贤 1958 = 邱素珍 1960
   晓莉♀ 1984
   晓宏 1987`,
   },
   {
-    ...{ ...first, area: LONGYAN, town: '龙山镇', village: '后厝村', adminId: 2, by: chenZixuan, daysAgo: 8 },
+    ...first,
+    area: LONGYAN,
+    town: '龙山镇',
+    village: '后厝村',
+    adminId: 2,
+    by: chenZixuan,
+    daysAgo: 8,
     status: 0,
     members: `
 *晓毅 1979 = 张艺芬 1981
@@ -203,20 +269,35 @@ const registered: Registered[] = [
   子哲 2011`,
   },
   {
-    ...{ ...first, area: LONGYAN, town: '白云乡', village: '溪头村', adminId: 2, by: chenZixuan, daysAgo: 6 },
+    ...first,
+    area: LONGYAN,
+    town: '白云乡',
+    village: '溪头村',
+    adminId: 2,
+    by: chenZixuan,
+    daysAgo: 6,
     members: `
 建东 1937 = 罗玉治 1940
   *国基 1963 = 钟月华 1965
     晓敏♀ 1989`,
   },
   {
-    ...{ ...first, area: LONGYAN, town: '白云乡', village: '溪头村', adminId: 2, by: chenZixuan, daysAgo: 4 },
+    ...first,
+    area: LONGYAN,
+    town: '白云乡',
+    village: '溪头村',
+    adminId: 2,
+    by: chenZixuan,
+    daysAgo: 4,
     status: 0,
     members: `
 *国伟 1967 = 江红英 1969`,
   },
   {
-    ...{ ...first, village: '古塘村', status: 0, daysAgo: 1 },
+    ...first,
+    village: '古塘村',
+    status: 0,
+    daysAgo: 1,
     members: `
 建元 1940
   *国良 1965 = 吴秋菊 1967
@@ -276,34 +357,41 @@ function readMembers(familyId: number, last: number, text: string): Person[] {
     const generation = GENERATIONS[name[0]!]!
     const sex = isWoman ? '女' : '男'
     const person: Person = {
-      ...{
-        ...blank,
-        ...life,
-        id: last + persons.length + 1,
-        familyId,
-        firstName: '陈',
-        name,
-        sex,
-        generation,
-      },
-      ...{ fatherId, motherId, isMain: head ? 1 : 0, married: spouse ? 1 : 0, relation: '生' },
-      ...{ ranking: family.sons + family.daughters, rankingText: standardRanking(place, sex) },
+      ...blank,
+      ...life,
+      id: last + persons.length + 1,
+      familyId,
+      firstName: '陈',
+      name,
+      sex,
+      generation,
+      fatherId,
+      motherId,
+      isMain: head ? 1 : 0,
+      married: spouse ? 1 : 0,
+      relation: '生',
+      ranking: family.sons + family.daughters,
+      rankingText: standardRanking(place, sex),
     }
     persons.push(person)
     couples[depth] = { fatherId: person.id, motherId: spouse ? person.id + 1 : 0, sons: 0, daughters: 0 }
     if (!spouse) continue
     const wife = readPerson(spouse)
     persons.push({
-      ...{
-        ...blank,
-        ...wife.life,
-        id: person.id + 1,
-        familyId,
-        firstName: wife.name[0]!,
-        name: wife.name.slice(1),
-      },
-      ...{ sex: '女', generation, isWife: 1, husbandId: person.id, married: 1, relation: '配' },
-      ...{ ranking: 1, rankingText: '长女' },
+      ...blank,
+      ...wife.life,
+      id: person.id + 1,
+      familyId,
+      firstName: wife.name[0]!,
+      name: wife.name.slice(1),
+      sex: '女',
+      generation,
+      isWife: 1,
+      husbandId: person.id,
+      married: 1,
+      relation: '配',
+      ranking: 1,
+      rankingText: '长女',
     })
   }
   return persons.map(person => ({ ...person, photo: photoOf(person) }))
@@ -319,10 +407,20 @@ export function sampleHouseholds() {
       const head = own.find(({ isMain }) => isMain)!
       const town = regionsBelow(3, area.countyId).find(({ label }) => label === fields.town)!
       return {
-        ...{ ...fields, ...area, id, projectId: 1, collectId: 1, adminId, townId: town.value, sex: head.sex },
-        ...{ name: head.firstName + head.name, phone: `139000020${String(id).padStart(2, '0')}` },
-        ...{ generation: head.generation, formerStatus: Math.max(fields.status, 0) as 0 | 1 | 2 },
-        ...{ createUserId: by.id, assistIds: [] },
+        ...fields,
+        ...area,
+        id,
+        projectId: 1,
+        collectId: 1,
+        adminId,
+        townId: town.value,
+        sex: head.sex,
+        name: head.firstName + head.name,
+        phone: `139000020${String(id).padStart(2, '0')}`,
+        generation: head.generation,
+        formerStatus: Math.max(fields.status, 0) as 0 | 1 | 2,
+        createUserId: by.id,
+        assistIds: [],
         createTime: stamp(new Date(Date.now() - (daysAgo * 24 + (id % 7)) * 60 * 60 * 1000)),
       }
     },

@@ -3,7 +3,12 @@ import type { FactoryAttribute, FactoryOption } from '@/types/book'
 import { getFreight, getIndex, printFee, proofPostage, proofPrice, type PrintOffer } from './print-fee'
 
 const option = (fields: Partial<FactoryOption>): FactoryOption => ({
-  ...{ label: '', minValue: 0, maxValue: 0, lineInt: 0, lineDec: 0, url: '' },
+  label: '',
+  minValue: 0,
+  maxValue: 0,
+  lineInt: 0,
+  lineDec: 0,
+  url: '',
   ...fields,
 })
 const attributes = (...lists: Partial<FactoryOption>[][]): FactoryAttribute[] =>

@@ -2,7 +2,10 @@ import { expect, test } from 'vitest'
 import { copyPrice, tierAmount } from './print-tiers'
 
 const tier = (minQuantity: number, maxQuantity: number | null, price: number) => ({
-  ...{ type: '线装', minQuantity, maxQuantity, price },
+  type: '线装',
+  minQuantity,
+  maxQuantity,
+  price,
 })
 const tiers = [tier(100, null, 1500), tier(50, 99, 2000), tier(1, 49, 3000)]
 const paper = (pageCount: number) => ({ id: 1, name: '宣纸', price: 10, pageCount })

@@ -154,7 +154,13 @@ export const fileOf = ({ path, cover, duration }: Media, { origin }: Call) => ({
 export function showMedia(call: Call, row: Media, title: string): ActivityMedia {
   const { id, activityId, userId, introduce, isCover, likes, shareCount, type } = row
   return {
-    ...{ id, activityId, userId, title, introduce, isCover, shareCount },
+    id,
+    activityId,
+    userId,
+    title,
+    introduce,
+    isCover,
+    shareCount,
     type: { value: type, label: words[type] },
     userFileId: id,
     media: fileOf(row, call),

@@ -9,7 +9,10 @@ function show(call: Call, reply: Reply, isManager: boolean): MediaComment {
   const { id, parentId, userId, content, createTime, likes } = reply
   const author = call.db(accounts).get(userId)
   return {
-    ...{ id, parentId, userId, content },
+    id,
+    parentId,
+    userId,
+    content,
     nickName: author?.nickName ?? '已注销',
     photo: author?.photo ?? '',
     ipAddress: null,

@@ -72,9 +72,20 @@ function announce({ db, user }: Call, { projectId, title, shareImage }: Campaign
   const card = db(contents).find(row => row.contentType === 5 && row.projectId === projectId)
   if (card) return Object.assign(card, told)
   return db(contents).add({
-    ...{ ...told, projectId, userId: user.id, contentType: 5, publishType: 1, lastName: '', villageId: 0 },
-    ...{ contentViewType: 0, contentSyncType: 0, status: 3, createTime: stamp() },
-    ...{ isFeatured: false, isTop: false, shareCount: 0 },
+    ...told,
+    projectId,
+    userId: user.id,
+    contentType: 5,
+    publishType: 1,
+    lastName: '',
+    villageId: 0,
+    contentViewType: 0,
+    contentSyncType: 0,
+    status: 3,
+    createTime: stamp(),
+    isFeatured: false,
+    isTop: false,
+    shareCount: 0,
   })
 }
 

@@ -128,21 +128,38 @@ function register(call: Call): number {
   const collector = db(collectors).get(int('adminId'))
   const adminId = collector?.collectId === campaign.id ? collector.id : null
   const household = db(households).add({
-    ...{ ...form, projectId, clanId, collectId: campaign.id, adminId, status: 0, formerStatus: 0 },
-    ...{ createUserId: user.id, assistIds: [], createTime: stamp() },
+    ...form,
+    projectId,
+    clanId,
+    collectId: campaign.id,
+    adminId,
+    status: 0,
+    formerStatus: 0,
+    createUserId: user.id,
+    assistIds: [],
+    createTime: stamp(),
   })
   const { firstName } = familyOf(call, projectId)
   const surname = typed.name.startsWith(firstName) ? firstName : typed.name.slice(0, 1)
   db(persons).add({
-    ...{ familyId: household.id, clanId: 0, firstName: surname, name: typed.name.slice(surname.length), sex },
-    ...{ generation, isMain: 1, isWife: 0, fatherId: 0, motherId: 0, husbandId: 0, status: 0, married: 0 },
-    ...{
-      ranking: 1,
-      rankingText: sex === '女' ? '长女' : '长子',
-      relation: '生',
-      introduction: '',
-      remarkText: '',
-    },
+    familyId: household.id,
+    clanId: 0,
+    firstName: surname,
+    name: typed.name.slice(surname.length),
+    sex,
+    generation,
+    isMain: 1,
+    isWife: 0,
+    fatherId: 0,
+    motherId: 0,
+    husbandId: 0,
+    status: 0,
+    married: 0,
+    ranking: 1,
+    rankingText: sex === '女' ? '长女' : '长子',
+    relation: '生',
+    introduction: '',
+    remarkText: '',
   })
   return household.id
 }
@@ -171,8 +188,13 @@ export default {
     const { shareImage, startGeneration } = campaign
     const projectName = familyOf(call, household.projectId).name
     return ok({
-      ...{ ...row(call, household), projectId: household.projectId, projectName, isManager },
-      ...{ shareImage, startGeneration, isExpired: isExpired(campaign) },
+      ...row(call, household),
+      projectId: household.projectId,
+      projectName,
+      isManager,
+      shareImage,
+      startGeneration,
+      isExpired: isExpired(campaign),
       ...((isOwn || isManager) && { inviteKey: (household.inviteKey ??= randomUUID()) }),
     })
   }),

@@ -16,8 +16,16 @@ async function household() {
   const place = { province: '福建省', city: '泉州市', county: '安溪县', countyId: 1, town: '镇', townId: 1 }
   return (
     await family.register(small, {
-      ...{ ...place, village: '村', id: 0, clanId: null, adminId: null, collectId },
-      ...{ name: '陈有福', phone: '1', sex: '男', generation: 3 },
+      ...place,
+      village: '村',
+      id: 0,
+      clanId: null,
+      adminId: null,
+      collectId,
+      name: '陈有福',
+      phone: '1',
+      sex: '男',
+      generation: 3,
     })
   ).data!
 }

@@ -41,7 +41,13 @@ function arrange(before: Person[], after: Person[], rankingType: number) {
 function node(tree: Tree, person: Person, headGeneration: number, rankingType: number): HouseholdMember {
   const { fatherId, generation, firstName, relation, rankingText, isMain } = person
   return {
-    ...{ ...face(person), fatherId, generation, firstName, relation, rankingText, isMain },
+    ...face(person),
+    fatherId,
+    generation,
+    firstName,
+    relation,
+    rankingText,
+    isMain,
     rankingOfSex: Math.max(rankedWith(tree, person, rankingType).indexOf(person), 0),
     isParent: generation < headGeneration,
     wife: tree.spouses(person.id).map(spouse => face(spouse as Person)),
@@ -80,8 +86,15 @@ function add(call: Call) {
   if (child && !partner) needGeneration(call, household, generation)
   const form = sent(call, { relation: partner ? '配' : '生' })
   const person = db(persons).add({
-    ...{ ...form, clanId: 0, familyId: household.id, isMain: 0, isWife: partner ? 1 : 0, generation },
-    ...{ ranking: 1, husbandId: partner?.id ?? 0, fatherId: (!partner && father?.id) || 0 },
+    ...form,
+    clanId: 0,
+    familyId: household.id,
+    isMain: 0,
+    isWife: partner ? 1 : 0,
+    generation,
+    ranking: 1,
+    husbandId: partner?.id ?? 0,
+    fatherId: (!partner && father?.id) || 0,
     motherId: !partner && father ? motherOf(tree, father.id, form.motherId) : 0,
   })
   if (partner) {

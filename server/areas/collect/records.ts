@@ -66,13 +66,27 @@ const { chenXiaolan, chenXiaofeng, chenZixuan } = people
 
 export const collectors = table<CollectorRecord>('collectors', () => [
   {
-    ...{ id: 1, collectId: 1, projectId: 1, name: chenXiaofeng.name, phone: chenXiaofeng.phone },
-    ...{ remarks: '熟悉石桥镇各村', clanIds: null, userId: chenXiaofeng.id, createUserId: chenXiaolan.id },
+    id: 1,
+    collectId: 1,
+    projectId: 1,
+    name: chenXiaofeng.name,
+    phone: chenXiaofeng.phone,
+    remarks: '熟悉石桥镇各村',
+    clanIds: null,
+    userId: chenXiaofeng.id,
+    createUserId: chenXiaolan.id,
   },
   {
     // He has not accepted yet.
-    ...{ id: 2, collectId: 1, projectId: 1, name: chenZixuan.name, phone: chenZixuan.phone },
-    ...{ remarks: null, clanIds: [2], userId: 0, createUserId: chenXiaolan.id },
+    id: 2,
+    collectId: 1,
+    projectId: 1,
+    name: chenZixuan.name,
+    phone: chenZixuan.phone,
+    remarks: null,
+    clanIds: [2],
+    userId: 0,
+    createUserId: chenXiaolan.id,
   },
 ])
 

@@ -18,7 +18,10 @@ interface Comment extends Row, Pick<WorkComment, 'userId' | 'parentId' | 'conten
 export const comments = table<Comment>('workComments', () =>
   spoken.map(([workId, who, content, createTime, parentId = null], i) => ({
     id: i + 1,
-    ...{ workId, parentId, content, createTime },
+    workId,
+    parentId,
+    content,
+    createTime,
     userId: people[who].id,
     likes: Object.values(people)
       .map(({ id }) => id)
@@ -31,7 +34,10 @@ function show({ db, user }: Call, { likes, dislikes, ...comment }: Comment): Wor
   const { id, userId, parentId, content, createTime } = comment
   const author = db(accounts).get(userId)
   return {
-    ...{ id, userId, parentId, content },
+    id,
+    userId,
+    parentId,
+    content,
     nickname: author?.nickName ?? '已注销',
     photo: author?.photo ?? '',
     ipAddress: null,

@@ -2,9 +2,20 @@ import { people } from '../../sample/people'
 
 /** What the discover page recommends, by the ids of the shop's goods and of the library's books; with a book's pictures. */
 export const finds: (number | { book: number; pictures: string[] })[] = [
-  ...[20, { book: 4, pictures: ['goods-2', 'photo-read-wide'] }, 1, 10, 33],
-  ...[{ book: 3, pictures: ['goods-39', 'photo-sea-wide', 'photo-sea-wide-old'] }, 22, 35, 18],
-  ...[{ book: 5, pictures: ['goods-17', 'photo-tea-wide'] }, 40, 13, 39, 28],
+  20,
+  { book: 4, pictures: ['goods-2', 'photo-read-wide'] },
+  1,
+  10,
+  33,
+  { book: 3, pictures: ['goods-39', 'photo-sea-wide', 'photo-sea-wide-old'] },
+  22,
+  35,
+  18,
+  { book: 5, pictures: ['goods-17', 'photo-tea-wide'] },
+  40,
+  13,
+  39,
+  28,
 ]
 
 /** Something to learn in the classroom: a video, or pictures with a text. */
@@ -143,7 +154,4 @@ export const spoken: [lesson: number, who: Person, content: string, createTime: 
   ]
 
 /** Who signed up lately, and how many minutes ago the first of them did. */
-export const applicants = [
-  ...['陈', '林', '黄', '郑', '吴', '张', '李', '王', '蔡', '许', '杨', '谢'],
-  ...['郭', '洪', '邱', '曾', '廖', '赖', '徐', '周', '苏', '叶', '庄', '吕'],
-]
+export const applicants = [...'陈林黄郑吴张李王蔡许杨谢郭洪邱曾廖赖徐周苏叶庄吕']

@@ -16,7 +16,9 @@ const signUps = table<SignUp>('signUps', () =>
     id: i + 1,
     name,
     phone: `1${3 + (i % 7)}${String((i + 11) * 73_939_133).slice(0, 9)}`,
-    ...{ province: '福建省', city: '漳州市', district: '芗城区' },
+    province: '福建省',
+    city: '漳州市',
+    district: '芗城区',
     date: stamp(new Date(Date.now() - (applicants.length - i) * 7 * 60 * 60 * 1000)).slice(0, 10),
   })),
 )

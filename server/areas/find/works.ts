@@ -48,7 +48,13 @@ const crowds = (id: number) => ({
 function lesson({ scene, pictures = [], productId, isSignUp, ...texts }: Lesson, i: number): Work {
   const id = i + 1
   return {
-    ...{ id, text: '', isFind: false, film: scene, productId, ...texts, ...crowds(id) },
+    id,
+    text: '',
+    isFind: false,
+    film: scene,
+    productId,
+    ...texts,
+    ...crowds(id),
     cover: picture(scene ? `photo-${scene}-tall` : pictures[0]!),
     photos: pictures.map(name => ({ path: picture(name) })),
     adType: productId ? 2 : isSignUp ? 1 : 0,
@@ -69,7 +75,12 @@ function find(what: (typeof finds)[number], i: number): Work {
   const { pictures, ...about } =
     typeof what === 'number' ? aboutGood(what) : aboutBook(what.book, what.pictures)
   return {
-    ...{ id, isFind: true, adType: 0, introduction: about.text, ...about, ...crowds(id) },
+    id,
+    isFind: true,
+    adType: 0,
+    introduction: about.text,
+    ...about,
+    ...crowds(id),
     cover: pictures[0]!,
     photos: pictures.map(path => ({ path })),
   }
@@ -84,7 +95,15 @@ function show({ db, user, origin }: Call, work: Work): DiscoverWork {
   const { id, title, cover, photos, text, introduction, views, share, adType, film } = work
   const [good, book] = [goodNamed(work.productId), bookNamed(work.bookId)]
   return {
-    ...{ id, title, cover, photos, text, introduction, views, share, adType },
+    id,
+    title,
+    cover,
+    photos,
+    text,
+    introduction,
+    views,
+    share,
+    adType,
     isVideo: !work.isFind && !!film,
     video: film ? [filmOf(origin, film)] : [],
     videoCover: film ? cover : '',

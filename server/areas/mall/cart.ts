@@ -14,7 +14,12 @@ const lineOf = (call: Call) =>
 function show({ db }: Call, { id, num, isSelect, skuId }: CartRow): CartLine {
   const { good, name, price, hongbao } = skuNamed(skuId)
   return {
-    ...{ id, num, isSelect, productId: good.id, productName: good.name, hongbao: (hongbao * num) / 100 },
+    id,
+    num,
+    isSelect,
+    productId: good.id,
+    productName: good.name,
+    hongbao: (hongbao * num) / 100,
     sku: { id: skuId, img: good.img, name, price: price / 100 },
     coupon: rowOf(db, good).coupon,
   }

@@ -56,9 +56,18 @@ function checkout(call: Call, wanted: Wanted[]) {
   const address = defaultAddress(call)
   return ok({
     orderItems: wanted.map(({ sku: { id: skuId, good, name, price }, num, cartId }) => ({
-      ...{ img: good.img, productName: good.name, skuName: name, price: price / 100, num, skuId, cartId },
+      img: good.img,
+      productName: good.name,
+      skuName: name,
+      price: price / 100,
+      num,
+      skuId,
+      cartId,
     })),
-    ...{ total, total2: total, hongbao, hongbaoAmount: hongbao },
+    total,
+    total2: total,
+    hongbao,
+    hongbaoAmount: hongbao,
     address: address ? shopAddress(address) : null,
   } satisfies CheckoutRecord)
 }
@@ -76,8 +85,12 @@ export function readAddress(given: unknown): MallAddress {
   const text = (name: keyof MallAddress) =>
     String(source[name] ?? '').trim() || refuse('请填写完整的收货地址')
   return {
-    ...{ contact: text('contact'), phone: text('phone'), province: text('province'), city: text('city') },
-    ...{ distinct: text('distinct'), address: text('address') },
+    contact: text('contact'),
+    phone: text('phone'),
+    province: text('province'),
+    city: text('city'),
+    distinct: text('distinct'),
+    address: text('address'),
   }
 }
 
@@ -93,7 +106,11 @@ const couponFor = ({ db, user }: Call, id: number, worth: number) =>
 
 const openPayment = (call: Call, order: ShopOrder) =>
   createOrder(call, {
-    ...{ kind: KIND, data: order.id, once: order.id, outTradeNo: order.outTradeNo, payType: order.payType },
+    kind: KIND,
+    data: order.id,
+    once: order.id,
+    outTradeNo: order.outTradeNo,
+    payType: order.payType,
     amount: amountsOf(order).paid,
     title: `商城：${order.items[0]!.productName}`,
   })!
@@ -143,7 +160,11 @@ export default {
     if (worth - discount - hongbao <= 0) refuse('价格错误')
     if (!WAYS_TO_PAY.includes(int('payMethod'))) refuse('支付方式错误')
     const order = db(shopOrders).add({
-      ...{ userId: user.id, outTradeNo: tradeNumber(), state: 'unpaid', createTime: stamp(), couponId },
+      userId: user.id,
+      outTradeNo: tradeNumber(),
+      state: 'unpaid',
+      createTime: stamp(),
+      couponId,
       payType: int('payMethod') as PayType,
       address: readAddress(input.address),
       items: [],

@@ -17,7 +17,9 @@ const { order, shopCart, comment } = api.mall
 
 const [BOOK, CENSER, PLAQUE] = [101, 2201, 1301]
 const request = (checkout: CheckoutRecord, more: Partial<MallOrderRequest> = {}): MallOrderRequest => ({
-  ...{ ...checkout, payMethod: 1, returnUrl: '' },
+  ...checkout,
+  payMethod: 1,
+  returnUrl: '',
   ...more,
 })
 const checkout = async (skuId: number, num = 1) => (await order.checkOutFormSku({ skuId, num })).data!
@@ -50,8 +52,13 @@ test('an order costs what the shop says, and uses up coupon, red packets and car
   const coupon = db(coupons).find(row => row.mode === 8 && row.condition === 99)!
   const create = (more: object) => order.create(request(record, { couponId: coupon.id, ...more }))
   const refused: object[] = [
-    ...[{ total: record.total - 1 }, { hongbaoAmount: record.hongbao + 1 }, { hongbaoAmount: -5 }],
-    ...[{ couponId: 3 }, { address: null }, { orderItems: [] }, { payMethod: 0 }],
+    { total: record.total - 1 },
+    { hongbaoAmount: record.hongbao + 1 },
+    { hongbaoAmount: -5 },
+    { couponId: 3 },
+    { address: null },
+    { orderItems: [] },
+    { payMethod: 0 },
   ]
   for (const wrong of refused) expect(await create(wrong), JSON.stringify(wrong)).toMatchObject({ msg: 0 })
 

@@ -48,8 +48,12 @@ function expressOf({ id, sentTime, receivedTime, address }: ShopOrder): ExpressR
   if (receivedTime) list.push([receivedTime, '已签收', '您的快件已签收，感谢使用'])
   const [updateTime, label] = list.at(-1)!
   return {
-    ...{ logo: '/images/app2/order/express.png', expName: '闽粤速运', number: `MY${8_800_140_000 + id}` },
-    ...{ expPhone: '400-000-0001', deliveryStatus: { label }, updateTime },
+    logo: '/images/app2/order/express.png',
+    expName: '闽粤速运',
+    number: `MY${8_800_140_000 + id}`,
+    expPhone: '400-000-0001',
+    deliveryStatus: { label },
+    updateTime,
     list: list.reverse().map(([time, , status]) => ({ time, status })),
   }
 }
@@ -62,14 +66,27 @@ function show(order: ShopOrder): MallOrder {
   const { goods, coupon, hongbao, paid } = amountsOf(order)
   const standing = standings[state]
   return {
-    ...{ id, orderCode: `${createTime.replace(/\D/g, '')}${id}`, createTime, address },
-    ...{ orderStatus: standing.order, payStatus: standing.pay, deliverStatus: standing.deliver },
-    ...{ orderAmount: yuan(goods), couponAmount: yuan(coupon), hongbaoAmount: yuan(hongbao) },
+    id,
+    orderCode: `${createTime.replace(/\D/g, '')}${id}`,
+    createTime,
+    address,
+    orderStatus: standing.order,
+    payStatus: standing.pay,
+    deliverStatus: standing.deliver,
+    orderAmount: yuan(goods),
+    couponAmount: yuan(coupon),
+    hongbaoAmount: yuan(hongbao),
     payAmount: yuan(paid),
     payMethod: { value: payType, label: ways[payType] ?? '' },
     orderItems: items.map(item => ({
-      ...{ id: item.id, img: item.img, productName: item.productName, skuName: item.skuName, num: item.num },
-      ...{ price: yuan(item.price), couponAmount: yuan(item.coupon), hongbaoAmount: yuan(item.hongbao) },
+      id: item.id,
+      img: item.img,
+      productName: item.productName,
+      skuName: item.skuName,
+      num: item.num,
+      price: yuan(item.price),
+      couponAmount: yuan(item.coupon),
+      hongbaoAmount: yuan(item.hongbao),
       ...(state === 'received' && { commentType: item.isReviewed ? 1 : 0 }),
     })),
     expressResult: expressOf(order),

@@ -26,7 +26,11 @@ const couponList = shopOffers.map(({ condition, discount }) => ({ condition, dis
 export function rowOf(db: Database, good: Good): ProductListRow {
   const [{ price, hongbao }] = skusOf(good) as [Sku]
   return {
-    ...{ id: good.id, img: good.img, name: good.name, price: yuan(price), hongbao: yuan(hongbao) },
+    id: good.id,
+    img: good.img,
+    name: good.name,
+    price: yuan(price),
+    hongbao: yuan(hongbao),
     payCount: earlier(good) + payCount(db, good),
     secondKill: { secondKill: !!good.isFlashSale },
     hotRank: rankOf(good),
@@ -35,8 +39,13 @@ export function rowOf(db: Database, good: Good): ProductListRow {
 }
 
 const showSku = ({ id, good, name, price, hongbao }: Sku): ProductSku => ({
-  ...{ id, name, img: good.img, price: yuan(price), marketPrice: marketPrice(price) },
-  ...{ hongbao: yuan(hongbao), couponList },
+  id,
+  name,
+  img: good.img,
+  price: yuan(price),
+  marketPrice: marketPrice(price),
+  hongbao: yuan(hongbao),
+  couponList,
 })
 
 const SALE = 3 * 60 * 60 * 1000
@@ -56,7 +65,9 @@ function record({ db, user, origin }: Call, good: Good): ProductRecord {
   const { coupon: _, hotRank, ...row } = rowOf(db, good)
   return {
     ...row,
-    ...{ hotRank: hotRank ?? 0, couponList, marketPrice: marketPrice(skusOf(good)[0]!.price) },
+    hotRank: hotRank ?? 0,
+    couponList,
+    marketPrice: marketPrice(skusOf(good)[0]!.price),
     isCollect: !!db(favourites).find(row => row.userId === user.id && row.goodId === id),
     skuList: skusOf(good).map(showSku),
     secondKill: { secondKill: !!isFlashSale, skEndDate: isFlashSale ? saleEnds() : '' },
@@ -95,7 +106,10 @@ export default {
         .filter(({ goodId, buyer }) => buyer && goodId === int('productId'))
         .slice(0, buyers)
         .map(({ buyer, skuName, skuId }) => ({
-          ...{ photo: buyer!.photo, nickName: buyer!.nickName, skuName, skuId },
+          photo: buyer!.photo,
+          nickName: buyer!.nickName,
+          skuName,
+          skuId,
         })),
     ),
   // Nobody advertises here; the click only counts as told.

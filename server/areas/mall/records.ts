@@ -22,7 +22,11 @@ export const cart = table<CartRow>('cart', () =>
       [3501, 1, false],
     ] as const
   ).map(([skuId, num, isSelect], i) => ({
-    ...{ id: i + 1, userId: people.chenXiaolan.id, skuId, num, isSelect },
+    id: i + 1,
+    userId: people.chenXiaolan.id,
+    skuId,
+    num,
+    isSelect,
   })),
 )
 
@@ -83,8 +87,16 @@ export function itemsOf(wanted: Wanted[], coupon: number, hongbao: number): Omit
   const ofCoupon = share(coupon, ({ price }) => price)
   const ofHongbao = share(hongbao, sku => sku.hongbao)
   return wanted.map(({ sku: { id: skuId, good, name: skuName, price }, num, cartId }, i) => ({
-    ...{ skuId, goodId: good.id, img: good.img, productName: good.name, skuName, num, price, cartId },
-    ...{ coupon: ofCoupon[i]!, hongbao: ofHongbao[i]! },
+    skuId,
+    goodId: good.id,
+    img: good.img,
+    productName: good.name,
+    skuName,
+    num,
+    price,
+    cartId,
+    coupon: ofCoupon[i]!,
+    hongbao: ofHongbao[i]!,
   }))
 }
 
@@ -92,8 +104,12 @@ export function itemsOf(wanted: Wanted[], coupon: number, hongbao: number): Omit
 export const itemId = (orderId: number, i: number) => orderId * 100 + i + 1
 
 const home: MallAddress = {
-  ...{ contact: '陈晓岚', phone: people.chenXiaolan.phone, province: '福建省', city: '漳州市' },
-  ...{ distinct: '芗城区', address: '新华东路 18 号 3 栋 502' },
+  contact: '陈晓岚',
+  phone: people.chenXiaolan.phone,
+  province: '福建省',
+  city: '漳州市',
+  distinct: '芗城区',
+  address: '新华东路 18 号 3 栋 502',
 }
 
 type Sample = [
@@ -192,7 +208,12 @@ export const shopOrders = table<ShopOrder>('shopOrders', () =>
     )
     const isSent = state === 'sent' || state === 'received'
     return {
-      ...{ id, userId: people[who].id, state, payType: 1, couponId: 0, address: home },
+      id,
+      userId: people[who].id,
+      state,
+      payType: 1,
+      couponId: 0,
+      address: home,
       outTradeNo: `S${id}`,
       createTime: days ? `${day(-days)} 10:${10 + i}:00` : stamp(new Date(Date.now() - 600_000)),
       ...(isSent && { sentTime: `${day(1 - days)} 15:20:00` }),

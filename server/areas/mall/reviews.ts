@@ -19,7 +19,12 @@ const reviews = table<ProductReview & Row & { goodId: number }>('goodReviews', (
     .map(({ goodId, saying: [score, content, ...pictures] }, i) => {
       const [nickName, portrait] = reviewers[(i * 5 + goodId) % reviewers.length]!
       return {
-        ...{ id: i + 1, goodId, score, content, nickName, photo: `/images/sample/portrait-${portrait}.png` },
+        id: i + 1,
+        goodId,
+        score,
+        content,
+        nickName,
+        photo: `/images/sample/portrait-${portrait}.png`,
         createTime: `${day(-2 - ((i * 11) % 190))} ${10 + (i % 11)}:${10 + (i % 47)}:00`,
         imgs: pictures.map(name => ({ path: `/images/sample/goods-${name}.png` })),
       }
@@ -61,8 +66,12 @@ export default {
     const given = Array.isArray(input.imgs) ? input.imgs.slice(0, MOST_PICTURES) : []
     item.isReviewed = true
     db(reviews).add({
-      ...{ goodId: item.goodId, score, content: text('content').slice(0, MOST_LETTERS) },
-      ...{ nickName: user.nickName, photo: user.photo, createTime: stamp() },
+      goodId: item.goodId,
+      score,
+      content: text('content').slice(0, MOST_LETTERS),
+      nickName: user.nickName,
+      photo: user.photo,
+      createTime: stamp(),
       imgs: given.map(img => ({ path: String(img?.path ?? '') })).filter(({ path }) => path),
     })
     return ok()

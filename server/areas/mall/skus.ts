@@ -17,7 +17,10 @@ const PART_FOR_HONGBAO = 20
 
 export const skusOf = (good: Good): Sku[] =>
   Object.entries(good.variants).map(([name, yuan], i) => ({
-    ...{ id: good.id * 100 + i + 1, good, name, price: cents(yuan) },
+    id: good.id * 100 + i + 1,
+    good,
+    name,
+    price: cents(yuan),
     hongbao: cents(Math.floor(yuan / PART_FOR_HONGBAO)),
   }))
 

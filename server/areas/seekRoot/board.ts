@@ -42,11 +42,24 @@ interface Like extends Row {
 
 const posts = table<Post>('rootPosts', () =>
   soughtRoots.map(({ who, ago, surname, place, text, pictures = [], ...more }, i) => ({
-    ...{ id: i + 1, userId: people[who].id, firstName: surname, name: people[who].name },
-    ...{ bei: '', ancestor: '', hall: '', ...more, phone: people[who].phone, content: text },
+    id: i + 1,
+    userId: people[who].id,
+    firstName: surname,
+    name: people[who].name,
+    bei: '',
+    ancestor: '',
+    hall: '',
+    ...more,
+    phone: people[who].phone,
+    content: text,
     images: pictures.map(name => ({ path: `/images/${name}.png` })),
-    ...{ videos: [], province1: '', city1: '', district1: '' },
-    ...{ province2: place[0], city2: place[1], district2: place[2] },
+    videos: [],
+    province1: '',
+    city1: '',
+    district1: '',
+    province2: place[0],
+    city2: place[1],
+    district2: place[2],
     createTime: `${day(-ago)} ${10 + (i % 10)}:${20 + i}:00`,
     shareCount: i ? (i * 7) % 23 : rootAnswers.filter(([, text]) => !text).length,
     floors: i ? 0 : rootAnswers.length,
@@ -118,7 +131,12 @@ const titleOf = ({ city2, district2, firstName }: Post) =>
 function showRow(call: Call, post: Post): SeekRootRow {
   const { id, firstName, content, images, shareCount, userId } = post
   return {
-    ...{ id, firstName, content, images, shareCount, title: titleOf(post) },
+    id,
+    firstName,
+    content,
+    images,
+    shareCount,
+    title: titleOf(post),
     replyCount: answerCount(call, id),
     user: authorOf(call, userId),
     isCurrentUser: call.signedIn && userId === call.user.id,
@@ -145,7 +163,14 @@ function showReply(call: Call, reply: Reply): SeekRootReply {
   const { id, type, floor, content, userId, parentId, toUserId } = reply
   const time = friendlyTime(reply.createTime)
   return {
-    ...{ id, type, floor, content, userId, parentId: parentId || null, date: time, createTime: time },
+    id,
+    type,
+    floor,
+    content,
+    userId,
+    parentId: parentId || null,
+    date: time,
+    createTime: time,
     ...authorOf(call, userId),
     ...likesOf(call, reply.postId, id),
     ...(toUserId && { parentNickName: authorOf(call, toUserId).nickName }),
@@ -194,9 +219,18 @@ function add(call: Call) {
   if (images.length === 2 || images.length > 3) refuse('图片只能上传1张或者3张')
   db(posts).add({
     ...written,
-    ...{ images, videos: [], userId: user.id, createTime: stamp(), shareCount: 0, floors: 0 },
-    ...{ province1: '', city1: '', district1: '' },
-    ...{ province2: text('province2'), city2: text('city2'), district2: text('district2') },
+    images,
+    videos: [],
+    userId: user.id,
+    createTime: stamp(),
+    shareCount: 0,
+    floors: 0,
+    province1: '',
+    city1: '',
+    district1: '',
+    province2: text('province2'),
+    city2: text('city2'),
+    district2: text('district2'),
   })
   return ok()
 }
@@ -217,8 +251,15 @@ function answer(call: Call) {
     const answered = openedReply(call, int('parentId'))
     if (answered.postId !== post.id) refuse('该回复已删除')
     db(replies).add({
-      ...{ postId: post.id, userId: user.id, type: 0, floor: 0, content, createTime: stamp() },
-      ...{ floorId: answered.floorId || answered.id, parentId: answered.id, toUserId: answered.userId },
+      postId: post.id,
+      userId: user.id,
+      type: 0,
+      floor: 0,
+      content,
+      createTime: stamp(),
+      floorId: answered.floorId || answered.id,
+      parentId: answered.id,
+      toUserId: answered.userId,
     })
   }
   return ok()

@@ -79,7 +79,16 @@ const volumesOf = (facts: BookFacts, i: number): Volume[] => {
     const hasEBook = scans === 'all' || (scans === 'half' && at < count / 2)
     const isFree = hasEBook && at === 0 && bookId % 3 === 1
     return {
-      ...{ id, bookId, snIndex: at + 1, name, firstName, ancestor, hall, province, period, editDate },
+      id,
+      bookId,
+      snIndex: at + 1,
+      name,
+      firstName,
+      ancestor,
+      hall,
+      province,
+      period,
+      editDate,
       editor: `${firstName}${['维藩', '鸿猷', '绍棠', '毓秀', '敬亭'][i % 5]}`,
       version: period === '现代' ? '铅印本' : i % 4 ? '木刻活字本' : '手抄本',
       clanNumber: `OSG-${String(bookId).padStart(4, '0')}`,

@@ -43,14 +43,16 @@ seedOnce(
   'library: a first purchase',
   db =>
     void db(orders).add({
-      ...{
-        outTradeNo: `Q${day(-9).replaceAll('-', '')}093015`,
-        userId: people.chenXiaolan.id,
-        kind: KIND,
-        amount: 6800,
-        couponId: 0,
-      },
-      ...{ title: '颍川陈氏族谱 第2册', payType: 1, data: 102, outcome: 'paid', settled: true },
+      outTradeNo: `Q${day(-9).replaceAll('-', '')}093015`,
+      userId: people.chenXiaolan.id,
+      kind: KIND,
+      amount: 6800,
+      couponId: 0,
+      title: '颍川陈氏族谱 第2册',
+      payType: 1,
+      data: 102,
+      outcome: 'paid',
+      settled: true,
       createTime: `${day(-9)} 09:30:15`,
     }),
 )
@@ -74,7 +76,9 @@ function standing({ db, user, signedIn, origin }: Call) {
     const { bookId: _, price: __, ...facts } = volume
     return {
       ...facts,
-      ...{ cover: '', volume: '', volumeNum: bookOf(volume).length },
+      cover: '',
+      volume: '',
+      volumeNum: bookOf(volume).length,
       isCollect: collected.has(volume.id),
       isBuy: bought.has(volume.id),
       progress: Math.round(((read.get(volume.id)?.page ?? 0) / (volume.totalPage || 1)) * 100),
@@ -128,8 +132,19 @@ const orderRow = (order: Order<number>): VolumeOrderRow => {
     price,
   } = find(order.data)!
   return {
-    ...{ id: order.id, outTradeNo: order.outTradeNo, osgClanId, name, firstName, ancestor, hall, province },
-    ...{ period, snIndex, totalPage, orderAmount: price * 100, totalAmount: order.amount },
+    id: order.id,
+    outTradeNo: order.outTradeNo,
+    osgClanId,
+    name,
+    firstName,
+    ancestor,
+    hall,
+    province,
+    period,
+    snIndex,
+    totalPage,
+    orderAmount: price * 100,
+    totalAmount: order.amount,
   }
 }
 listOrders(2, (db, userId) =>
@@ -231,7 +246,10 @@ export default {
     if (!order) refuse('订单不存在')
     const { outTradeNo, amount: totalAmount, createTime, payType } = order
     return ok({
-      ...{ outTradeNo, totalAmount, createTime, payType: payTypes[payType]! },
+      outTradeNo,
+      totalAmount,
+      createTime,
+      payType: payTypes[payType]!,
       tranId: payType ? outTradeNo.replace(/\D/g, '').slice(0, 20) : '-',
       orderItem: standing(call).show(find(order.data)!),
     })

@@ -12,9 +12,22 @@ const page = { pageIndex: 1, pageSize: 12 }
 const posts = async (query = {}) => (await data(api.seekRoot.getList({ ...page, ...query }))).list
 
 const form = (change: Partial<SeekRootForm> = {}): SeekRootForm => ({
-  ...{ type: 0, firstName: '欧阳', phone: '13900001010', name: '', ancestor: '', bei: '', content: '寻亲' },
-  ...{ images: [], videos: [], province1: '', city1: '', district1: '' },
-  ...{ province2: '江西省', city2: '吉安市', district2: '永丰县', ...change },
+  type: 0,
+  firstName: '欧阳',
+  phone: '13900001010',
+  name: '',
+  ancestor: '',
+  bei: '',
+  content: '寻亲',
+  images: [],
+  videos: [],
+  province1: '',
+  city1: '',
+  district1: '',
+  province2: '江西省',
+  city2: '吉安市',
+  district2: '永丰县',
+  ...change,
 })
 
 async function publish() {
@@ -103,7 +116,9 @@ test('a volume is paid for once, less the coupon, and can be downloaded then', a
   expect((await fetch(volumeList[2]!.url.replace(/[^/]+$/, 'free'))).status).toBe(404)
   const [order] = (await data(api.orderCenter.getList({ orderListType: 2, ...page }))).list
   expect(order!.orderDetail).toMatchObject({
-    ...{ osgClanId: NEW, orderAmount: price * 100, totalAmount: (price - coupon!.discount) * 100 },
+    osgClanId: NEW,
+    orderAmount: price * 100,
+    totalAmount: (price - coupon!.discount) * 100,
   })
 })
 

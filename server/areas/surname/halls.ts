@@ -174,7 +174,10 @@ export default {
     const book = bookOf(surname)
     const pedigree = pedigreeOf(call.db, surname)
     const intro = (title: string, cover: string, text: string) => ({
-      ...{ id, title, cover, description: '' },
+      id,
+      title,
+      cover,
+      description: '',
       children: sectionsOf(text).map((section, i) => ({
         id: i + 1,
         title: section.title,

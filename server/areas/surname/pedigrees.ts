@@ -42,7 +42,14 @@ function familyFor(db: Database, { name: surname, family, pedigrees = [] }: Surn
   const model = db(families).find(row => row.appConfig.privacyType === 1 && !row.isExample)!
   const createTime = '2024-01-08'
   const made = db(families).add({
-    ...{ name, hall, province, city, district, createTime, password: '', isExample: 0 },
+    name,
+    hall,
+    province,
+    city,
+    district,
+    createTime,
+    password: '',
+    isExample: 0,
     firstName: surname,
     ancestor: pedigrees[0]!.tree.trim().split(/[ @]/)[0]!,
     description: `收录${surname}姓史书有载的典型世系，供宗亲对照查考。`,
@@ -61,7 +68,12 @@ function writePedigrees(db: Database, book: SurnameBook) {
   const { id: projectId, hall, province, city, district } = family
   const settings = { ...db(lineages).find(row => row.projectId === 1)!.settings, rankingType: 1 }
   const clanId = db(lineages).add({
-    ...{ projectId, hall, province, city, district, settings },
+    projectId,
+    hall,
+    province,
+    city,
+    district,
+    settings,
     name: '典型世系',
     firstName: book.name,
   }).id
@@ -74,7 +86,11 @@ function writePedigrees(db: Database, book: SurnameBook) {
     const firstName = compound?.name ?? who[0]!
     const sex = (mark === '*') !== (!!isWife && husband?.sex === '男') ? '女' : '男'
     const member = db(members).add({
-      ...{ clanId, isWife, firstName, sex, ranking },
+      clanId,
+      isWife,
+      firstName,
+      sex,
+      ranking,
       name: who.slice(firstName.length),
       status: 1,
       fatherId: father?.id ?? 0,
@@ -117,13 +133,23 @@ function writePedigrees(db: Database, book: SurnameBook) {
   const details = sections
     .flatMap(({ title, heads }) => heads.map(firstMemberId => ({ title, firstMemberId })))
     .map((chapter, i) => ({
-      ...{ type: 2 as const, groupId: 1, uniqueId: -1 - i, takeGeneration: '0' },
+      type: 2 as const,
+      groupId: 1,
+      uniqueId: -1 - i,
+      takeGeneration: '0',
       ...chapter,
     }))
   const edition = db(editions).add({
-    ...{ planId: 0, deleteId: 0, plan: samplePlan(db, { projectId, clanId, ...texts, details }) },
-    ...{ createTime: stamp(), memberCount: 0, readyAt: 0, publishAt: 1 },
-    ...{ bought: {}, files: {}, keys: newKeys() },
+    planId: 0,
+    deleteId: 0,
+    plan: samplePlan(db, { projectId, clanId, ...texts, details }),
+    createTime: stamp(),
+    memberCount: 0,
+    readyAt: 0,
+    publishAt: 1,
+    bought: {},
+    files: {},
+    keys: newKeys(),
   })
   edition.deleteId = edition.id + 500_000
 }

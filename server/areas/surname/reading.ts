@@ -72,7 +72,9 @@ function content(call: Call, item: Item): SurnameContent {
   const list = sameList(item)
   const liked = db(likes).where(row => row.contentId === id)
   return {
-    ...{ id, title, cover },
+    id,
+    title,
+    cover,
     children: sections.map((section, i) => ({
       id: i + 1,
       title: section.title,
@@ -155,7 +157,9 @@ function comment(call: Call, { id, userId, details, createTime, topId }: Comment
   const account = db(accounts).get(userId)
   const replies = topId ? [] : db(comments).where(row => row.topId === id)
   return {
-    ...{ id, userId, details },
+    id,
+    userId,
+    details,
     createTime: friendlyTime(createTime),
     photo: account?.photo ?? '',
     nickName: account?.nickName ?? '已注销用户',

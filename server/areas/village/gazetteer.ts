@@ -51,8 +51,16 @@ function peopleOf(call: Call): VillageMember[] {
 
 /** The texts that a manager may change, and how long they may be. */
 const limits = {
-  ...{ province: 20, city: 20, district: 20, town: 20, otherName: 50, areaSize: 50, location: 100 },
-  ...{ celebrity: 100, description: 512, cover: 500 },
+  province: 20,
+  city: 20,
+  district: 20,
+  town: 20,
+  otherName: 50,
+  areaSize: 50,
+  location: 100,
+  celebrity: 100,
+  description: 512,
+  cover: 500,
 }
 
 function save(call: Call) {

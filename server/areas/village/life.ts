@@ -104,9 +104,23 @@ seedOnce('villages: articles about them', db => {
   ]
   for (const [villageId, by, days, photo, content, ...body] of written)
     db(contents).add({
-      ...{ contentType: 1, publishType: 3, projectId: null, lastName: '', villageId, content, postType: 0 },
-      ...{ media: [picture(photo)], donation: null, location: '', tagId: '', status: 3 },
-      ...{ contentViewType: 0, contentSyncType: 0, isFeatured: false, isTop: false, shareCount: 0 },
+      contentType: 1,
+      publishType: 3,
+      projectId: null,
+      lastName: '',
+      villageId,
+      content,
+      postType: 0,
+      media: [picture(photo)],
+      donation: null,
+      location: '',
+      tagId: '',
+      status: 3,
+      contentViewType: 0,
+      contentSyncType: 0,
+      isFeatured: false,
+      isTop: false,
+      shareCount: 0,
       body: body.map(text => ({ type: 0, style: null, content: text, media: null })),
       userId: people[by].id,
       createTime: at(days),
@@ -131,7 +145,11 @@ seedOnce('villages: corrections of them', db => {
   ]
   for (const [by, days, fields] of proposed)
     db(corrections).add({
-      ...{ villageId: villages.gutang, userId: people[by].id, createTime: at(days), images: [], status: 0 },
+      villageId: villages.gutang,
+      userId: people[by].id,
+      createTime: at(days),
+      images: [],
+      status: 0,
       ...fields,
     })
 })

@@ -104,8 +104,13 @@ export function drawPage(volume: PrintedVolume, page: number) {
     seal?: Parameters<typeof scan>[1]['seal'],
   ) =>
     scan(drawn, {
-      ...{ title: traditionalOf(volume.name), part, leaf: part && numeral(Math.ceil(page / 2)), seal },
-      ...{ back: page % 2 === 0, seed: (volume.id * 1000 + page) % 9973, age: volume.id },
+      title: traditionalOf(volume.name),
+      part,
+      leaf: part && numeral(Math.ceil(page / 2)),
+      seal,
+      back: page % 2 === 0,
+      seed: (volume.id * 1000 + page) % 9973,
+      age: volume.id,
     })
   if (content.kind === 'front') {
     const title = traditionalOf(`${volume.firstName}氏族谱`)
@@ -147,9 +152,16 @@ export function printPage(volume: PrintedVolume, page: number): Drawing {
   }[content.kind]()
   const columns = text.flatMap(line => line.match(/.{1,26}/gu) ?? [])
   return {
-    ...{ width, height, ground: PAPER },
+    width,
+    height,
+    ground: PAPER,
     marks: columns.slice(0, 13).map((line, i) => ({
-      ...{ text: line, x: width - 60 - i * 40, y: 70, size, colour: '#2a211b', step: size * 1.08 },
+      text: line,
+      x: width - 60 - i * 40,
+      y: 70,
+      size,
+      colour: '#2a211b',
+      step: size * 1.08,
     })),
   }
 }

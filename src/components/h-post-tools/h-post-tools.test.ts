@@ -97,7 +97,12 @@ test.each([
     replyList: [
       demoReply({ id: 11, userId: 4, nickname: '建国', content: '第一句' }),
       demoReply({
-        ...{ id: 12, userId: 6, nickname: '秀英', pParentId: 11, toUserId: 4, toNickname: '建国' },
+        id: 12,
+        userId: 6,
+        nickname: '秀英',
+        pParentId: 11,
+        toUserId: 4,
+        toNickname: '建国',
         content: '第二句',
       }),
     ],

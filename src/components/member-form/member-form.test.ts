@@ -207,8 +207,16 @@ describe('a correction', () => {
   test('opens again as it was proposed', () => {
     const pending: CorrectionRequest = {
       ...correctionOf(member),
-      ...{ id: 33, memberStatus: 0, otherName: '', motherId: 0, relation: '抚', rankingText: '幼子' },
-      ...{ deathKey: '逝于', lifeTime: 61, content: '…', photo: 'new.png' },
+      id: 33,
+      memberStatus: 0,
+      otherName: '',
+      motherId: 0,
+      relation: '抚',
+      rankingText: '幼子',
+      deathKey: '逝于',
+      lifeTime: 61,
+      content: '…',
+      photo: 'new.png',
     }
     expect(correctionOf({ ...member, relation: '生', lifeTime: 70, otherName: '阿二' }, pending)).toEqual(
       pending,

@@ -14,7 +14,9 @@ test('a style comes back as it was written, in one order, with what it says besi
 
 test('only plain looks are drawn', () => {
   expect(cssOf('font-weight:bold;position:fixed;color:url(//a.example)')).toMatchObject({
-    ...{ 'font-weight': 'bold', color: '#444444', 'text-indent': '2em' },
+    'font-weight': 'bold',
+    color: '#444444',
+    'text-indent': '2em',
   })
   expect(cssOf('position:fixed')).not.toHaveProperty('position')
   expect(cssOf('text-decoration:;')).toHaveProperty('text-decoration', '')

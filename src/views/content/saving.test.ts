@@ -15,9 +15,19 @@ beforeEach(() => {
   answerCalls(() => new Promise(resolve => answers.push(resolve)))
   session.hold({ id: 2, token: 'token' } as UserRecord)
   form = reactive<ContentItem>({
-    ...{ id: 0, contentType: 1, publishType: 1, projectId: 1, lastName: '', villageId: 0, content: '家书' },
-    ...{ media: [], body: [{ type: 0, style: '', content: '见字如面', media: null }], donation: null },
-    ...{ contentViewType: 0, contentSyncType: 0, status: 3 },
+    id: 0,
+    contentType: 1,
+    publishType: 1,
+    projectId: 1,
+    lastName: '',
+    villageId: 0,
+    content: '家书',
+    media: [],
+    body: [{ type: 0, style: '', content: '见字如面', media: null }],
+    donation: null,
+    contentViewType: 0,
+    contentSyncType: 0,
+    status: 3,
   })
   markSaved(form)
 })

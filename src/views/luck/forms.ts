@@ -7,8 +7,15 @@ import { twoHourPeriods } from '@/utils/twoHourPeriods'
 export type Birth = BirthMoment & { city: number; sex: number }
 
 export const newBirth = (): Birth => ({
-  ...{ calendarType: 0, year: 0, month: 0, day: 0, hour: 0, minute: 0, second: 0 },
-  ...{ city: 0, sex: 0 },
+  calendarType: 0,
+  year: 0,
+  month: 0,
+  day: 0,
+  hour: 0,
+  minute: 0,
+  second: 0,
+  city: 0,
+  sex: 0,
 })
 
 export const isChinese = (text: string) => /^[\u4e00-\u9fa0]+$/.test(text)
@@ -70,8 +77,18 @@ export function testAgain(
   [year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0]: number[],
 ): NameTestForm {
   return {
-    ...{ familyName, name: name ?? '', calendarType: 0, year, month, day, hour, minute, second },
-    ...{ city: cityId, sex: sex === '男性' ? 0 : 1, isFromRecord: true },
+    familyName,
+    name: name ?? '',
+    calendarType: 0,
+    year,
+    month,
+    day,
+    hour,
+    minute,
+    second,
+    city: cityId,
+    sex: sex === '男性' ? 0 : 1,
+    isFromRecord: true,
   }
 }
 

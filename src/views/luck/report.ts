@@ -46,8 +46,18 @@ export const gridRows = ({ details: { wuge } }: NameTestResult) =>
     .filter(({ luck }) => luck && luck !== '无')
 
 const animals: Record<string, string> = {
-  ...{ 龙: 'long', 鸡: 'ji', 猪: 'zhu', 猴: 'hou', 牛: 'niu', 狗: 'gou' },
-  ...{ 虎: 'hu', 蛇: 'she', 马: 'ma', 兔: 'tu', 鼠: 'shu', 羊: 'yang' },
+  龙: 'long',
+  鸡: 'ji',
+  猪: 'zhu',
+  猴: 'hou',
+  牛: 'niu',
+  狗: 'gou',
+  虎: 'hu',
+  蛇: 'she',
+  马: 'ma',
+  兔: 'tu',
+  鼠: 'shu',
+  羊: 'yang',
 }
 export const animalPicture = (name: string) =>
   Object.hasOwn(animals, name) ? `/images/app2/luck/img_${animals[name]}.png` : ''

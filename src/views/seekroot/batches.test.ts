@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { addBatch, batchOf } from './batches'
 
 const batch = (number: number, size: number, total: number) => ({
-  ...{ total, pageSize: size },
+  total,
+  pageSize: size,
   list: Array.from(
     { length: Math.min(size, total - (number - 1) * size) },
     (_, i) => `p${(number - 1) * size + i}`,

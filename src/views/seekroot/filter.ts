@@ -9,8 +9,14 @@ export const periods = [ALL, '现代', '民国', '清朝', '明朝']
 export function wanted({ kw, firstName, province, period }: CollectionFilter) {
   const chosen = (text: string) => (text === ALL ? '' : text)
   return {
-    ...{ kw, firstName: chosen(firstName), province: chosen(province), period: chosen(period) },
-    ...{ city: '', district: '', query: '', type: 0 },
+    kw,
+    firstName: chosen(firstName),
+    province: chosen(province),
+    period: chosen(period),
+    city: '',
+    district: '',
+    query: '',
+    type: 0,
   }
 }
 

@@ -5,8 +5,17 @@ import type { BookPlan } from '@/types/book'
 import { copyTexts, planToSend } from './plan'
 
 const plan = (): BookPlan => ({
-  ...{ id: 0, projectId: 1, clanId: 1, planName: '颍川陈氏族谱', header: '陈氏族谱', volume: '卷一' },
-  ...{ hall: '颍川堂', editor: '文渊', editDate: '', formatId: 1, details: [] },
+  id: 0,
+  projectId: 1,
+  clanId: 1,
+  planName: '颍川陈氏族谱',
+  header: '陈氏族谱',
+  volume: '卷一',
+  hall: '颍川堂',
+  editor: '文渊',
+  editDate: '',
+  formatId: 1,
+  details: [],
   config: { format: { formatId: 1, binding: 1, direction: 1, pageSize: 0 } },
   cover: { showCover: 1, showInnerPage: 1, volume: '卷一', innerVolume: '上卷', mainEditor: '文渊' },
 })

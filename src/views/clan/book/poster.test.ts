@@ -6,7 +6,10 @@ test('characters stand upright below each other, and letters lie along the colum
   let at: [number, number] = [0, 0]
   let turned = false
   const pen = {
-    ...{ textAlign: 'center', textBaseline: 'middle', save() {}, restore: () => (turned = false) },
+    textAlign: 'center',
+    textBaseline: 'middle',
+    save() {},
+    restore: () => (turned = false),
     translate: (x: number, y: number) => (at = [x, y]),
     rotate: () => (turned = true),
     fillText: (text: string) => drawn.push([text, ...at, turned]),

@@ -4,7 +4,14 @@ import { isAfterPause, lastId, lineOf, merge, type Line } from './conversation'
 const stored = (id: number, body: string, isMine = true, createTime = '2024-05-03 08:00:00') =>
   lineOf({ id, body, isMine, createTime, avatar: '', nickname: '', friendlyTime: '' })
 const written = (body: string, after: number, failed = false): Line => ({
-  ...{ key: body + after, body, after, failed, isMine: true, avatar: '', friendlyTime: '', timestamp: 0 },
+  key: body + after,
+  body,
+  after,
+  failed,
+  isMine: true,
+  avatar: '',
+  friendlyTime: '',
+  timestamp: 0,
 })
 const bodies = (lines: Line[]) => lines.map(({ id, body }) => `${id ?? '-'}${body}`)
 

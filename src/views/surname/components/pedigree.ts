@@ -7,7 +7,14 @@ export function toWindowMember(node: PedigreeNode): WindowMember {
   const person = { status: 0, dna: '', isBind: false, isFavorite: false } as const
   return {
     ...person,
-    ...{ id, fatherId, generation, hasChild, isAncestor, relation, sex, photo },
+    id,
+    fatherId,
+    generation,
+    hasChild,
+    isAncestor,
+    relation,
+    sex,
+    photo,
     isWife: 0,
     // Somebody may stand under two fathers.
     uniqueId: `${id}-${fatherId}`,

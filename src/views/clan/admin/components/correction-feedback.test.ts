@@ -16,7 +16,11 @@ test('a member that could not be saved is saved again without accepting the corr
   const open = () =>
     mount(CorrectionFeedback, {
       props: {
-        ...{ visible: true, correctionId: 3, status: 1 as const, data, accepted },
+        visible: true,
+        correctionId: 3,
+        status: 1 as const,
+        data,
+        accepted,
         'onUpdate:accepted': value => (accepted = value),
       },
     })

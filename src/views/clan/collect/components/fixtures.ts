@@ -13,13 +13,28 @@ export function household(kin: Kin, generation = 11): HouseholdMember {
     const { wives = 0, ...children } = typeof below === 'number' ? {} : below
     const sex: Sex = fullName.endsWith('f') ? '女' : '男'
     const wife = Array.from({ length: Number(wives) }, () => ({
-      ...{ id: ++last, familyId: 7, fullName: '', photo: '', isWife: 1 as const },
+      id: ++last,
+      familyId: 7,
+      fullName: '',
+      photo: '',
+      isWife: 1 as const,
       sex: sex === '男' ? ('女' as const) : ('男' as const),
     }))
     const seen = { 男: 0, 女: 0 }
     return {
-      ...{ id, familyId: 7, fatherId, fullName, firstName: '陈', photo: '', sex, isWife: 0, wife },
-      ...{ generation: level, relation: '生', rankingText: '', rankingOfSex: 0 },
+      id,
+      familyId: 7,
+      fatherId,
+      fullName,
+      firstName: '陈',
+      photo: '',
+      sex,
+      isWife: 0,
+      wife,
+      generation: level,
+      relation: '生',
+      rankingText: '',
+      rankingOfSex: 0,
       isMain: fatherId ? 0 : 1,
       children: Object.entries(children).map(([name, kin]) => {
         const child = member(name, kin, id, level + 1)

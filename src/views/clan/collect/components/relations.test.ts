@@ -7,7 +7,8 @@ const open = { status: 0, isManager: false, startGeneration: 0 } as const
 const root = household({ H: { a: { wives: 2 }, bf: 0, c: 0, wives: 2 } })
 const [eldest, daughter, youngest] = root.children as [HouseholdMember, HouseholdMember, HouseholdMember]
 const tap = (member: HouseholdMember, card: HouseholdMember | HouseholdMember['wife'][0] = member) => ({
-  ...{ member, card },
+  member,
+  card,
   siblings: member === root ? [root] : root.children,
 })
 const offered = (tapped: ReturnType<typeof tap>, rankingType = 2) =>

@@ -69,7 +69,11 @@ export function relationsOf(
   const child = (sex: '男' | '女'): Relation => ({
     reason: '',
     query: {
-      ...{ fatherId: id, motherId: (isSpouse ? card.id : wife.at(-1)?.id) ?? '', familyId, firstName, sex },
+      fatherId: id,
+      motherId: (isSpouse ? card.id : wife.at(-1)?.id) ?? '',
+      familyId,
+      firstName,
+      sex,
       generation: generation + 1,
       ...placeAmong(children, sex),
     },
