@@ -38,7 +38,7 @@ export interface Replies {
 
 const call = caller<Replies>()
 
-/** Posts, articles, notices and donation campaigns. Many answers come bare: test them with `accepted`. */
+/** Posts, articles, notices and donation campaigns. Many answers come bare. */
 export default {
   /** Answers the saved item's id. */
   add: (item: ContentItem) => call('POST /content/add', item),

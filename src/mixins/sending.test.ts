@@ -1,4 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { $auth, $prompt } from '@/utils'
+import { dataOf, refuse } from '@/utils/reply'
 import { useSending } from './sending'
 
 test('a second tap does nothing until the first has answered or failed', async () => {
@@ -20,4 +22,37 @@ test('a second tap does nothing until the first has answered or failed', async (
 
   void send()
   expect(calls).toBe(2)
+})
+
+test.each([
+  { act: () => dataOf({ msg: 0, msbox: '手机号错误' }), told: '手机号错误' },
+  { act: () => dataOf(false), told: '操作失败，请重试' },
+  { act: () => refuse(), told: '操作失败，请重试' },
+])('a refusal ends the action, is told as "$told", and leaves the button free', async ({ act, told }) => {
+  const toast = vi.spyOn($prompt, 'toast').mockReturnValue()
+  const after = vi.fn()
+  const [send, sending] = useSending(async () => {
+    act()
+    after()
+  })
+
+  await expect(send()).resolves.toBeUndefined()
+  expect(toast.mock.calls).toEqual([[told]])
+  expect(after).not.toHaveBeenCalled()
+  expect(sending.value).toBe(false)
+})
+
+test('a guest is asked to sign in, and the button stays free for another try', async () => {
+  const check = vi.spyOn($auth, 'check').mockReturnValueOnce(new Promise(() => {}))
+  const action = vi.fn(async (id: number) => id)
+  const [send, sending] = useSending(action, { signedIn: true })
+
+  void send(1)
+  await Promise.resolve()
+  expect(action).not.toHaveBeenCalled()
+  expect(sending.value).toBe(false)
+
+  check.mockResolvedValue()
+  // Both taps pass the question before either holds the button.
+  expect(await Promise.all([send(2), send(3)])).toEqual([2, undefined])
 })

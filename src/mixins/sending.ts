@@ -1,22 +1,35 @@
 import { ref, type Ref } from 'vue'
+import { $auth } from '@/utils/auth'
+import { $prompt } from '@/utils/prompt'
+import { messageOf, Refusal } from '@/utils/reply'
 
 /**
  * A button's action that cannot run twice: from the tap until the call has answered or failed, further taps do nothing.
- * Ask `$auth.check` before, not inside: it may never settle.
+ * The refusal that `dataOf` throws ends it and is told to the user. With `signedIn` a guest is asked to sign in instead.
  *
- *     const [save, saving] = useSending(async () => { … })
- *     <van-button :loading="saving" @click="save()">
+ *     const [remove, removing] = useSending(async (id: number) => {
+ *       dataOf(await api.address.del(id))
+ *       $prompt.success('删除成功')
+ *     })
+ *     <HButton :loading="removing" @click="remove(address.id)">
  */
 export function useSending<A extends unknown[], R>(
   action: (...args: A) => Promise<R>,
+  { signedIn = false } = {},
 ): [(...args: A) => Promise<R | undefined>, Readonly<Ref<boolean>>] {
   const sending = ref(false)
 
   async function run(...args: A) {
+    // Asked before the lock, since it never settles for a guest.
+    if (signedIn) await $auth.check()
     if (sending.value) return undefined
     sending.value = true
     try {
       return await action(...args)
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+      $prompt.toast(error.message || messageOf(undefined))
+      return undefined
     } finally {
       sending.value = false
     }

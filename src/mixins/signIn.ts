@@ -3,23 +3,18 @@ import type { UserRecord } from '@/types/user'
 import { wouldLoseText } from '@/platform/leaving'
 import { pages, stackDepth, useShown } from '@/platform/pages'
 import { $auth, $cache, $navigate, $prompt } from '@/utils'
-import { messageOf } from '@/utils/reply'
+import { dataOf, refuse } from '@/utils/reply'
 import { toBackHome } from './actions'
 
 /** What follows the answer to a sign-in: the same on every page that signs in. */
 export function useSignIn() {
   const shown = useShown()
 
-  /** The account that a sign-in answered. A refusal, or an answer that is no account, is told to the user. */
-  function accountOf(reply: UserRecord | ApiRefusal): UserRecord | undefined {
+  /** Holds the account that the server answered, and returns the user to what she was doing, or takes her home. */
+  async function complete(reply: UserRecord | ApiRefusal, phone: string, text: string, mayGoBack = false) {
+    const user = dataOf(reply)
     // What stands between the phone and the server may answer with a page of its own.
-    if (reply && typeof reply === 'object' && !('msg' in reply) && reply.id && reply.token) return reply
-    $prompt.toast(messageOf(reply) || '登录失败，请重试')
-    return undefined
-  }
-
-  /** Holds the account and returns the user to what she was doing, or takes her home. */
-  async function complete(user: UserRecord, phone: string, text: string, mayGoBack = false) {
+    if (!user?.id || !user.token) refuse('登录失败，请重试')
     $prompt.toast(text)
     $cache.set('phone', phone)
     await $auth.setUserInfo(user)
@@ -34,5 +29,5 @@ export function useSignIn() {
     toBackHome()
   }
 
-  return { accountOf, complete }
+  return { complete }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { accepted, messageOf } from './reply'
+import { accepted, dataOf, messageOf } from './reply'
 
 test.each([
   [{ msg: 1, data: null }, true, ''],
@@ -18,4 +18,9 @@ test.each([
 ])('%j', (reply, ok, text) => {
   expect(accepted(reply)).toBe(ok)
   expect(messageOf(reply)).toBe(text)
+})
+
+test('an operation that answers nothing has done its work, one that answers false has not', () => {
+  expect([null, undefined, '', 0, []].map(dataOf)).toEqual([null, undefined, '', 0, []])
+  expect(() => dataOf(false)).toThrow('操作失败，请重试')
 })

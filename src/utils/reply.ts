@@ -32,10 +32,14 @@ export function refuse(reason?: string): never {
 }
 
 /** What an answer carries: the `data` of an envelope, or a bare answer itself. */
-export type DataOf<R> = R extends ApiRefusal ? never : R extends { msg: 1; data: infer T } ? T : R
+export type DataOf<R> = R extends ApiRefusal | false ? never : R extends { msg: 1; data: infer T } ? T : R
 
-/** The data of an answer. For code that a page's `load` runs, which tells the user when the server refuses. */
+/**
+ * The data of an answer. For code that `useSending` or a page's `load` runs: they tell the user when the server refuses.
+ * A bare false is a refusal, too; nothing is not, since some operations have nothing to say.
+ */
 export function dataOf<R>(reply: R): DataOf<R> {
+  if (reply === false) refuse(messageOf(reply))
   if (!reply || typeof reply !== 'object' || !('msg' in reply)) return reply as DataOf<R>
   if (reply.msg !== 1) refuse(messageOf(reply))
   return (reply as { data?: unknown }).data as DataOf<R>

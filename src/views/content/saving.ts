@@ -3,7 +3,7 @@ import { api } from '@/api'
 import type { ContentItem } from '@/types/content'
 import { $auth, $prompt, events } from '@/utils'
 import { isEmpty } from '@/utils/check'
-import { done } from './item'
+import { messageOf } from '@/utils/reply'
 
 const CAMPAIGN = 3
 const DRAFT = 0
@@ -37,7 +37,7 @@ export function useSaving(formOf: () => ContentItem) {
     const text = textOf(form)
     const id = await api.content.add({ ...form, media, status })
     if (typeof id !== 'number' || id <= 0) {
-      done(typeof id === 'number' ? undefined : id)
+      $prompt.toast(messageOf(typeof id === 'number' ? undefined : id))
       return false
     }
     Object.assign(form, { id, media, status })

@@ -4,6 +4,7 @@ import { useSending } from '@/mixins/sending'
 import type { SharePayload } from '@/mixins/share'
 import type { EbookRecord } from '@/types/ebook'
 import { $auth, $navigate, $prompt } from '@/utils'
+import { dataOf } from '@/utils/reply'
 
 const WEB_READER = 1
 
@@ -23,17 +24,15 @@ export const isLocked = ({ price, isBuy }: EbookRecord) => !!price && !isBuy
 
 /** What the footers below a book offer: the shelf, buying and sharing. */
 export function useBookTools(bookOf: () => EbookRecord, onBought: () => unknown) {
-  const [move] = useSending(async () => {
-    const book = bookOf()
-    const reply = await (book.isShelf ? api.book.shelf.delete(book.id) : api.book.shelf.add(book.id))
-    if (reply.msg !== 1) return $prompt.toast(reply.msbox)
-    book.isShelf = !book.isShelf
-    $prompt.success(book.isShelf ? '已加入书架！' : '已移出书架！')
-  })
-  async function onShelf() {
-    await $auth.check()
-    await move()
-  }
+  const [onShelf] = useSending(
+    async () => {
+      const book = bookOf()
+      dataOf(await (book.isShelf ? api.book.shelf.delete(book.id) : api.book.shelf.add(book.id)))
+      book.isShelf = !book.isShelf
+      $prompt.success(book.isShelf ? '已加入书架！' : '已移出书架！')
+    },
+    { signedIn: true },
+  )
 
   const isBuying = ref(false)
   async function onBuy() {

@@ -4,6 +4,7 @@ import { useSending } from '@/mixins/sending'
 import { useLayer, useUnsaved } from '@/platform/leaving'
 import type { VillageCorrection } from '@/types/village'
 import { $auth, $prompt } from '@/utils'
+import { dataOf } from '@/utils/reply'
 import { NO_ANSWER } from '@/utils/request'
 
 /** The correction of a village that the user is writing; none while they only read. */
@@ -48,8 +49,7 @@ export function useProposal() {
 
   const [submit, isSending] = useSending(async () => {
     if (!proposal.value || isLoading.value) return
-    const reply = await api.village.saveCorrection(proposal.value)
-    if (reply.msg !== 1) return $prompt.toast(reply.msbox)
+    dataOf(await api.village.saveCorrection(proposal.value))
     proposal.value = undefined
   })
 

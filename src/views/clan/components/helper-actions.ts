@@ -2,6 +2,7 @@ import { useLeave } from '@/mixins/leave'
 import { useSending } from '@/mixins/sending'
 import type { ApiReply } from '@/types/common'
 import { $prompt, events } from '@/utils'
+import { dataOf } from '@/utils/reply'
 
 declare module '@/utils/events' {
   interface AppEvents {
@@ -17,8 +18,7 @@ export function useHelperActions() {
   const [act, busy] = useSending(
     async (question: string, send: () => Promise<ApiReply>, done: string, after: () => unknown) => {
       if (question && !(await $prompt.modal(question)).confirm) return
-      const reply = await send()
-      if (reply.msg !== 1) return $prompt.toast(reply.msbox)
+      dataOf(await send())
       $prompt.toast(done)
       events.emit('clan-helper-change')
       await after()
