@@ -4,7 +4,6 @@ import { chromium } from 'playwright-core'
 import { hierarchy, tree } from 'd3-hierarchy'
 import { build, preview, runnerImport } from 'vite'
 import { needChromium } from './chromium.js'
-import { missing } from './pages.js'
 
 const GOAL_SIZE = 120
 const RUNS = 7
@@ -13,23 +12,10 @@ const show = (what, value, goal = '') =>
   console.log(`${what.padEnd(52)} ${value}${goal && `   (goal: ${goal})`}`)
 const ms = value => `${value.toFixed(value < 10 ? 2 : 0)} ms`
 
-/** Stands in for the pages that are yet to be built, so that the size is that of the whole app. */
-const allPages = {
-  name: 'all-pages',
-  enforce: 'pre',
-  resolveId: id => (id.startsWith('page:') ? `\0${id}` : undefined),
-  load: id => (id.startsWith('\0page:') ? `export default { render: () => '${id.slice(1)}' }` : undefined),
-  transform(code, id) {
-    if (!id.endsWith('/src/router/files.ts')) return undefined
-    const entries = missing.map(({ path }) => `files['../views${path}.vue'] = () => import('page:${path}')`)
-    return [code, ...entries].join('\n')
-  },
-}
-
 const executablePath = needChromium()
-// Apart from the usual build, which has no stand-ins for pages.
+// Apart from the usual build, which may be in use.
 const outDir = 'node_modules/.bench'
-await build({ logLevel: 'error', plugins: [allPages], build: { outDir, emptyOutDir: true } })
+await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } })
 process.env.QARVEL_DATA = 'memory'
 const server = await preview({
   build: { outDir },

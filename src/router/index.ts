@@ -64,7 +64,7 @@ router.beforeEach(async (to, from) => {
   // The router drops a navigation that a newer one has overtaken, unless it still leads elsewhere.
   if (latest !== to) return true
   if (decision !== true) return decision
-  // A page that is not built yet is a page that cannot be found.
+  // A shipped app has the addresses of its builders' pages, but not the pages.
   return known ? true : { path: NOT_FOUND, query: {} }
 })
 

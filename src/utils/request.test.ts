@@ -3,7 +3,7 @@ import { feedback } from '@/platform/feedback'
 import type { UserRecord } from '@/types/user'
 import { answerCalls, type Sent } from '../../tests/answers'
 import { events } from './events'
-import { caller, httpWrapper as http, path, tellFailure } from './request'
+import { caller, httpWrapper as http, tellFailure } from './request'
 import { session } from './session'
 
 const user = (id: number): UserRecord => ({ id, token: `token-${id}`, zqAppId: 7 })
@@ -192,17 +192,17 @@ test('a stored account that the server no longer knows is a refusal, and forgott
 })
 
 test('what is put into a path stays one part of it', async () => {
-  expect(path`/a/${'x/y?z=1&#'}/b`).toBe('/a/x%2Fy%3Fz%3D1%26%23/b')
-  expect(path`/a?ids=${[1, 2]}`).toBe('/a?ids=1,2')
-  expect(new URL(path`/app/api/${'..'}/b`, 'http://a').pathname.split('/')).toHaveLength(5)
-
   const call = caller<{ 'POST /a/:id/b?to=:to': null; 'GET /config/a.json': null }>()
-  await call('POST /a/:id/b?to=:to', { id: '../x', to: '..&y' }, { z: 1 })
-  expect([last().operation, last().query, last().body]).toEqual([
-    'POST /a/..%2Fx/b',
-    { to: '..&y' },
-    { z: 1 },
-  ])
+  const addresses = [
+    [{ id: 'x/y?z=1&#', to: [1, 2] }, '/a/x%2Fy%3Fz%3D1%26%23/b?to=1,2'],
+    [{ id: '../x', to: '..&y' }, '/a/..%2Fx/b?to=..%26y'],
+    [{ id: '..', to: '' }, '/a/%252E%252E/b?to='],
+  ] as const
+  for (const [values, address] of addresses) {
+    await call('POST /a/:id/b?to=:to', values, { z: 1 })
+    expect(last().url.pathname + last().url.search).toBe(`/app/api${address}`)
+    expect(last().body).toEqual({ z: 1 })
+  }
   await call('GET /config/a.json')
   expect(last().url.pathname).toBe('/config/a.json')
 })

@@ -200,14 +200,7 @@ export const httpWrapper: HttpClient = {
   download: (url, params, custom) => send({ verb: 'GET', url, params, custom, binary: true }),
 }
 
-/**
- * Builds a server path from text and values: path`/clan/${id}/memberFavorite`.
- * Values are encoded, since typed and scanned text goes there; the comma between ids stays.
- */
-export function path(texts: TemplateStringsArray, ...values: unknown[]) {
-  return texts.reduce((whole, text, i) => whole + encodeValue(values[i - 1], whole.includes('?')) + text)
-}
-
+/** Typed and scanned text goes into paths. The comma between ids stays. */
 function encodeValue(value: unknown, inQuery: boolean) {
   const text = String(value ?? '')
   // As a folder's name these would climb out of it.
