@@ -1,4 +1,5 @@
 import type { NameTestResult } from '@/types/named'
+import { appImage } from '@/utils/images'
 
 /** The words of a name's report. */
 
@@ -60,4 +61,4 @@ const animals: Record<string, string> = {
   羊: 'yang',
 }
 export const animalPicture = (name: string) =>
-  Object.hasOwn(animals, name) ? `/images/app2/luck/img_${animals[name]}.png` : ''
+  Object.hasOwn(animals, name) ? appImage(`luck/img_${animals[name]}.png`) : ''

@@ -1,10 +1,9 @@
 import { BuildConfig } from '@/config'
 import { linesOf, loadPicture, penOf, type Pen } from '@/platform/canvas'
 import type { CollectCampaign } from '@/types/collect'
+import { appImage, noPhoto } from '@/utils/images'
 
 /** Draws the pictures with which a campaign is sent to relatives. */
-
-const picture = (name: string) => loadPicture(`${BuildConfig.imgUrl}/images/${name}.png`)
 
 function write(pen: Pen, text: string, x: number, y: number, font: string, colour: string, width?: number) {
   pen.font = `${font} sans-serif`
@@ -14,7 +13,7 @@ function write(pen: Pen, text: string, x: number, y: number, font: string, colou
 
 /** The appeal, as the card that is shared. */
 export async function drawAppeal(canvas: HTMLCanvasElement, { title, description }: CollectCampaign) {
-  const ground = await picture('app2/share/caiding_bg')
+  const ground = await loadPicture(appImage('share/caiding_bg.png'))
   const { pen, width, height } = penOf(canvas)
   pen.drawImage(ground, 0, 0, width, height)
   const room = width - 40
@@ -37,11 +36,11 @@ interface Invitation {
 
 /** The poster with the code that opens the registration of one lineage. */
 export async function drawInvitation(canvas: HTMLCanvasElement, told: Invitation, isWanted: () => boolean) {
-  const faceless = () => picture('default/photo-round')
+  const faceless = () => loadPicture(noPhoto)
   const [ground, photo, frame, code] = await Promise.all([
-    picture('app2/share/bg'),
+    loadPicture(appImage('share/bg.png')),
     told.photo ? loadPicture(told.photo).catch(faceless) : faceless(),
-    picture('app2/share/code_kuang'),
+    loadPicture(appImage('share/code_kuang.png')),
     loadPicture(
       `${BuildConfig.baseUrl}/app/api/qrcode/weixin/clan/collect/stream/${encodeURIComponent(told.scene)}`,
     ),
