@@ -15,21 +15,14 @@ const sources = Object.values(
   ),
 )
 
-/** The files that a source asks for under a folder. What only shows at run time stands there as "*". */
-function filesIn(source: string, folder: string) {
-  const written = [...source.matchAll(new RegExp(`/${folder}/((?:\\$\\{[^}]*\\}|[\\w./@-])+)`, 'g'))]
-  const paths = written.map(([, path]) => path!.replace(/\$\{[^}]*\}/g, '*'))
-  // Some files have a function that puts a name into the path. It is the names that count there.
-  const [, call, before, after] =
-    new RegExp(`const (\\w+) = \\(\\w+[^)]*\\) =>[^\\n]*/${folder}/([\\w/]*)\\$\\{\\w+\\}([\\w.]*)`).exec(
-      source,
-    ) ?? []
-  const names = call ? [...source.matchAll(new RegExp(`\\b${call}\\('([\\w./-]+)'\\)`, 'g'))] : []
-  return [...paths, ...names.map(([, name]) => `${before}${name}${after}`)].filter(path =>
-    /\.\w+$/.test(path),
+/** The files that stand in the sources after `before`. What only shows at run time is a "*" there. */
+function filesAfter(before: RegExp) {
+  const names = new RegExp(before.source + /((?:\$\{[^}]*\}|[\w./@-])+)/.source, 'g')
+  const found = sources.flatMap(source => [...source.matchAll(names)].map(([, name]) => name!))
+  return [...new Set(found.map(name => name.replace(/\$\{[^}]*\}/g, '*')))].filter(name =>
+    /\.\w+$/.test(name),
   )
 }
-const allFiles = (folder: string) => [...new Set(sources.flatMap(source => filesIn(source, folder)))]
 
 function isKnown(path: string) {
   const pattern = new RegExp(`^${path.replace(/(@2x)?\.\w+$/, '').replaceAll('*', '.+')}$`)
@@ -37,11 +30,12 @@ function isKnown(path: string) {
 }
 
 test('every picture that the app names is there', () => {
-  const named = allFiles('images').filter(path => path.includes('/'))
-  expect(named.length).toBeGreaterThan(40)
+  const own = filesAfter(/\bappImage\(\s*['`]/).map(name => `app2/${name}`)
+  expect(own.length).toBeGreaterThan(100)
+  const named = [...own, ...filesAfter(/\/images\//).filter(path => path.includes('/'))]
   expect(named.filter(path => !isKnown(path))).toEqual([])
 
-  const fixed = allFiles('static').filter(path => !path.includes('*'))
+  const fixed = filesAfter(/\/static\//).filter(path => !path.includes('*'))
   expect(fixed.length).toBeGreaterThan(3)
   expect(fixed.filter(path => !existsSync(`public/static/${path}`))).toEqual([])
 })

@@ -17,6 +17,8 @@ const call = caller<Replies>()
 /** The referral programme. */
 export default {
   join: (shareValue: string) => call('GET /agent/join', { shareValue }, { quiet: true }),
+
+  // No page calls these.
   home: () => call('GET /agent/home'),
   teams: (query: object) => call('GET /agent/members', query),
   settlement: (month: string) => call('GET /agent/settlement/list/month', { month }),

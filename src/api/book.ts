@@ -61,6 +61,8 @@ export default {
   order: {
     /** Coins settle the order at once; `data` is null then. */
     create: (order: EbookOrder) => call('POST /book/v2/order/create', order),
+
+    // No page calls these.
     confirm: (record: Pick<PaymentParams, 'outTradeNo'>) => call('POST /book/v2/order/confirm', record),
   },
 }

@@ -42,12 +42,16 @@ const signedOut: RequestOptions = { auth: false }
 
 /** Lineages, which the server calls clans. */
 export default {
-  save: (clan: ClanForm) => call('POST /clan/save', clan),
-  detail: (id: Id) => call('GET /clan/detail/:id', { id }),
   /** How the lineage writes its members. */
   settings: (family: FamilyScope) => call('GET /clan/v2/config', null, family),
   saveSettings: (family: FamilyScope, settings: ClanSettings) =>
     call('POST /clan/v2/config/save', settings, family),
+  /** A group may go on in the next page. */
+  getClanMemberList: (query: MemberPickQuery) => call('GET /clanCircle/member-list', query),
+
+  // No page calls these.
+  save: (clan: ClanForm) => call('POST /clan/save', clan),
+  detail: (id: Id) => call('GET /clan/detail/:id', { id }),
   config: (id: Id) => call('GET /clan/config/:id', { id }),
   configSave: (id: Id, settings: ClanSettings) => call('POST /clan/config/save/:id', { id }, settings),
   area: (id: Id) => call('GET /clan/area/:id', { id }),
@@ -74,8 +78,6 @@ export default {
   getClanReplyList: (query?: object) => call('GET /clan/reply/list', query),
   addClanReply: (reply: object) => call('POST /clan/reply/add', reply),
   getClanMemberFavorite: (id: Id) => call('GET /clan/:id/memberFavorite', { id }),
-  /** A group may go on in the next page. */
-  getClanMemberList: (query: MemberPickQuery) => call('GET /clanCircle/member-list', query),
   /** A settings file of the host, not an envelope. */
   getProcess: () => call('GET /config/app/clan-process.json'),
 }

@@ -17,6 +17,8 @@ const call = caller<Replies>()
 export default {
   /** The essays that a book can take in. */
   choices: (family: FamilyScope) => call('GET /clanArticle/v2/chapters', null, family),
+
+  // No page calls these.
   chapters: (projectId: Id) => call('GET /clanArticle/chapters', { projectId }),
   add: (article: object) => call('POST /clanArticle/add', article),
   edit: (article: object) => call('POST /clanArticle/edit', article),

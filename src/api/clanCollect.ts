@@ -60,8 +60,6 @@ const call = caller<Replies>()
 
 /** Collecting the members of a family from its relatives. */
 export default {
-  save: (campaign: CollectCampaign) => call('POST /clan-collect/v2/save', campaign),
-  get: (query?: object) => call('GET /clan-collect/v3/get', query),
   /** The campaign of a family; none before it has begun one. With `isInit`, collectors get their own part of it. */
   campaign: (family: FamilyScope, adminId?: Id | null, isInit?: boolean) =>
     call('GET /clan-collect/get', { adminId, isInit }, family),
@@ -82,11 +80,9 @@ export default {
     /** Answers the id of the household. */
     register: (family: FamilyScope, household: Household) =>
       call('POST /clan-collect/family/v2/save', household, family),
-    save: (household: Household) => call('POST /clan-collect/family/save', household),
     /** `assist` is off for who only looks at the household; `key` comes with an invitation to edit it. */
     get: (id: Id, assist: boolean, key?: string) =>
       call('GET /clan-collect/family/v3/get', { id, assist, key }),
-    list: (query: HouseholdQuery) => call('POST /clan-collect/family/v2/list', query),
     /** Households that the campaign may already have under this head. */
     check: (collectId: Id, name: string, generation: Id, phone: string) =>
       call('GET /clan-collect/family/check', {
@@ -100,6 +96,10 @@ export default {
     disable: (id: Id) => call('GET /clan-collect/family/disable', { id }),
     /** Brings a disabled household back. */
     recover: (id: Id) => call('GET /clan-collect/family/cancel-relation', { id }),
+
+    // No page calls these.
+    save: (household: Household) => call('POST /clan-collect/family/save', household),
+    list: (query: HouseholdQuery) => call('POST /clan-collect/family/v2/list', query),
   },
 
   /** The members of one household. Places count from 1. */
@@ -113,12 +113,14 @@ export default {
     /** For a member who exists, or for a new child of `fatherId`. */
     mothers: (id?: Id | null, fatherId?: Id | null) =>
       call('GET /clan-collect/member/mothers', { id, fatherId }),
-    text: (member: object) => call('POST /clan-collect/member/text', member, { loading: false }),
     delete: (id: Id) => call('GET /clan-collect/member/delete', { id }),
     childRanking: (memberId: Id, ranking: number, rankingType?: number | null) =>
       call('GET /clan-collect/member/ranking/child', { memberId, ranking, rankingType }),
     wifeRanking: (memberId: Id, ranking: number) =>
       call('GET /clan-collect/member/ranking/wife', { memberId, ranking }),
+
+    // No page calls these.
+    text: (member: object) => call('POST /clan-collect/member/text', member, { loading: false }),
   },
 
   /** The collectors. */
@@ -133,4 +135,8 @@ export default {
     village: (collectId: Id, adminId?: Id | null) =>
       call('GET /clan-collect/village/list', { collectId, adminId }),
   },
+
+  // No page calls these.
+  save: (campaign: CollectCampaign) => call('POST /clan-collect/v2/save', campaign),
+  get: (query?: object) => call('GET /clan-collect/v3/get', query),
 }

@@ -139,10 +139,6 @@ export default {
   /** A window of the lineage's text. */
   text: (family: FamilyScope, query: LineageTextQuery, loading = true) =>
     call('POST /clan-member/v3/preview/list', query, { ...family, loading }),
-
-  home: (projectId: Id, clanId?: Id | null) => call('GET /clan-member/v2/home', { projectId, clanId }),
-  family: (id: Id, location: string, women?: Switch, dna?: string | null) =>
-    call('GET /clan-member/family/v2', { id, location, women: women ?? true, dna }),
   /** The window of the tree around a member; the list's first item is its root. */
   familyV3: (
     id: Id,
@@ -158,6 +154,39 @@ export default {
       { id, location, women: women ?? true, dna, myteam, rankingType },
       { loading },
     ),
+  search: (name: string, clanId: Id, showWomen?: Switch) =>
+    call('GET /clan-member/search', { name, clanId, showWomen }),
+  detail: (id: Id) => call('GET /clan-member/detail/:id', { id }),
+
+  favorite: (id: Id, value?: Switch) => call('GET /clan-member/favorite', { id, value: value ?? true }),
+
+  saveCorrection: (correction: CorrectionRequest) => call('POST /clan-member/correction/save', correction),
+  /** The user's own pending correction of a member. */
+  getCorrection: (id: Id) => call('GET /clan-member/correction/:id', { id }),
+  /** Answers the text with which the user is asked to confirm. The correction carries the member's id as its own. */
+  correctionCheck: (correction: CorrectionRequest) =>
+    call('POST /clan-member/admin/correction/check/', correction),
+  correctionMessage: (userId: Id, pageIndex: number, pageSize: number) =>
+    call('GET /clan-member/admin/correction/message', {
+      userId,
+      pageIndex,
+      pageSize,
+    }),
+  correctionDetail: (id: Id) => call('GET /clan-member/admin/correction/detail/:id', { id }),
+  /** Leaves the member as it is: `save` follows. */
+  correctionAccept: (id: Id, feedback?: string | null) =>
+    call('GET /clan-member/admin/correction/accept', { id, feedback }),
+  correctionReject: (id: Id, feedback?: string | null) =>
+    call('GET /clan-member/admin/correction/reject', { id, feedback }),
+  correctionDelay: (id: Id) => call('GET /clan-member/admin/correction/delay/:id', { id }),
+  /** A window of a lineage's text. */
+  previewList2: (query: LineageTextQuery, loading: Switch = true) =>
+    call('POST /clan-member/v2/preview/list', query, { loading }),
+
+  // No page calls these.
+  home: (projectId: Id, clanId?: Id | null) => call('GET /clan-member/v2/home', { projectId, clanId }),
+  family: (id: Id, location: string, women?: Switch, dna?: string | null) =>
+    call('GET /clan-member/family/v2', { id, location, women: women ?? true, dna }),
   /** So many generations below a member. */
   tree: (
     id: Id,
@@ -176,33 +205,20 @@ export default {
       dna,
     }),
   treeSearch: (id: Id) => call('GET /clan-member/tree/search', { id }),
-  search: (name: string, clanId: Id, showWomen?: Switch) =>
-    call('GET /clan-member/search', { name, clanId, showWomen }),
   get: (id: Id) => call('GET /clan-member/get/:id', { id }),
-  detail: (id: Id) => call('GET /clan-member/detail/:id', { id }),
   listByGeneration: listBy('generation'),
   listByVillage: listBy('village'),
   listByElite: (clanId: Id) => call('GET /clan-member/list/elite', { clanId }),
-
-  favorite: (id: Id, value?: Switch) => call('GET /clan-member/favorite', { id, value: value ?? true }),
   favoriteList: (clanId: Id) => call('GET /clan-member/favorite/my', { clanId }),
   mainWife: (id: Id) => call('GET /clan-member/main-wife/:id', { id }),
   updatePhoto: (id: Id, photo: string, printPhoto: string) =>
     call('POST /clan-member/photo/update', { id, photo, printPhoto }),
-
   bindRequest: (projectId: Id, status: number | null, pageIndex: number, pageSize: number) =>
     call('GET /clan-member/admin/bind/request', { projectId, status, pageIndex, pageSize }),
   bindAccept: (id: Id) => call('POST /clan-member/admin/bind/accept/:id', { id }),
   bindReject: (id: Id) => call('POST /clan-member/admin/bind/reject/:id', { id }),
   bindPhoneInfo: (clanId: Id, name: string, memberId?: Id | null) =>
     call('GET /clan-member/bind/phone/info', { clanId, name, memberId: memberId || null }),
-
-  saveCorrection: (correction: CorrectionRequest) => call('POST /clan-member/correction/save', correction),
-  /** The user's own pending correction of a member. */
-  getCorrection: (id: Id) => call('GET /clan-member/correction/:id', { id }),
-  /** Answers the text with which the user is asked to confirm. The correction carries the member's id as its own. */
-  correctionCheck: (correction: CorrectionRequest) =>
-    call('POST /clan-member/admin/correction/check/', correction),
   correctionList: (projectId: Id, status: number | null, pageIndex: number, pageSize: number) =>
     call('GET /clan-member/admin/correction/list', {
       projectId,
@@ -210,23 +226,6 @@ export default {
       pageIndex,
       pageSize,
     }),
-  correctionMessage: (userId: Id, pageIndex: number, pageSize: number) =>
-    call('GET /clan-member/admin/correction/message', {
-      userId,
-      pageIndex,
-      pageSize,
-    }),
-  correctionDetail: (id: Id) => call('GET /clan-member/admin/correction/detail/:id', { id }),
-  /** Leaves the member as it is: `save` follows. */
-  correctionAccept: (id: Id, feedback?: string | null) =>
-    call('GET /clan-member/admin/correction/accept', { id, feedback }),
-  correctionReject: (id: Id, feedback?: string | null) =>
-    call('GET /clan-member/admin/correction/reject', { id, feedback }),
-  correctionDelay: (id: Id) => call('GET /clan-member/admin/correction/delay/:id', { id }),
-
   previewList: (query: object, loading: Switch = true) =>
     call('POST /clan-member/preview/list', query, { loading }),
-  /** A window of a lineage's text. */
-  previewList2: (query: LineageTextQuery, loading: Switch = true) =>
-    call('POST /clan-member/v2/preview/list', query, { loading }),
 }

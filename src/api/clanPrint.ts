@@ -76,8 +76,6 @@ export default {
     call('GET /clan-print/v6/sample/clear/:id', { id }, null, family),
 
   list: (projectId: Id) => call('GET /clan-print/v5/sample/list', { projectId }),
-  getPlan: (id: Id) => call('GET /clan-print/v5/plan/default/:id', { id }),
-  create: (plan: BookPlan) => call('POST /clan-print/v4/sample/create', plan),
   publish: (id: Id) => call('GET /clan-print/v4/sample/publish/:id', { id }),
   detail: (id: Id) => call('GET /clan-print/v4/sample/preview', { id }),
   download: (id: Id) => call('GET /clan-print/v4/sample/download', { id }),
@@ -85,11 +83,6 @@ export default {
   confirm: (id: Id, pdfType: PdfType) => call('GET /clan-print/v4/sample/confirm', { id, pdfType }),
   /** Done at once when coins pay; otherwise `data` goes to the phone's payment provider. */
   payment: (payment: BookPayment) => call('GET /clan-print/v4/sample/payment', payment),
-  payConfirm: (outTradeNo: string, resultData: unknown) =>
-    call('POST /clan-print/v3/sample/payment/confirm', { outTradeNo, resultData }),
-  remove: (id: Id) => call('GET /clan-print/v4/sample/delete/:id', { id }),
-  /** A settings file of the host, not an envelope. */
-  createVideo: () => call('GET /config/app/print-create-video.json'),
   /** Adds the book to the favourites, or takes it out. */
   favorite: (id: Id) => call('POST /clan-print/v2/sample/favorite/:id', { id }),
   favoriteList: () => call('GET /clan-print/v3/sample/favorite/list'),
@@ -98,8 +91,6 @@ export default {
   order: {
     home: (sampleId: Id) => call('GET /clan-print/order/home', { sampleId, type: 1 }),
     get: (id: Id) => call('GET /clan-print/order/get/:id', { id }),
-    list: (pageIndex: number, pageSize: number, status?: number | null, expressStatus?: number | null) =>
-      call('GET /clan-print/order/list', { pageIndex, pageSize, status, expressStatus }),
     cancel: (id: Id) => call('POST /clan-print/order/cancel/:id', { id }),
     /** The copies arrived. */
     complete: (id: Id) => call('POST /clan-print/order/complete/:id', { id }),
@@ -109,9 +100,15 @@ export default {
 
     payment: {
       create: (payment: PrintPayment) => call('POST /clan-print/order/v2/payment/create', payment),
+
+      // No page calls these.
       confirm: (outTradeNo: string, resultData: unknown) =>
         call('POST /clan-print/order/payment/confirm', { outTradeNo, resultData }),
     },
+
+    // No page calls these.
+    list: (pageIndex: number, pageSize: number, status?: number | null, expressStatus?: number | null) =>
+      call('GET /clan-print/order/list', { pageIndex, pageSize, status, expressStatus }),
   },
 
   /** Settings of the price calculator. They lie outside the app's own interface and come as bare lists. */
@@ -119,4 +116,13 @@ export default {
     config: () => call('GET /admin/api/calculate/config/list'),
     factoryConfig: (id: Id) => call('GET /admin/api/calculate/factory/attributes/:id', { id }),
   },
+
+  // No page calls these.
+  getPlan: (id: Id) => call('GET /clan-print/v5/plan/default/:id', { id }),
+  create: (plan: BookPlan) => call('POST /clan-print/v4/sample/create', plan),
+  payConfirm: (outTradeNo: string, resultData: unknown) =>
+    call('POST /clan-print/v3/sample/payment/confirm', { outTradeNo, resultData }),
+  remove: (id: Id) => call('GET /clan-print/v4/sample/delete/:id', { id }),
+  /** A settings file of the host, not an envelope. */
+  createVideo: () => call('GET /config/app/print-create-video.json'),
 }

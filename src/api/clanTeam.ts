@@ -29,8 +29,6 @@ const call = caller<Replies>()
 
 /** A family's collaborators. */
 export default {
-  list: (query?: object) => call('GET /clan-team/list', query),
-  memberList: (query?: object) => call('GET /clan-team/member/list', query),
   people: (family: FamilyScope, query: PeopleQuery) => call('GET /clan-team/v2/list', query, family),
   /** Invites a collaborator, or changes the one whose `id` is given. */
   save: (family: FamilyScope, collaborator: CollaboratorForm) =>
@@ -41,11 +39,15 @@ export default {
   branches: (family: FamilyScope, query: PageQuery & { name: string }) =>
     call('GET /clan-team/member/v2/list', query, family),
   get: (id: Id) => call('GET /clan-team/v2/get/:id', { id }),
-  edit: (collaborator: object) => call('POST /clan-team/add-or-edit', collaborator),
   /** -1 bars a collaborator, 1 lets them in again. Co-managers have a 0 for that. */
   status: (id: Id, status: Collaborator['status']) => call('GET /clan-team/set-status', { id, status }),
-  remarks: (id: Id, remarks: string) => call('GET /clan-team/set-remarks', { id, remarks }),
   delete: (id: Id) => call('POST /clan-team/delete/:id', { id }),
-  logList: (query?: object) => call('GET /clan-team/log/list', query),
   permissionList: () => call('GET /clan-team/permission/list'),
+
+  // No page calls these.
+  list: (query?: object) => call('GET /clan-team/list', query),
+  memberList: (query?: object) => call('GET /clan-team/member/list', query),
+  edit: (collaborator: object) => call('POST /clan-team/add-or-edit', collaborator),
+  remarks: (id: Id, remarks: string) => call('GET /clan-team/set-remarks', { id, remarks }),
+  logList: (query?: object) => call('GET /clan-team/log/list', query),
 }

@@ -43,7 +43,6 @@ export default {
   /** Answers the saved item's id. */
   add: (item: ContentItem) => call('POST /content/add', item),
   list: (query: FeedQuery) => call('GET /content/v2/list', query),
-  mylist: (query: object) => call('GET /content/mylist', query),
   get: (id: Id) => call('GET /content/:id', { id }),
   /** An `id` above 0 means that there is such an item. */
   getEdit: (id: Id) => call('GET /content/get/:id', { id }),
@@ -55,13 +54,18 @@ export default {
   delReply: (id: Id) => call('GET /content/reply/del/:id', { id }),
   /** Follows the user, or stops following. */
   follow: (userId: Id) => call('GET /content/follow/:userId', { userId }),
-  addBlackList: (userId: Id) => call('GET /content/blacklist/add/:userId', { userId }),
   getReplyList: (query: ReplyQuery) => call('GET /content/reply/list', query),
   /** Answers how many like the reply now. */
   replyLike: (id: Id) => call('GET /content/reply/like/:id', { id }),
   donationList: (query: DonationQuery) => call('GET /content/donation/list', query),
   getDonation: (id: Id) => call('GET /content/donation/:id', { id }),
   share: (id: Id) => call('GET /content/share/:id', { id }),
+  /** Pins the item, or takes the pin off. */
+  top: (id: Id) => call('POST /content/top/:id', { id }),
+
+  // No page calls these.
+  mylist: (query: object) => call('GET /content/mylist', query),
+  addBlackList: (userId: Id) => call('GET /content/blacklist/add/:userId', { userId }),
   tagList: () =>
     call('GET /content/tag/list', {
       pageIndex: 1,
@@ -69,6 +73,4 @@ export default {
       orderBy: 'Sort',
       order: 'ascending',
     }),
-  /** Pins the item, or takes the pin off. */
-  top: (id: Id) => call('POST /content/top/:id', { id }),
 }

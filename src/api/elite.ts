@@ -13,10 +13,12 @@ const call = caller<Replies>()
 
 /** The rolls of notable members. What is set replaces the rolls that the members stood on. */
 export default {
-  list: (query?: object) => call('GET /elite/list', query),
   /** A family's notable members; those of all rolls without a `type`. */
   ofFamily: (family: FamilyScope, query: PageQuery & { key: string; type?: string }) =>
     call('GET /elite/v2/list', query, family),
-  set: (memberId: Id, types: EliteType[]) => call('POST /elite/set', { memberId, types }),
   batchSet: (memberIds: Id[], types: EliteType[]) => call('POST /elite/batch-set', { memberIds, types }),
+
+  // No page calls these.
+  list: (query?: object) => call('GET /elite/list', query),
+  set: (memberId: Id, types: EliteType[]) => call('POST /elite/set', { memberId, types }),
 }

@@ -19,6 +19,7 @@ const call = caller<Replies>()
 
 /** Members of a user's own family and how they are related. */
 export default {
+  // No page calls these.
   getFamilyTree: (id: Id, relation?: Id | null) => call('GET /family/tree', { id, relation }),
   addMember: (member: object) => call('POST /family/addMember', member),
   editMember: (member: object) => call('POST /family/editMember', member),

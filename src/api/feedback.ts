@@ -9,5 +9,6 @@ export interface Replies {
 const call = caller<Replies>()
 
 export default {
+  // No page calls these.
   add: (form: FeedbackForm) => call('POST /feedback/add', form),
 }

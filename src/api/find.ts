@@ -27,17 +27,21 @@ export default {
   list: (query: WorkQuery) => call('GET /find/list', query, open),
   collectList: (query: WorkQuery) => call('GET /find/collectList', query),
   get: (id: Id) => call('GET /find/get/:id', { id }, null, open),
-  edit: (work: Partial<DiscoverWork>) => call('POST /find/edit', work),
   like: (id: Id) => call('POST /find/like/:id', { id }),
   collect: (id: Id) => call('POST /find/collect/:id', { id }),
   share: (id: Id) => call('POST /find/share/:id', { id }),
-  delete: (id: Id) => call('POST /find/delete/:id', { id }),
   v2: {
     list: (query: PageQuery) => call('GET /find/v2/list', query),
   },
   order: {
     list: (query: PageQuery) => call('GET /find/order/list', query, open),
-    get: (id: Id) => call('GET /find/order/get/:id', { id }),
     edit: (form: CourseSignUp) => call('POST /find/order/edit', form, open),
+
+    // No page calls these.
+    get: (id: Id) => call('GET /find/order/get/:id', { id }),
   },
+
+  // No page calls these.
+  edit: (work: Partial<DiscoverWork>) => call('POST /find/edit', work),
+  delete: (id: Id) => call('POST /find/delete/:id', { id }),
 }

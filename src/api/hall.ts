@@ -32,13 +32,6 @@ const call = caller<Replies>()
 
 /** Ancestral halls and the tablets on their walls. An empty argument counts as not given. */
 export default {
-  list: (projectId?: Id | null, name?: string | null, pageIndex?: number, pageSize?: number) =>
-    call('GET /hall/v2/list', {
-      projectId: projectId || null,
-      name: name || '',
-      pageIndex: pageIndex || 1,
-      pageSize: pageSize || 10,
-    }),
   /** The halls of a family. */
   listIn: (family: FamilyScope, query: PageQuery) =>
     call('GET /hall/v3/list', { name: '', isHot: false, ...query }, family),
@@ -51,10 +44,8 @@ export default {
       pageSize: pageSize || 10,
     }),
   types: () => call('GET /hall/typelist'),
-  get: (id: Id) => call('GET /hall/get/:id', { id }),
   /** `isView` is set by the page that shows the hall itself. */
   info: (id: Id, isView?: boolean) => call('GET /hall/info/:id', { id }, { isView: isView || false }),
-  save: (record: HallRecord) => call('POST /hall/save', record),
   getIn: (family: FamilyScope, id: Id) => call('GET /hall/get/:id', { id }, null, family),
   saveIn: (family: FamilyScope, record: HallRecord) => call('POST /hall/v2/save', record, family),
   delhall: (id: Id) => call('POST /hall/delete/:id', { id }),
@@ -73,4 +64,15 @@ export default {
     delpage: (hallId: Id, type?: number, pageIndex?: number) =>
       call('GET /hall/tablet/delpage', { hallId, type: type || 0, pageIndex: pageIndex || 0 }),
   },
+
+  // No page calls these.
+  list: (projectId?: Id | null, name?: string | null, pageIndex?: number, pageSize?: number) =>
+    call('GET /hall/v2/list', {
+      projectId: projectId || null,
+      name: name || '',
+      pageIndex: pageIndex || 1,
+      pageSize: pageSize || 10,
+    }),
+  get: (id: Id) => call('GET /hall/get/:id', { id }),
+  save: (record: HallRecord) => call('POST /hall/save', record),
 }

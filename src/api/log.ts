@@ -10,7 +10,9 @@ export interface Replies {
 const call = caller<Replies>()
 
 export default {
-  list: (query: object) => call('POST /log/list', query),
   /** What was done in a family, the latest first. */
   ofFamily: (family: FamilyScope, query: PageQuery) => call('POST /log/v2/list', query, family),
+
+  // No page calls these.
+  list: (query: object) => call('POST /log/list', query),
 }

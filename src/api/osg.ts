@@ -23,6 +23,8 @@ export default {
   detail: (id: Id) => call('GET /osg/detail/:id', { id }),
   /** Coins settle the order at once; `data` is null then. */
   payment: (order: VolumeOrderForm) => call('POST /osg/payment/wx', order),
+
+  // No page calls these.
   confirm: (outTradeNo: string, resultData: unknown = null) =>
     call('POST /osg/payment/wx/confirm', { outTradeNo, resultData }),
   orderList: (query: object) => call('GET /osg/order/list', query),

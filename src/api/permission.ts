@@ -23,13 +23,15 @@ export default {
   saveRole: (role: RoleRecord) => call('POST /permission/role/save', role),
   deleteRole: (id: Id) => call('GET /permission/role/delete/:id', { id }),
   roleList: (projectId: Id) => call('GET /permission/role/v2/list', { projectId }),
-  setRole: (memberId: Id, roleId: Id) => call('GET /permission/role/set', { memberId, roleId }),
-  batchSetRole: (memberIds: Id[], roleId: Id) =>
-    call('GET /permission/role/batch-set', { memberIds, roleId }),
   /** What the user may do in the family. */
   rights: (family: FamilyScope) => call('GET /permission/v3/list', null, family),
   list: (projectId: Id) => call('GET /permission/v2/list', { projectId }),
   /** `msg` 405 when the user may not see a role's permissions. */
   setting: (roleId: Id) => call('GET /permission/setting', { roleId }),
   save: (permissions: RolePermissions) => call('POST /permission/save', permissions),
+
+  // No page calls these.
+  setRole: (memberId: Id, roleId: Id) => call('GET /permission/role/set', { memberId, roleId }),
+  batchSetRole: (memberIds: Id[], roleId: Id) =>
+    call('GET /permission/role/batch-set', { memberIds, roleId }),
 }

@@ -66,18 +66,6 @@ export default {
   del: (id: Id) => call('POST /seek-root/delete/:id', { id }),
   replyDelete: (id: Id) => call('POST /seek-root/reply-delete/:id', { id }),
   get: (id: Id) => call('GET /seek-root/get/:id', { id }, null, open),
-  list: (
-    userId?: Id | null,
-    firstName?: string | null,
-    sort?: number | null,
-    pageIndex?: number,
-    pageSize?: number,
-  ) =>
-    call(
-      'GET /seek-root/list',
-      { userId: userId ?? '', firstName: firstName ?? '', sort: sort ?? 0, pageIndex, pageSize },
-      open,
-    ),
   replyList: (
     seekRootId: Id,
     userId?: Id | null,
@@ -92,27 +80,40 @@ export default {
       open,
     ),
   block: (query: SeekRootBlock) => call('GET /seek-root/block', query),
-
-  getUserBaseInfo: () => call('GET /seekRoot/userBaseInfo'),
   /** The figures at the head of the square. */
   getSeekRootInfo: () => call('GET /seekRoot/info'),
-  updateUserBaseInfo: (record: object) => call('POST /seekRoot/updateUserBaseInfo', record),
-  getRecommendList: (query: object) => call('GET /seekRoot/recommend', query, open),
   getList: (query: SeekRootQuery) => call('GET /seekRoot/list', query, open),
-  getBanner: () => call('GET /seekRootBanner/list', null, open),
   getMySeekRoot: () => call('GET /seekRoot/my'),
 
   /** Collects the volume, or takes it out of the collection. */
   osgCollect: (volumeId: Id) => call('POST /osgCollect/collectOrCancel?id=:id', { id: volumeId }),
-  getOsgCollectList: (query: object) => call('GET /osgCollect/list', query),
   getOsgDetail: (id: Id) => call('GET /osgBook/detail/:id', { id }),
-  getOsgOrderList: (query: object) => call('GET /osgOrder/list', query),
   getOsgBookPreviewList: (id: Id, query: PageQuery) => call('GET /osgBook/previewList/:id', { id }, query),
   getOsgBookHealth: () => call('GET /osgBook/health'),
   getOsgBookNotice: () => call('GET /osgBook/osgNotice'),
-  getReadInfo: (id: Id) => call('GET /osgBook/getReadInfo', { id }),
   getOsgOrderDetail: (id: Id) => call('GET /osgOrder/detail/:id', { id }),
   getHotFamilyName: (query: PageQuery) => call('GET /osgBook/getHotFamilyName', query, open),
   getOsgBookMyList: (query: PageQuery) => call('GET /osgBook/myList', query),
   getOsgBookReadList: (query: PageQuery) => call('GET /osgBook/readList', query),
+
+  // No page calls these.
+  list: (
+    userId?: Id | null,
+    firstName?: string | null,
+    sort?: number | null,
+    pageIndex?: number,
+    pageSize?: number,
+  ) =>
+    call(
+      'GET /seek-root/list',
+      { userId: userId ?? '', firstName: firstName ?? '', sort: sort ?? 0, pageIndex, pageSize },
+      open,
+    ),
+  getUserBaseInfo: () => call('GET /seekRoot/userBaseInfo'),
+  updateUserBaseInfo: (record: object) => call('POST /seekRoot/updateUserBaseInfo', record),
+  getRecommendList: (query: object) => call('GET /seekRoot/recommend', query, open),
+  getBanner: () => call('GET /seekRootBanner/list', null, open),
+  getOsgCollectList: (query: object) => call('GET /osgCollect/list', query),
+  getOsgOrderList: (query: object) => call('GET /osgOrder/list', query),
+  getReadInfo: (id: Id) => call('GET /osgBook/getReadInfo', { id }),
 }

@@ -121,9 +121,11 @@ export default {
 
   news: {
     tagList: () => call('GET /gw-news/tag/list'),
-    typeList: () => call('GET /gw-news/type/list'),
     list: (query: NewsQuery) => call('GET /gw-news/list', query),
     get: (id: Id) => call('GET /gw-news/get/:id', { id }),
+
+    // No page calls these.
+    typeList: () => call('GET /gw-news/type/list'),
   },
 
   content: {
@@ -132,7 +134,6 @@ export default {
     /** The article and the one after it. */
     init: (id: Id) => call('GET /surname/v3/content/get-init/:id', { id }),
     get: (id: Id) => call('GET /surname/v3/content/get/:id', { id }),
-    search: (surnameId: Id, type: number) => call('GET /surname/v3/content/get', { surnameId, type }),
     /** Likes the article, or takes the like back. */
     like: (id: Id) => call('POST /surname/v3/content/like/:id', { id }),
     share: (id: Id) => call('POST /surname/v3/content/share/:id', { id }),
@@ -140,10 +141,13 @@ export default {
     /** 1 the typical pedigrees; 2 to 4 the introductions of the kinds of famous people. */
     single: (surnameId: Id, type: number) => call('GET /surname/v3/content/single/get', { surnameId, type }),
     commentList: (query: CommentQuery) => call('GET /surname/v3/content/comment/list', query),
-    commentGet: (id: Id) => call('GET /surname/v3/content/comment/get/:id', { id }),
     commentAdd: (comment: NewComment) => call('POST /surname/v3/content/comment/add', comment),
     commentLike: (id: Id) => call('POST /surname/v3/content/comment/like/:id', { id }),
     commentDislike: (id: Id) => call('POST /surname/v3/content/comment/dislike/:id', { id }),
+
+    // No page calls these.
+    search: (surnameId: Id, type: number) => call('GET /surname/v3/content/get', { surnameId, type }),
+    commentGet: (id: Id) => call('GET /surname/v3/content/comment/get/:id', { id }),
     commentDelete: (id: Id) => call('POST /surname/v3/content/comment/delete/:id', { id }),
   },
 

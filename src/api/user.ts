@@ -105,42 +105,17 @@ export default {
   changePhone: (form: PhoneChange) => call('POST /user/change/phone', form),
   /** Closes the account for good. Signing out is the user store's `logout`. */
   logout: (code: string) => call('POST /login/logout/:code', { code }, {}),
-
-  search: (query: object) => call('GET /user/search', query),
-  sameName: (name: string) => call('GET /user/same/name', { name }),
-  sameCity: (city: string) => call('GET /user/same/city', { city }),
-
-  bind: (query: object) => call('GET /user/bind/clan/member/birth', query),
-  bind2: (memberId: Id, phone: string | null = null) =>
-    call('GET /user/bind/clan/member/id', { memberId, phone }),
-  unbind: (memberId: Id) => call('GET /user/unbind/clan/member', { memberId }),
-  bindList: () => call('GET /user/bind/list'),
-  bindList2: (query: object) => call('GET /user/bind/list2', query),
   /** Switches to the identity that the user has in a family. */
   bindChange: (projectId: Id) => call('GET /user/bind/v2/change', { projectId }),
-  bindApply: (id: Id, dna: string) => call('GET /user/bind/clan/member/apply', { id, dna }),
-  bindInfo: (userInfo: object) => call('POST /user/bind/wxinfo2', userInfo),
-  /** -1: sign in through WeChat first. -2: another account has the number; `msbox` is what `bindPhone` takes. */
-  bindWXPhone: (detail: object) => call('POST /user/bind/wxphone', detail),
-  /** Merges the two accounts. */
-  bindPhone: (value: string) => call('POST /user/bind/phone/:value', { value }),
-  bindAdmin: (accountId: Id, query: object) =>
-    call('GET /user/bind/account/:accountId', { accountId }, query),
 
   /** Follows back. Any answer that is no refusal counts as done. */
   friendAttention: (userId: Id) => call('GET /user/friend/attention/:userId', { userId }),
-  friendApply: (userId: Id) => call('GET /user/friend/apply/:userId', { userId }),
-  friendConfirm: (userId: Id) => call('GET /user/friend/confirm/:userId', { userId }),
-  friendReject: (userId: Id) => call('GET /user/friend/reject/:userId', { userId }),
   friendDelete: (userId: Id) => call('GET /user/friend/delete/:userId', { userId }),
   fansDelete: (userId: Id) => call('GET /user/friend/fans-delete/:userId', { userId }),
   friendList: () => call('GET /user/friend/list'),
   fansList: () => call('GET /user/friend/fans'),
-  friendApplyList: () => call('GET /user/friend/request/list'),
-  myFriendApplyList: () => call('GET /user/friend/request/my'),
 
   currency: () => call('GET /user/currency'),
-  currencyLog: (query: object) => call('GET /user/currency/log', query),
 
   messageCount: () => call('GET /user/message/count', null, { quiet: true }),
   /** 0 notifications, -1 the system's, 6 comments, 9 likes, 10 corrections. */
@@ -153,19 +128,8 @@ export default {
       pageSize,
     }),
 
-  sign: () => call('GET /user/sign'),
-  signData: () => call('GET /user/sign/data'),
-  signList: (month: string) => call('GET /user/sign/list', { month }),
-  signLog: () => call('GET /user/sign/log'),
-
   saveFirstName: (firstName: string) => call('GET /user/first-name', { firstName }),
-  firstNameCount: () => call('GET /user/first-name/count'),
-  updateSignature: (signature: string) => call('GET /user/update/signature', { signature }),
-  updatePhoto: (url: string) => call('POST /user/update/photo', { id: 0, url }),
-  updateBackground: (url: string) => call('POST /user/update/background', { id: 0, url }),
   isPublishLock: (userId: Id) => call('GET /user/is-publish-lock/:id', { id: userId }),
-  userOrMemberDetail: (userId: Id, memberId: Id) =>
-    call('GET /user/detail/user-or-member', { userId, memberId }),
   userAndMemberDetails: (projectId: Id, userId: Id | null = null, memberId: Id | null = null) =>
     call('GET /user/detail/user-and-member', {
       projectId,
@@ -175,4 +139,39 @@ export default {
   detail: (id: Id) => call('GET /user/detail', { id }),
   detailSave: (profile: ProfileForm) => call('POST /user/detail/save', profile),
   setDefaultPage: (value: 0 | 1) => call('POST /user/default-page/:value', { value }),
+
+  // No page calls these.
+  search: (query: object) => call('GET /user/search', query),
+  sameName: (name: string) => call('GET /user/same/name', { name }),
+  sameCity: (city: string) => call('GET /user/same/city', { city }),
+  bind: (query: object) => call('GET /user/bind/clan/member/birth', query),
+  bind2: (memberId: Id, phone: string | null = null) =>
+    call('GET /user/bind/clan/member/id', { memberId, phone }),
+  unbind: (memberId: Id) => call('GET /user/unbind/clan/member', { memberId }),
+  bindList: () => call('GET /user/bind/list'),
+  bindList2: (query: object) => call('GET /user/bind/list2', query),
+  bindApply: (id: Id, dna: string) => call('GET /user/bind/clan/member/apply', { id, dna }),
+  bindInfo: (userInfo: object) => call('POST /user/bind/wxinfo2', userInfo),
+  /** -1: sign in through WeChat first. -2: another account has the number; `msbox` is what `bindPhone` takes. */
+  bindWXPhone: (detail: object) => call('POST /user/bind/wxphone', detail),
+  /** Merges the two accounts. */
+  bindPhone: (value: string) => call('POST /user/bind/phone/:value', { value }),
+  bindAdmin: (accountId: Id, query: object) =>
+    call('GET /user/bind/account/:accountId', { accountId }, query),
+  friendApply: (userId: Id) => call('GET /user/friend/apply/:userId', { userId }),
+  friendConfirm: (userId: Id) => call('GET /user/friend/confirm/:userId', { userId }),
+  friendReject: (userId: Id) => call('GET /user/friend/reject/:userId', { userId }),
+  friendApplyList: () => call('GET /user/friend/request/list'),
+  myFriendApplyList: () => call('GET /user/friend/request/my'),
+  currencyLog: (query: object) => call('GET /user/currency/log', query),
+  sign: () => call('GET /user/sign'),
+  signData: () => call('GET /user/sign/data'),
+  signList: (month: string) => call('GET /user/sign/list', { month }),
+  signLog: () => call('GET /user/sign/log'),
+  firstNameCount: () => call('GET /user/first-name/count'),
+  updateSignature: (signature: string) => call('GET /user/update/signature', { signature }),
+  updatePhoto: (url: string) => call('POST /user/update/photo', { id: 0, url }),
+  updateBackground: (url: string) => call('POST /user/update/background', { id: 0, url }),
+  userOrMemberDetail: (userId: Id, memberId: Id) =>
+    call('GET /user/detail/user-or-member', { userId, memberId }),
 }

@@ -38,7 +38,6 @@ export default {
   clanList: (id: Id) => call('GET /village/clanList/:id', { id }),
   /** Those where the family lives. */
   ofFamily: (family: FamilyScope) => call('GET /village/v2/projectList', null, family),
-  projectList: (id: Id) => call('GET /village/projectList/:id', { id }),
   memberList: (query: VillageMemberQuery) => call('GET /village/memberList', query),
   /** Villages that the user looked at. */
   history: (key: string, pageIndex: number, pageSize: number) =>
@@ -58,4 +57,7 @@ export default {
     }),
   acceptCorrection: (id: Id) => call('GET /village/correction/accept/:id', { id }),
   rejectCorrection: (id: Id) => call('GET /village/correction/reject/:id', { id }),
+
+  // No page calls these.
+  projectList: (id: Id) => call('GET /village/projectList/:id', { id }),
 }

@@ -9,6 +9,7 @@ export interface Replies {
 const call = caller<Replies>()
 
 export default {
+  // No page calls these.
   list: (month: string) => call('GET /withdraw/list/month', { month }),
   add: (record: object) => call('POST /withdraw/add', record),
 }

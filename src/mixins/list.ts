@@ -1,5 +1,6 @@
 import { shallowReactive, toValue, type MaybeRefOrGetter } from 'vue'
 import type { ApiReply, PageReply } from '@/types/common'
+import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
 import { NO_ANSWER } from '@/utils/request'
 
@@ -41,16 +42,16 @@ export function usePagedList<T, Q extends object = object>(
 ): PagedList<T> {
   let searched: Q
   let page = 0
-  let run = 0
+  const reads = latestOnly()
   let busy = false
 
   async function fetchPage(first: boolean) {
-    const mine = run
+    const isLatest = reads.begin()
     busy = true
     source.state = 'loading'
     if (first) searched = { ...toValue(query) } as Q
     const reply = await load(page + 1, searched).catch(() => undefined)
-    if (mine !== run) return
+    if (!isLatest()) return
     busy = false
     if (reply?.msg !== 1) {
       // The end of the list says so, unless the items that were kept hide it.
@@ -79,21 +80,20 @@ export function usePagedList<T, Q extends object = object>(
       if (!busy && source.state !== 'end' && source.state !== 'empty') await fetchPage(!page)
     },
     async restart({ keep = false } = {}) {
-      run++
       page = 0
       if (!keep) source.list = []
       await fetchPage(true)
     },
     async refresh() {
       if (!page) return source.next()
-      const mine = ++run
+      const isLatest = reads.begin()
       const before = source.state === 'loading' ? 'more' : source.state
       busy = true
       source.state = 'loading'
       const replies = await Promise.all(Array.from({ length: page }, (_, i) => load(i + 1, searched))).catch(
         (): Answer<T>[] => [],
       )
-      if (mine !== run) return
+      if (!isLatest()) return
       busy = false
       const pages = replies.map(reply => pageOf(reply))
       const last = pages.at(-1)

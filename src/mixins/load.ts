@@ -1,5 +1,6 @@
 import { reactive, ref, shallowReactive } from 'vue'
 import { useOwnSpinner } from '@/platform/pages'
+import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
 import { dataOf, Refusal, type DataOf } from '@/utils/reply'
 import { RequestError, tellFailure } from '@/utils/request'
@@ -26,7 +27,7 @@ export interface Loaded<T> {
  */
 export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = () => false): Loaded<Read<R>> {
   type Data = Read<R>
-  let run = 0
+  const reads = latestOnly()
   /** Also those whose answer is no longer wanted. */
   const reading = ref(0)
   // Either the page says so, or what it shows is only being refreshed.
@@ -50,17 +51,17 @@ export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = (
     state: 'loading',
     error: '',
     async reload() {
-      const mine = ++run
+      const isLatest = reads.begin()
       reading.value++
       if (source.state === 'failed') source.state = 'loading'
       try {
         const data = dataOf(await read())
-        if (mine !== run) return
+        if (!isLatest()) return
         // Forms edit the record in place.
         source.data = data && typeof data === 'object' ? (reactive(data) as Data) : data
         source.state = 'ready'
       } catch (error) {
-        if (mine === run) fail(error)
+        if (isLatest()) fail(error)
       } finally {
         reading.value--
       }

@@ -5,6 +5,7 @@ import { device } from '@/platform/device'
 import { onShareAppMessage as onMenuShare, type ShareEvent } from '@/platform/pages'
 import { shareProviders, shareTo } from '@/platform/share'
 import type { Id } from '@/types/common'
+import { appImage } from '@/utils/images'
 import { $onLaunched } from '@/utils/launched'
 import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
@@ -26,20 +27,18 @@ export interface ShareChannel {
   sort: number
 }
 
-const picture = (path: string) => `${BuildConfig.imgUrl}/images/app2/${path}`
-
 const channels: ShareChannel[] = [
-  { name: '微信好友', provider: 'weixin', icon: picture('share/icon_weixinhaoyou.png'), sort: 0 },
+  { name: '微信好友', provider: 'weixin', icon: appImage('share/icon_weixinhaoyou.png'), sort: 0 },
   {
     name: '朋友圈',
     provider: 'weixin',
     scene: 'WXSenceTimeline',
-    icon: picture('share/icon_pengyouquan.png'),
+    icon: appImage('share/icon_pengyouquan.png'),
     sort: 1,
   },
-  { name: '小程序', provider: 'weixin', type: 5, icon: picture('share/icon_xiaochengxu.png'), sort: 2 },
-  { name: 'QQ', provider: 'qq', icon: picture('share/icon_qq.png'), sort: 3 },
-  { name: '微博', provider: 'sinaweibo', icon: picture('share/icon_weibo.png'), sort: 4 },
+  { name: '小程序', provider: 'weixin', type: 5, icon: appImage('share/icon_xiaochengxu.png'), sort: 2 },
+  { name: 'QQ', provider: 'qq', icon: appImage('share/icon_qq.png'), sort: 3 },
+  { name: '微博', provider: 'sinaweibo', icon: appImage('share/icon_weibo.png'), sort: 4 },
 ]
 
 const isMiniProgram = ({ type }: ShareChannel) => type === 5
@@ -66,7 +65,7 @@ const getShareProvider = () =>
   }))
 
 const idPath = (path: string, id = '') => `${path}?id=${encodeURIComponent(id)}`
-const invitation = { title: '快来和我一起编修族谱吧', imageUrl: picture('share_clan.png') }
+const invitation = { title: '快来和我一起编修族谱吧', imageUrl: appImage('share_clan.png') }
 
 /** What a share button's data say about the card: by type, the page that it leads to. */
 const cards: Record<string, (data: Record<string, string | undefined>) => Partial<SharePayload>> = {
@@ -115,7 +114,7 @@ export function useShare({ onShareHandle = () => {}, share: given }: ShareMember
     const referral = session.user?.shareValue
     if (referral && !share.path.includes(mark))
       share.path += `${share.path.includes('?') ? '&' : '?'}scene=s%3D${encodeURIComponent(referral)}`
-    share.imageUrl ||= picture('share-cover.png')
+    share.imageUrl ||= appImage('share-cover.png')
   }
 
   async function onShare(channel: ShareChannel, onDone?: (result: unknown) => void) {

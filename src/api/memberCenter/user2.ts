@@ -12,5 +12,7 @@ const call = caller<Replies>()
 /** The profile with level, coins and points. */
 export default {
   getBaseInfo: (options?: RequestOptions) => call('GET /user/baseInfo', null, options),
+
+  // No page calls these.
   changePassword: (form: object) => call('POST /user/changePassword', form),
 }

@@ -102,35 +102,24 @@ export default {
   visit: (family: FamilyScope) => call('POST /project/add-history', null, family),
   /** Lets a guest look at the family for some days. */
   admit: (family: FamilyScope, days: number) => call('GET /project/v2/ticket/guest', { days }, family),
-  detail: (id: Id) => call('GET /project/detail/:id', { id }),
-  circle: (id: Id) => call('GET /project/circle/:id', { id }),
-  privacy: (id: Id) => call('GET /project/privacy/:id', { id }),
-  config: (id: Id) => call('GET /project/config/:id', { id }),
-  area: (id: Id, clanId?: Id | null) => call('GET /project/area', { id, clanId }),
   historyList: (query: VisitorQuery) => call('GET /project/history-list', query),
-  edit: (family: ProjectRecord) => call('POST /project/add-or-edit', family),
-  editPrivacy: (privacy: FamilyPrivacy) => call('POST /project/edit-privacy', privacy),
-  /** Adds the family to the favourites, or takes it out. */
-  favotite: (id: Id) => call('POST /project/favotite/:id', { id }),
-  addHistory: (id: Id) => call('POST /project/add-history/:id', { id }),
-  updateCircle: (circle: object) => call('POST /project/update-circle', circle),
-  verifyPassword: (form: object) => call('POST /project/verify/password', form),
   /** Answers in `msg` whether the user holds the right. */
   checkAdmin: (query: AdminCheck) => call('GET /project/admin/check', query),
   sort: (order: FamilyOrder) => call('POST /project/sort', order),
-  delete: (id: Id) => call('POST /project/delete/:id', { id }),
 
   list: {
+    all: (query: FamilyQuery) => call('GET /project/list/v2/all', query),
+    favotite: (query: FamilyQuery) => call('GET /project/list/v2/favotite', query),
+    bind: (query: BoundFamilyQuery) => call('GET /project/list/bind', query),
+
+    // No page calls these.
     my: (query?: object) => call('GET /project/list/my', query),
     admin: (query?: object) => call('GET /project/list/admin', query),
     team: (query?: object) => call('GET /project/list/team', query),
     collectAdmin: (query?: object) => call('GET /project/list/collect/admin', query),
     collect: (query?: object) => call('GET /project/list/collect', query),
     example: (query?: object) => call('GET /project/list/example', query),
-    all: (query: FamilyQuery) => call('GET /project/list/v2/all', query),
-    favotite: (query: FamilyQuery) => call('GET /project/list/v2/favotite', query),
     reward: (query?: object) => call('GET /project/list/reward', query),
-    bind: (query: BoundFamilyQuery) => call('GET /project/list/bind', query),
     clan: (projectId: Id) => call('GET /project/list/clan', { projectId }),
     generation: (projectId: Id, min?: number | null, max?: number | null) =>
       call('GET /project/list/generation', { projectId, min, max }),
@@ -143,12 +132,28 @@ export default {
     /** The form's `id` tells which lineage; one without is new. */
     save: (family: FamilyScope, clan: ClanForm) => call('POST /project/clan/v2/add-or-edit', clan, family),
     remove: (family: FamilyScope) => call('POST /project/clan/v2/delete', null, family),
+
+    // No page calls these.
     get: (id: Id) => call('GET /project/clan/get/:id', { id }),
     count: () => call('GET /project/clan/count'),
     edit: (clan: ClanForm) => call('POST /project/clan/add-or-edit', clan),
     delete: (id: Id) => call('POST /project/clan/delete/:id', { id }),
   },
 
+  // No page calls these.
+  detail: (id: Id) => call('GET /project/detail/:id', { id }),
+  circle: (id: Id) => call('GET /project/circle/:id', { id }),
+  privacy: (id: Id) => call('GET /project/privacy/:id', { id }),
+  config: (id: Id) => call('GET /project/config/:id', { id }),
+  area: (id: Id, clanId?: Id | null) => call('GET /project/area', { id, clanId }),
+  edit: (family: ProjectRecord) => call('POST /project/add-or-edit', family),
+  editPrivacy: (privacy: FamilyPrivacy) => call('POST /project/edit-privacy', privacy),
+  /** Adds the family to the favourites, or takes it out. */
+  favotite: (id: Id) => call('POST /project/favotite/:id', { id }),
+  addHistory: (id: Id) => call('POST /project/add-history/:id', { id }),
+  updateCircle: (circle: object) => call('POST /project/update-circle', circle),
+  verifyPassword: (form: object) => call('POST /project/verify/password', form),
+  delete: (id: Id) => call('POST /project/delete/:id', { id }),
   /** What lets guests look at a family or a lineage for some days. */
   ticket: {
     check: (id: Id) => call('GET /project/ticket/check/:id', { id }),

@@ -32,7 +32,6 @@ const call = caller<Replies>()
 
 /** Binding accounts to members of a family. */
 export default {
-  list: (query?: object) => call('GET /project/bind/list', query),
   /** Who belongs to the family, by the initials of their names. */
   users: (family: FamilyScope, query: FamilyUserQuery) => call('GET /project/bind/groups', query, family),
   /** Applications to join the family, or to be bound to a member. */
@@ -53,8 +52,6 @@ export default {
   resign: (family: FamilyScope) => call('POST /project/bind/level', null, family),
   /** Removes a user from the family, or leaves it. */
   quit: (family: FamilyScope, userId: Id) => call('POST /project/bind/quit', { userId }, family),
-  add: (form: object) => call('POST /project/bind/add', form),
-  examine: (decision: Decision) => call('POST /project/bind/examine', decision),
   /** Binds the account to the member whom the user has proved to be. */
   bind: (family: FamilyScope, check: MemberCheck) => call('POST /project/bind/bind', check, family),
   /** Lets the user in who has proved to be somebody of the tree. */
@@ -62,4 +59,9 @@ export default {
     call('POST /project/bind/verify-member', check, family),
   /** Pictures among which to point out a relative; another set when the check has a `memberId`. */
   relative: (family: FamilyScope, check: MemberCheck) => call('POST /project/bind/relative', check, family),
+
+  // No page calls these.
+  list: (query?: object) => call('GET /project/bind/list', query),
+  add: (form: object) => call('POST /project/bind/add', form),
+  examine: (decision: Decision) => call('POST /project/bind/examine', decision),
 }

@@ -21,6 +21,8 @@ export default {
   get: (id: Id, preview?: boolean | null) => call('GET /pw/:id', { id }, { preview: preview ?? false }),
   /** New places within a catalog, from 0. */
   sort: (places: { id: number; sort: number }[]) => call('POST /pw/sort', places),
-  getList: (id: Id) => call('GET /pw/v2/list/:id', { id }),
   del: (id: Id) => call('POST /pw/del/:id', { id }),
+
+  // No page calls these.
+  getList: (id: Id) => call('GET /pw/v2/list/:id', { id }),
 }

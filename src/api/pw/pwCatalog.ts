@@ -13,8 +13,10 @@ const call = caller<Replies>()
 
 /** Catalogs of a lineage's essays. */
 export default {
-  getList: (id: Id) => call('GET /pwCatalog/catalog/:id', { id }),
   getCatalogList: (clanId: Id) => call('GET /pwCatalog/catalogList', { clanId }),
   add: (catalog: { clanId: Id; title: string }) => call('POST /pwCatalog/add', catalog),
   del: (id: Id) => call('POST /pwCatalog/del/:id', { id }),
+
+  // No page calls these.
+  getList: (id: Id) => call('GET /pwCatalog/catalog/:id', { id }),
 }

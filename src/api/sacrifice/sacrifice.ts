@@ -82,27 +82,20 @@ type Page<T> = ApiReply<PageReply<T>>
 
 /** Memorials and tombs, and what people bring to them. */
 export default {
-  total: () => call('GET /sacrifice/total'),
   redirect: (id?: Id | null, memberId?: Id | null) => call('GET /sacrifice/redirect', { id, memberId }),
   get: (id?: Id | null, memberId?: Id | null, tomb = false) =>
     call('GET /sacrifice/get', { id, memberId, tomb }),
-  /** Adds the memorial to the favourites, or takes it out. */
-  favorite: (record: Pick<MemorialTarget, 'sacrificeId' | 'tombId'>) =>
-    call('POST /sacrifice/favorite', record),
 
   list: {
-    all: (query: PageQuery) => call('GET /sacrifice/list/all', query),
-    project: (query: PageQuery) => call('GET /sacrifice/list/project', query),
-    type: (query: PageQuery) => call('GET /sacrifice/list/type', query),
     favorite: (query: PageQuery) => call('GET /sacrifice/list/favorite', query),
     /** The deceased members of a family. */
     family: (family: FamilyScope, query: MemorialFamilyQuery) =>
       call('GET /sacrifice/list/v2/project', query, family),
-  },
 
-  ranking: {
-    popularity: (query: PageQuery) => call('GET /sacrifice/ranking/popularity', query),
-    filialPiety: (query: PageQuery) => call('GET /sacrifice/ranking/filialPiety', query),
+    // No page calls these.
+    all: (query: PageQuery) => call('GET /sacrifice/list/all', query),
+    project: (query: PageQuery) => call('GET /sacrifice/list/project', query),
+    type: (query: PageQuery) => call('GET /sacrifice/list/type', query),
   },
 
   /** The family's memorials by their incense, or its people by what they gave. */
@@ -125,8 +118,10 @@ export default {
 
   /** What can be offered. */
   item: {
-    categories: (display: string) => call('GET /sacrifice/item/categories', { display }),
     list: (query: OfferingQuery) => call('GET /sacrifice/item/list', query),
+
+    // No page calls these.
+    categories: (display: string) => call('GET /sacrifice/item/categories', { display }),
   },
 
   /** What has been offered. */
@@ -135,12 +130,13 @@ export default {
     list: (query: WorshipQuery) => call('GET /sacrifice/pool/list', query),
     /** Coins settle the order at once; `data` is null then. */
     payment: (order: OfferingPayment) => call('POST /sacrifice/pool/payment', order),
+
+    // No page calls these.
     paymentConfirm: (outTradeNo: string) => call('POST /sacrifice/pool/payment/confirm', { outTradeNo }),
   },
 
   lifetime: {
     get: (query: MemorialTarget) => call('GET /sacrifice/lifetime/get', query),
-    member: (memberId: Id) => call('GET /sacrifice/lifetime/member/get', { memberId }),
     article: {
       list: (query: LifeMediaQuery) => call('GET /sacrifice/lifetime/article/list', query),
       get: (id: Id) => call('GET /sacrifice/lifetime/article/get/:id', { id }),
@@ -151,8 +147,13 @@ export default {
     },
     video: {
       list: (query: LifeMediaQuery) => call('GET /sacrifice/lifetime/video/list', query),
+
+      // No page calls these.
       get: (id: Id) => call('GET /sacrifice/lifetime/video/get/:id', { id }),
     },
+
+    // No page calls these.
+    member: (memberId: Id) => call('GET /sacrifice/lifetime/member/get', { memberId }),
   },
 
   music: {
@@ -164,5 +165,15 @@ export default {
     /** Nobody waits for it, so it shows no indicator. */
     scroll: (query: WorshipScrollQuery) => call('GET /sacrifice/log/list/scroll', query, { quiet: true }),
     history: (query: WorshipHistoryQuery) => call('GET /sacrifice/log/list/history', query),
+  },
+
+  // No page calls these.
+  total: () => call('GET /sacrifice/total'),
+  /** Adds the memorial to the favourites, or takes it out. */
+  favorite: (record: Pick<MemorialTarget, 'sacrificeId' | 'tombId'>) =>
+    call('POST /sacrifice/favorite', record),
+  ranking: {
+    popularity: (query: PageQuery) => call('GET /sacrifice/ranking/popularity', query),
+    filialPiety: (query: PageQuery) => call('GET /sacrifice/ranking/filialPiety', query),
   },
 }

@@ -12,5 +12,7 @@ const call = caller<Replies>()
 /** The daily visit that earns points. */
 export default {
   getSignInLog: () => call('GET /signIn/log'),
+
+  // No page calls these.
   signIn: () => call('GET /signIn'),
 }

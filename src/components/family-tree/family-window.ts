@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import type { ApiReply } from '@/types/common'
 import type { WindowMember } from '@/types/member'
 import { $prompt } from '@/utils'
+import { latestOnly } from '@/utils/latest'
 import { NO_ANSWER } from '@/utils/request'
 import { layoutTree, type TreeCard } from './layout'
 import { expand, firstWindow, fold, type TreeWindow, type WindowLoad } from './tree-window'
@@ -33,18 +34,18 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
     () => shown.value?.root && layoutTree(shown.value.root, { ...shown.value.window, generations }),
   )
 
-  let calls = 0
+  const calls = latestOnly()
   let waiting = false
   /** Resolves with whether the tree now shows what was asked for. A later call drops this one. */
   async function loadFamily(load: WindowLoad, loading = true): Promise<boolean> {
     const { window, centre } = load
     const { familyId } = window
     if (!familyId) return false
-    const call = ++calls
+    const isLatest = calls.begin()
     waiting = true
     fault.value = ''
     const reply = await ask(load, loading).catch(() => undefined)
-    if (call !== calls) return false
+    if (!isLatest()) return false
     waiting = false
     const root = reply?.msg === 1 ? reply.data[0] : undefined
     if (root) {
@@ -63,7 +64,7 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
 
   /** Another lineage begins with nothing on the screen. */
   function clear() {
-    calls++
+    calls.drop()
     waiting = false
     fault.value = ''
     if (shown.value) shown.value = { ...shown.value, root: undefined }

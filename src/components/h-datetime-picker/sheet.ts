@@ -3,6 +3,7 @@ import { storage } from '@/platform/storage'
 import type { Id } from '@/types/common'
 import type { CalendarType, DateMonth, DatePickerValue, DateYear, Dynasty } from '@/types/date'
 import { dateLists } from '@/utils/dateLists'
+import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
 import { calendars, CUSTOM, dateText, dateValue, formatOf, LUNAR, REIGN, SOLAR, textValue } from './words'
 import type { DateFormat, PickedDate } from './words'
@@ -100,7 +101,7 @@ export function useDateSheet(options: SheetOptions) {
   /** How the calendars stood that were left since something was last picked: who comes back finds the date again. */
   const left = new Map<CalendarType, { wheel: Wheel; format: DateFormat }>()
 
-  let run = 0
+  const changes = latestOnly()
   let again = () => {}
 
   /**
@@ -108,11 +109,11 @@ export function useDateSheet(options: SheetOptions) {
    * counts. One that fails leaves the date as it was, and can be tried again.
    */
   async function change(meanwhile: 'loading' | 'turning', fetch: () => Promise<() => void>) {
-    const mine = ++run
+    const isLatest = changes.begin()
     again = () => void change(meanwhile, fetch)
     state.value = meanwhile
     const apply = await fetch().catch(() => undefined)
-    if (mine !== run) return
+    if (!isLatest()) return
     apply?.()
     state.value = apply ? 'ready' : 'failed'
   }

@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import type { ApiReply, Id } from '@/types/common'
 import type { LineageTextQuery, LineageTextWindow } from '@/types/member'
 import { $prompt } from '@/utils'
+import { latestOnly } from '@/utils/latest'
 import { NO_ANSWER } from '@/utils/request'
 
 /** Asks the server for a part of the text; `loading` lets the request show that it takes its time. */
@@ -18,14 +19,14 @@ export function useTextWindow(ask: Ask) {
   const fault = ref('')
 
   let shown = { ...query }
-  let calls = 0
+  const calls = latestOnly()
   /** Resolves with whether the window is now what was asked for. A later call drops this one. */
   async function getMemberList(loading = true): Promise<boolean> {
-    const call = ++calls
+    const isLatest = calls.begin()
     fault.value = ''
     const asked = { ...query }
     const reply = await ask(asked, loading).catch(() => undefined)
-    if (call !== calls) return false
+    if (!isLatest()) return false
     if (reply?.msg === 1) {
       part.value = reply.data
       query.refresh = false

@@ -1,9 +1,9 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { BuildConfig } from '@/config'
 import type { BookDownload, BookPlan } from '@/types/book'
 import type { Id } from '@/types/common'
 import { $cache } from '@/utils/cache'
+import { appImage } from '@/utils/images'
 import { session } from '@/utils/session'
 
 /** A book and the page, from 1, at which it was last read. */
@@ -13,16 +13,15 @@ export interface ReadingPosition {
 }
 
 const HISTORY = 'clan-book-history'
-const picture = (path: string) => `${BuildConfig.imgUrl}/images/app2/${path}`
 
 export const coverList = [
-  { id: 1, type: 1, typeName: '古籍线装', name: '默认封面', img: picture('cover/type1-1.png') },
-  { id: 101, type: 2, typeName: '硬壳精装', name: '精装封面', img: picture('cover/type101-1.png') },
+  { id: 1, type: 1, typeName: '古籍线装', name: '默认封面', img: appImage('cover/type1-1.png') },
+  { id: 101, type: 2, typeName: '硬壳精装', name: '精装封面', img: appImage('cover/type101-1.png') },
 ]
 
 export const innerList = [
-  { id: 1, type: 1, name: '默认扉页', img: picture('cover/inner-list-1.png') },
-  { id: 2, type: 2, name: '龙图案一', img: picture('cover/inner-list-2.png') },
+  { id: 1, type: 1, name: '默认扉页', img: appImage('cover/inner-list-1.png') },
+  { id: 2, type: 2, name: '龙图案一', img: appImage('cover/inner-list-2.png') },
 ]
 
 /** Labels for the generations that a chapter takes in; other counts are shown as numbers. */

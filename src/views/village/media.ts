@@ -1,8 +1,8 @@
-import { BuildConfig } from '@/config'
 import type { VillageImage, VillageRecord } from '@/types/village'
+import { appImage } from '@/utils/images'
 
 /** Stands for a village that has no pictures; it is never saved as one of them. */
-export const LANDSCAPE = `${BuildConfig.imgUrl}/images/app2/zhaungzhi-banner@2x.png`
+export const LANDSCAPE = appImage('zhaungzhi-banner@2x.png')
 
 export type VillageMedia = Partial<Pick<VillageRecord, 'video' | 'images' | 'vr' | 'vrCover'>>
 

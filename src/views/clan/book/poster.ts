@@ -1,5 +1,5 @@
-import { BuildConfig } from '@/config'
 import { hiddenCanvas, loadPicture, type Pen } from '@/platform/canvas'
+import { appImage } from '@/utils/images'
 
 const STEP = 15
 
@@ -34,7 +34,7 @@ const HEIGHT = 300
 
 /** The picture that goes with a shared book: its title on the cover of a thread-bound volume. */
 export async function sharePoster({ header, volume }: { header: string; volume?: string }): Promise<string> {
-  const ground = await loadPicture(`${BuildConfig.imgUrl}/images/app2/share/img_book_share_bg.png`)
+  const ground = await loadPicture(appImage('share/img_book_share_bg.png'))
   const { canvas, pen } = hiddenCanvas(WIDTH, HEIGHT)
   pen.drawImage(ground, 0, 0, WIDTH, HEIGHT)
 

@@ -2,6 +2,7 @@ import type { HubConnection } from '@microsoft/signalr'
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { api } from '@/api'
 import type { DeliveredMessage } from '@/types/message'
+import { latestOnly } from '@/utils/latest'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { connect } from '@/utils/ws'
@@ -15,7 +16,7 @@ export function useConversation(otherId: number) {
   let hub: HubConnection | undefined
   let connecting: Promise<void> | undefined
   let left = false
-  let reads = 0
+  const reads = latestOnly()
   let written = 0
 
   function receive(message: DeliveredMessage) {
@@ -27,10 +28,10 @@ export function useConversation(otherId: number) {
 
   /** Says whether the lines are now what the server has. */
   async function readHistory() {
-    const mine = ++reads
+    const isLatest = reads.begin()
     const reply = await api.chat.getConversation(otherId).catch(() => undefined)
     const isRead = accepted(reply)
-    if (isRead && mine === reads) lines.value = merge(lines.value, reply.map(lineOf))
+    if (isRead && isLatest()) lines.value = merge(lines.value, reply.map(lineOf))
     ready.value = true
     return isRead
   }

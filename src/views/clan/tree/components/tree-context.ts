@@ -9,6 +9,7 @@ import type { ClanRecord } from '@/types/clan'
 import type { MemberSearchResult, TreeContext } from '@/types/member'
 import type { ProjectAccess } from '@/types/project'
 import { $cache, $prompt } from '@/utils'
+import { latestOnly } from '@/utils/latest'
 import { dataOf, refuse } from '@/utils/reply'
 import type { TreeQuery } from './tree-query'
 
@@ -91,12 +92,12 @@ export function useTreeContext(
     memberId.value = id
   }
 
-  let asked = 0
+  const changes = latestOnly()
   /** Resolves with whether the lineage is now shown; not when another one was asked for meanwhile. */
   async function toLineage(clanId: number, member = 0): Promise<boolean> {
-    const mine = ++asked
+    const isLatest = changes.begin()
     const reply = await api.clanMember.context({ projectId: page.data.project.id, clanId })
-    if (mine !== asked) return false
+    if (!isLatest()) return false
     if (reply.msg !== 1) {
       await shown()
       await $prompt.error(reply.msbox)

@@ -2,6 +2,7 @@ import { computed, shallowReactive } from 'vue'
 import { api } from '@/api'
 import type { HallSection, TabletPage } from '@/types/hall'
 import { $prompt } from '@/utils'
+import { latestOnly } from '@/utils/latest'
 import { beside, hasMaster, slotsOf } from './tablets'
 
 /**
@@ -9,7 +10,7 @@ import { beside, hasMaster, slotsOf } from './tablets'
  * is ever bound to a page that is not shown.
  */
 export function useWall(hallId: number) {
-  let asked = 0
+  const moves = latestOnly()
   const wall = shallowReactive({
     section: 0 as HallSection,
     pageNo: 1,
@@ -18,9 +19,9 @@ export function useWall(hallId: number) {
     /** What shall be shown in place of tablets that are gone could not be read. */
     failed: false,
     async go(section: HallSection, pageNo: number) {
-      const mine = ++asked
+      const isLatest = moves.begin()
       const reply = await api.hall.tablet.list(hallId, section, pageNo).catch(() => undefined)
-      if (mine !== asked) return
+      if (!isLatest()) return
       if (reply?.msg !== 1) {
         wall.failed = !wall.page
         return $prompt.toast(reply ? reply.msbox : '网络异常，请稍后重试')
