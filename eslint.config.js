@@ -105,8 +105,8 @@ export default tseslint.config(
     files: ['src/utils/**/*.ts', 'src/platform/**/*.ts'],
     ignores: ['src/utils/initial.ts', 'src/utils/dateLists.ts', 'src/**/*.test.ts'],
     rules: restrictImports(noViews, {
-      group: ['@/api/**', '@/api', '@/store/**', '@/mixins/**', '@/components/**'],
-      message: 'Imports point down: views, components, mixins, store and api, utils, platform.',
+      group: ['@/api/**', '@/api', '@/store/**', '@/composables/**', '@/components/**'],
+      message: 'Imports point down: views, components, composables, store and api, utils, platform.',
     }),
   },
 )

@@ -52,7 +52,8 @@ const iconFont: Plugin = {
     // What is added while the loop runs is looked at, too.
     for (const { imports } of atStart)
       for (const chunk of chunks) if (imports.includes(chunk.fileName)) atStart.add(chunk)
-    const [first, all] = [wordsOf(atStart), wordsOf(chunks)]
+    const first = wordsOf(atStart)
+    const all = wordsOf(chunks)
 
     for (const file of Object.values(bundle)) {
       if (file.type !== 'asset' || !file.fileName.endsWith('.css')) continue

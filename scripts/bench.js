@@ -243,7 +243,10 @@ async function swipeVideos() {
     const measured = []
     for (let i = 1; i < 100; i++) {
       items.scrollTo({ top: i * items.clientHeight, behavior: 'smooth' })
-      let [slowest, last, half, started] = [0, await frame()]
+      let slowest = 0
+      let last = await frame()
+      let half
+      let started
       while (!started || items.scrollTop < i * items.clientHeight - 1) {
         const now = await frame()
         slowest = Math.max(slowest, now - last)

@@ -49,7 +49,9 @@ test('something is found, bought with coupon and red packet, sent, received and 
 test('a checkout whose unclear payment proves paid opens that order and sells nothing twice', async () => {
   const page = await app.openSignedIn('/mall/goodsDetails?id=34')
   let orders = 0
-  page.on('request', request => void (request.url().includes('/mallOrder/create') && orders++))
+  page.on('request', request => {
+    if (request.url().includes('/mallOrder/create')) orders++
+  })
   await press(page, '立即购买')
   await shown(page).getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
   await press(page, '立即支付')

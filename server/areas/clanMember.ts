@@ -45,7 +45,8 @@ const change = (title: string, operation: (call: Call) => MemberAccess): Operati
 
 /** Saves a member who is there already, or adds a new one. */
 const save = (add: (call: Call) => MemberAccess): Operation<ApiReply> => {
-  const [changed, added] = [change('编辑族员', edit), change('新增族员', add)]
+  const changed = change('编辑族员', edit)
+  const added = change('新增族员', add)
   return call => (call.int('id') ? changed : added)(call)
 }
 
@@ -193,7 +194,8 @@ function groups(call: Call, listOf: (access: LineageAccess) => MemberShortcut[])
 /** The user's own member, the first ancestor and the heads of the branches. What is said of one member stands together. */
 function branches(access: LineageAccess) {
   const { tree, bindId } = access
-  const [self, first] = [tree.get(bindId), tree.ancestor]
+  const self = tree.get(bindId)
+  const first = tree.ancestor
   const list = [
     ...(self ? [shortcut(access, self, '我')] : []),
     ...(first ? [shortcut(access, first)] : []),

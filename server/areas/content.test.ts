@@ -97,7 +97,8 @@ test('who may see a post, and whom a reader does not want to see', async () => {
 
 test('a family’s post may be shown in its surname’s circle too', async () => {
   const circle = async () => (await feed({ type: 8, publishType: 2, firstName: '陈' })).map(({ id }) => id)
-  const [shared, own] = [await add(post({ contentSyncType: 1 })), await add(post())]
+  const shared = await add(post({ contentSyncType: 1 }))
+  const own = await add(post())
   expect(await circle()).toContain(shared)
   expect(await circle()).not.toContain(own)
 })

@@ -80,7 +80,9 @@ export const replies = table<ReplyRow>('contentReplies', from('replies'))
 export const likes = table<ContentLike>('contentLikes', from('likes'))
 const reports = table<Row & { userId: number; toUserId: number; content: string; media: unknown }>('reports')
 
-const [COMMENT, FOLLOWER, LIKE] = [6, 8, 9]
+const COMMENT = 6
+const FOLLOWER = 8
+const LIKE = 9
 
 export function follow(db: Database, userId: number, otherId: number) {
   db(follows).add({ userId, otherId })

@@ -5,7 +5,9 @@ import { stamp } from '../base/time'
 import { author, manages, pledges, shown, type PledgeRow } from './content'
 
 const CAMPAIGN = 3
-const [OPEN, CONFIRMED, RAISED] = [0, 1, 2]
+const OPEN = 0
+const CONFIRMED = 1
+const RAISED = 2
 
 const campaign = (call: Call, id: number) => {
   const item = shown(call, id)

@@ -10,7 +10,10 @@ import { editRecord, fullName } from '../family/views'
 
 /** What users propose to change in members, and what the family's administrators make of it. */
 
-const [PENDING, ACCEPTED, DELAYED, REJECTED] = [0, 1, 2, -1] as const
+const PENDING = 0
+const ACCEPTED = 1
+const DELAYED = 2
+const REJECTED = -1
 const isOpen = ({ status }: Correction) => status === PENDING || status === DELAYED
 
 /** The correction that the call names, with its member, if the caller may decide about it. */

@@ -27,7 +27,8 @@ const offers = (
 }))
 type Offer = (typeof offers)[number]
 
-const [GENERAL, SHOP] = [0, 8]
+const GENERAL = 0
+const SHOP = 8
 /** What the shop's goods can be bought with. */
 export const shopOffers = offers.filter(({ mode }) => mode === GENERAL || mode === SHOP)
 

@@ -59,7 +59,8 @@ export default {
 
   /** The nearest place that this server knows. */
   'GET /data/address': call => {
-    const [latitude, longitude] = [Number(call.text('latitude')), Number(call.text('longitude'))]
+    const latitude = Number(call.text('latitude'))
+    const longitude = Number(call.text('longitude'))
     const away = ([, north, east]: (typeof places)[number]) =>
       Math.hypot(north - latitude, (east - longitude) * Math.cos((latitude * Math.PI) / 180))
     return ok(regionOf(places.reduce((best, place) => (away(place) < away(best) ? place : best))[0]))

@@ -75,12 +75,10 @@ export default {
     ok(dynasties.map(({ name, eras }): Dynasty => ({ name, monarchList: eras })).toReversed()),
 
   'GET /date/year': call => {
-    const [start, end, dynasty, monarch] = [
-      call.int('start'),
-      call.int('end'),
-      call.text('dynasty'),
-      call.text('monarch'),
-    ]
+    const start = call.int('start')
+    const end = call.int('end')
+    const dynasty = call.text('dynasty')
+    const monarch = call.text('monarch')
     const years: DateYear[] = []
     for (let year = start; year <= end && years.length < 200; year++) {
       if (!year) continue

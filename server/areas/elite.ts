@@ -13,7 +13,8 @@ export default {
     const { db, int, text } = call
     const { family } = openFamily(call)
     const lineages = new Map(lineagesOf(call, family.id).map(({ id, name }) => [id, name]))
-    const [type, key] = [int('type'), text('key').trim()]
+    const type = int('type')
+    const key = text('key').trim()
     const found = db(members).where(
       member =>
         lineages.has(member.clanId) &&

@@ -6,7 +6,10 @@ import { forUsers, ok, paged, type Call, type Operations } from '../base/operati
 import { friendlyTime } from '../base/time'
 import { contents } from './content'
 
-const [COMMENT, FOLLOWER, LIKE, CORRECTION] = [6, 8, 9, 10]
+const COMMENT = 6
+const FOLLOWER = 8
+const LIKE = 9
+const CORRECTION = 10
 const TYPES = 10
 
 /** What a list shows: 0 everything, -1 what the system says, any other its own kind. */

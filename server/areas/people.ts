@@ -13,7 +13,8 @@ import { datesFor, fullName, lifeText } from '../family/views'
 
 /** Lists of a family's people: its users by their initials, and the members of a lineage by generation. */
 
-const [UNBOUND, BOUND] = [1, 2]
+const UNBOUND = 1
+const BOUND = 2
 
 /** Names are filed under the letter of the surname that they begin with, the longest that fits. */
 const letterOf = (name: string) =>
@@ -46,7 +47,9 @@ function users(call: Call): FamilyUser[] {
 
 function groups(call: Call): FamilyUserGroup[] {
   const { int, text } = call
-  const [key, letter, bind] = [text('key').trim(), text('letter'), int('bind')]
+  const key = text('key').trim()
+  const letter = text('letter')
+  const bind = int('bind')
   const found = users(call).filter(
     ({ nickName, memberName = '', memberId }) =>
       (nickName.includes(key) || memberName.includes(key)) &&

@@ -178,7 +178,8 @@ function bySheets({ text, input }: Call): Priced {
     },
   })
   if (!fee) refuse('价格计算失败，请重新下单')
-  const [baseAmount, totalAmount] = [toCents(fee.guidePerTao), toCents(fee.guideTotal)]
+  const baseAmount = toCents(fee.guidePerTao)
+  const totalAmount = toCents(fee.guideTotal)
   if (Number(input.price) !== baseAmount || Number(input.totamAmount) !== totalAmount)
     refuse('价格已更新，请重新下单')
   const color = `黑白${fee.counts.tongCount_hb}筒，彩色${fee.counts.tongCount_color}筒`

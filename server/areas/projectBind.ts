@@ -31,7 +31,8 @@ import { ADMINISTRATOR, CO_MANAGER, manages, roleRecord } from '../family/rights
 import { fullName, mayBind, profile } from '../family/views'
 import { contents, follows } from './content'
 
-const [TO_JOIN, TO_BIND] = [1, 2] as const
+const TO_JOIN = 1
+const TO_BIND = 2
 const PASSWORD_DAYS = 30
 
 const boundMember = ({ db }: Call, userId: number, projectId: number) =>
@@ -100,7 +101,9 @@ function apply(
 ) {
   const { db, user, text } = call
   const told = (key: string) => text(key).trim().slice(0, 50)
-  const [name, phone, village] = [told('name'), told('phone'), told('village')] as const
+  const name = told('name')
+  const phone = told('phone')
+  const village = told('village')
   if (!name) refuse('请填写本人名字')
   if (!phone) refuse('请填写联系电话')
   const { type, projectId, memberId } = fields

@@ -20,7 +20,10 @@ const rewards = table<Row & { userId: number; taskId: number; day: string }>('ta
 
 /** The points of each day in a row; after the last the series begins anew. */
 const series = [5, 5, 10, 10, 15, 20, 50]
-const [SIGN_IN, SHARE, TREE, OTHER] = [0, 1, 2, 3]
+const SIGN_IN = 0
+const SHARE = 1
+const TREE = 2
+const OTHER = 3
 
 const visitOn = ({ db, user }: Call, date: string) =>
   db(visits).find(row => row.userId === user.id && row.day === date)

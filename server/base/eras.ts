@@ -202,7 +202,8 @@ export function eraYearName({ dynasty, monarch }: YearEra, year: number): string
   const era = dynasties.find(({ name }) => name === dynasty)?.eras.find(({ name }) => name === monarch)
   if (!era) return ''
   const n = year - era.start + 1
-  const [tens, ones] = [Math.floor(n / 10), n % 10]
+  const tens = Math.floor(n / 10)
+  const ones = n % 10
   const number = (tens ? `${tens > 1 ? DIGITS[tens] : ''}十` : '') + (ones ? DIGITS[ones] : '')
   return `${monarch}${n === 1 ? '元' : number}年`
 }

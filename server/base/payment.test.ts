@@ -49,7 +49,8 @@ test('an order is settled once it is paid, and only once', async () => {
 })
 
 test('what can be paid once is, though its payment was begun several times', async () => {
-  const [first, second] = [buy(1, 500, 'lamp', 0, 7)!, buy(2, 500, 'lamp', 0, 7)!]
+  const first = buy(1, 500, 'lamp', 0, 7)!
+  const second = buy(2, 500, 'lamp', 0, 7)!
   expect(await provider(first, 'paid')).toMatchObject({ msg: 0 })
   await provider(second, 'paid')
   // Nobody has confirmed it yet.

@@ -46,6 +46,7 @@ export function villageAt(id: number): (Region & { town: string; name: string })
   const region = regionOf(district)
   const nameOf = (level: 3 | 4, parent: number, code: number) =>
     regionsBelow(level, parent).find(({ value }) => value === code)?.label
-  const [townName, name] = [nameOf(3, district, town), nameOf(4, town, id)]
+  const townName = nameOf(3, district, town)
+  const name = nameOf(4, town, id)
   return region.district && townName && name ? { ...region, town: townName, name } : undefined
 }

@@ -1,7 +1,3 @@
-import { deflateSync } from 'node:zlib'
-import { imageSize } from 'image-size'
-import { outlineOf } from './glyphs'
-
 /** Text on a page. With a `step` it runs down from the upper edge `y`, centred on `x`; else across, from `x` on the line `y`. */
 export interface Letters {
   text: string
@@ -34,7 +30,7 @@ export interface Picture {
 }
 
 /** Finds an uploaded file. */
-type Read = (name: string) => Uint8Array | undefined
+export type Read = (name: string) => Uint8Array | undefined
 
 /** A page as it is drawn, in px. From it come the picture that is read on a phone, and the page that is printed. */
 export interface Drawing {
@@ -44,31 +40,30 @@ export interface Drawing {
   marks: (Letters | Shape | Picture)[]
 }
 
-const r = (n: number) => Math.round(n * 10) / 10
-/** Small shapes need finer steps. */
-const r2 = (n: number) => Math.round(n * 100) / 100
+export const tenths = (n: number) => Math.round(n * 10) / 10
+
 const escaped: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 const escape = (text: string) => text.replace(/[&<>"]/g, sign => escaped[sign]!)
 const isWide = (character: string) => character > '\u00ff'
 /** Ideographs that the printers' standard fonts lack; they are two units long. */
-const RARE = /[\u{10000}-\u{10ffff}]/u
+export const RARE = /[\u{10000}-\u{10ffff}]/u
 
 export const lengthOf = (text: string, size: number) =>
   [...text].reduce((sum, character) => sum + (isWide(character) ? size : size / 2), 0)
 
 function svgLetters({ text, x, y, size, colour, bold, step, centred }: Letters): string {
-  const look = `font-size="${r(size)}" fill="${colour}"${bold ? ' font-weight="700"' : ''}`
+  const look = `font-size="${tenths(size)}" fill="${colour}"${bold ? ' font-weight="700"' : ''}`
   if (step === undefined)
-    return `<text x="${r(x)}" y="${r(y)}" ${look}${centred ? '' : ' text-anchor="start"'}>${escape(text)}</text>`
+    return `<text x="${tenths(x)}" y="${tenths(y)}" ${look}${centred ? '' : ' text-anchor="start"'}>${escape(text)}</text>`
   const top = y + size * 0.88
   const all = [...text]
   // Browsers do not agree on how many places a character of two units takes.
   if (RARE.test(text))
     return all
-      .map((one, i) => `<text x="${r(x)}" y="${r(top + i * step)}" ${look}>${escape(one)}</text>`)
+      .map((one, i) => `<text x="${tenths(x)}" y="${tenths(top + i * step)}" ${look}>${escape(one)}</text>`)
       .join('')
-  const xs = all.map(() => r(x)).join(' ')
-  const ys = all.map((_, i) => r(top + i * step)).join(' ')
+  const xs = all.map(() => tenths(x)).join(' ')
+  const ys = all.map((_, i) => tenths(top + i * step)).join(' ')
   return `<text x="${xs}" y="${ys}" ${look}>${escape(text)}</text>`
 }
 
@@ -79,7 +74,7 @@ const svgShape = ({ path, fill = 'none', stroke, width = 1 }: Shape) =>
 function svgPicture({ picture, x, y, w, h }: Picture, read: Read) {
   const file = read(picture)
   return file
-    ? `<image x="${r(x)}" y="${r(y)}" width="${r(w)}" height="${r(h)}" href="data:image/jpeg;base64,${Buffer.from(file).toString('base64')}"/>`
+    ? `<image x="${tenths(x)}" y="${tenths(y)}" width="${tenths(w)}" height="${tenths(h)}" href="data:image/jpeg;base64,${Buffer.from(file).toString('base64')}"/>`
     : ''
 }
 
@@ -94,217 +89,5 @@ export const toSvg = ({ width, height, ground, marks }: Drawing, read: Read = ()
     )
     .join('') +
   '</svg>'
-
-const channels = (colour: string) => {
-  const hex = colour.length === 4 ? colour.replace(/\w/g, '$&$&') : colour
-  return [1, 3, 5].map(i => Math.round((parseInt(hex.slice(i, i + 2), 16) / 255) * 1000) / 1000).join(' ')
-}
-
-const utf16 = (text: string) =>
-  [...Array(text.length).keys()].map(i => text.charCodeAt(i).toString(16).padStart(4, '0')).join('')
-
-/** A rare character as a shape in its place in a text; nothing when no font of this machine has it. */
-function drawn(character: string, x: number, baseline: number, { size, colour, bold }: Letters) {
-  const path = outlineOf(character)
-    ?.map(
-      ({ verb, points }) =>
-        verb + points.map(([px, py]) => `${r2(x + px * size)} ${r2(baseline - py * size)}`).join(' '),
-    )
-    .join('')
-  return path && { path, fill: colour, ...(bold && { stroke: colour, width: r(size * 0.035) || 0.1 }) }
-}
-
-function pdfText(letters: Letters): string {
-  const { text, x, y, size, colour, bold, step, centred } = letters
-  const start = centred ? x - lengthOf(text, size) / 2 : x
-  const shapes: Shape[] = []
-  // Found and copied as what they are, whatever is drawn in their place.
-  const shown = [...text]
-    .map((character, i, all) => {
-      if (!RARE.test(character)) return character
-      const shape =
-        step === undefined
-          ? drawn(character, start + lengthOf(all.slice(0, i).join(''), size), y, letters)
-          : drawn(character, x - size / 2, y + size * 0.88 + i * step, letters)
-      if (!shape) return '〓'
-      shapes.push(shape)
-      return '\u3000'
-    })
-    .join('')
-  const ink = `${channels(colour)} rg${bold ? ` ${channels(colour)} RG ${r(size * 0.035) || 0.1} w 2 Tr` : ' 0 Tr'}`
-  const font = step === undefined ? `/H ${r(size)} Tf 0 Tc` : `/V ${r(size)} Tf ${r(size - step)} Tc`
-  const written = `BT ${ink} ${font} 1 0 0 -1 ${r(start)} ${r(y)} Tm <${utf16(shown)}> Tj ET`
-  return shown === text
-    ? written
-    : `/Span <</ActualText <feff${utf16(text)}>>> BDC ${[written, ...shapes.map(pdfShape)].join(' ')} EMC`
-}
-
-const pdfShape = ({ path, fill, stroke, width = 1 }: Shape) => {
-  const steps = path.replace(/([MLCZ])([^MLCZ]*)/g, (_, verb: string, values: string) =>
-    verb === 'Z' ? 'h ' : `${values.trim()} ${verb.toLowerCase()} `,
-  )
-  const how = fill && stroke ? 'B' : fill ? 'f' : 'S'
-  return `${fill ? `${channels(fill)} rg ` : ''}${stroke ? `${channels(stroke)} RG ${width} w ` : ''}${steps}${how}`
-}
-
-/** How many colours a JPEG mixes, as its frame header says. */
-function channelsOf(file: Uint8Array): number {
-  let at = 2
-  while (at + 9 < file.length) {
-    const kind = file[at + 1]!
-    // Tables have numbers among those of the frames.
-    if (kind >= 0xc0 && kind <= 0xcf && ![0xc4, 0xc8, 0xcc].includes(kind)) return file[at + 9]!
-    at += 2 + file[at + 2]! * 256 + file[at + 3]!
-  }
-  return 3
-}
-
-/** Places a picture in its box, turned as the phone held it. */
-function pdfPicture({ x, y, w, h }: Picture, file: Uint8Array, name: string) {
-  const { width, height, orientation = 1 } = imageSize(file)
-  const isTurned = orientation > 4
-  const [wide, high] = isTurned ? [height, width] : [width, height]
-  const scale = Math.min(w / wide, h / high)
-  const [pw, ph] = [wide * scale, high * scale]
-  const [px, py] = [x + (w - pw) / 2, y + (h - ph) / 2]
-  const places: Record<number, number[]> = {
-    3: [-pw, 0, 0, ph, px + pw, py],
-    6: [0, ph, pw, 0, px, py],
-    8: [0, -ph, -pw, 0, px + pw, py + ph],
-  }
-  const place = places[orientation] ?? [pw, 0, 0, -ph, px, py + ph]
-  return `q ${place.map(r2).join(' ')} cm /${name} Do Q`
-}
-
-/** Tells programs that search and copy which character a code stands for: itself. */
-const sameCodes = `/CIDInit /ProcSet findresource begin 12 dict begin begincmap
-/CIDSystemInfo <</Registry (Adobe) /Ordering (UCS) /Supplement 0>> def /CMapName /Same def /CMapType 2 def
-1 begincodespacerange <0000> <ffff> endcodespacerange
-${[0, 1, 2]
-  .map(part => {
-    const rows = [...Array(256).keys()].slice(part * 100, part * 100 + 100)
-    const hex = rows.map(row => row.toString(16).padStart(2, '0'))
-    return `${rows.length} beginbfrange\n${hex.map(h => `<${h}00> <${h}ff> <${h}00>`).join('\n')}\nendbfrange`
-  })
-  .join('\n')}
-endcmap CMapName currentdict /CMap defineresource pop end end`
-
-/**
- * Pages as a file for viewers and printers, `widthMm` wide. The characters come from the standard Song font of every
- * viewer, so that none lies in the file.
- */
-export function toPdf(
-  pages: Drawing[],
-  widthMm: number,
-  title: string,
-  read: Read,
-  watermark = '',
-): Uint8Array {
-  const objects: (string | Buffer)[] = []
-  const add = (body: string | Buffer) => objects.push(body)
-  const stream = (text: string) => {
-    const packed = deflateSync(Buffer.from(text, 'latin1'))
-    return Buffer.concat([
-      Buffer.from(`<</Length ${packed.length} /Filter /FlateDecode>>\nstream\n`),
-      packed,
-      Buffer.from('\nendstream'),
-    ])
-  }
-  const FIRST = 9
-  add('<</Type /Catalog /Pages 2 0 R>>')
-  add(
-    `<</Type /Pages /Count ${pages.length} /Kids [${pages.map((_, i) => `${FIRST + i * 2} 0 R`).join(' ')}]>>`,
-  )
-  for (const way of ['H', 'V'])
-    add(
-      `<</Type /Font /Subtype /Type0 /BaseFont /STSong-Light-UniGB-UTF16-${way} /Encoding /UniGB-UTF16-${way} /DescendantFonts [5 0 R] /ToUnicode 7 0 R>>`,
-    )
-  add(
-    '<</Type /Font /Subtype /CIDFontType0 /BaseFont /STSong-Light /CIDSystemInfo <</Registry (Adobe) /Ordering (GB1) /Supplement 5>> /DW 1000 /W [1 95 500] /FontDescriptor 6 0 R>>',
-  )
-  add(
-    '<</Type /FontDescriptor /FontName /STSong-Light /Flags 6 /FontBBox [-25 -254 1000 880] /ItalicAngle 0 /Ascent 880 /Descent -120 /CapHeight 880 /StemV 93>>',
-  )
-  add(stream(sameCodes))
-  add(`<</Title <feff${utf16(title)}> /Producer (Qarvel)>>`)
-
-  // Pictures come after all pages, whose places in the file are counted.
-  const plates: Uint8Array[] = []
-  const later = FIRST + pages.length * 2
-  pages.forEach(({ width, height, ground, marks }, i) => {
-    const scale = (widthMm * 72) / 25.4 / width
-    const [w, h] = [width * scale, height * scale].map(n => Math.round(n * 100) / 100) as [number, number]
-    const k = Math.round(scale * 1e5) / 1e5
-    // Paper brings its own colour; only covers are printed to the edge.
-    const cloth =
-      ground === PAPER
-        ? ''
-        : pdfShape({ path: `M0 0L${width} 0L${width} ${height}L0 ${height}Z`, fill: ground })
-    const pictures: string[] = []
-    const drawn = marks.map(mark => {
-      if ('text' in mark) return pdfText(mark)
-      if (!('picture' in mark)) return pdfShape(mark)
-      const file = read(mark.picture)
-      if (!file) return ''
-      const name = `P${pictures.length}`
-      pictures.push(`/${name} ${later + plates.push(file) - 1} 0 R`)
-      return pdfPicture(mark, file, name)
-    })
-    const water = watermark && waterMark(watermark, width, height)
-    const content = [`${k} 0 0 ${-k} 0 ${h} cm`, cloth, ...drawn, water].join('\n')
-    add(
-      `<</Type /Page /Parent 2 0 R /MediaBox [0 0 ${w} ${h}] /Resources <</Font <</H 3 0 R /V 4 0 R>> /ExtGState <</Faint <</ca .16>>>> /XObject <<${pictures.join(' ')}>>>> /Contents ${FIRST + 1 + i * 2} 0 R>>`,
-    )
-    add(stream(content))
-  })
-  for (const file of plates) {
-    const { width, height } = imageSize(file)
-    const colours = { 1: 'Gray', 4: 'CMYK' }[channelsOf(file)] ?? 'RGB'
-    add(
-      Buffer.concat([
-        Buffer.from(
-          `<</Type /XObject /Subtype /Image /Width ${width} /Height ${height} /ColorSpace /Device${colours} /BitsPerComponent 8 /Filter /DCTDecode /Length ${file.length}>>\nstream\n`,
-        ),
-        file,
-        Buffer.from('\nendstream'),
-      ]),
-    )
-  }
-  return fileOf(objects)
-}
-
-/** Across the whole page, so that nobody prints a proof as the book. */
-function waterMark(text: string, width: number, height: number) {
-  const size = width / [...text].length
-  const [c, s] = [Math.cos(0.9), Math.sin(0.9)].map(n => Math.round(n * 1000) / 1000) as [number, number]
-  const half = lengthOf(text, size) / 2
-  const [x, y] = [width / 2 - c * half, height / 2 + s * half]
-  return `q /Faint gs BT 0.65 0.24 0.15 rg 0 Tr /H ${r(size)} Tf 0 Tc ${c} ${-s} ${-s} ${-c} ${r(x)} ${r(y)} Tm <${utf16(text)}> Tj ET Q`
-}
-
-/** Numbers the objects and tells where each begins. */
-function fileOf(objects: (string | Buffer)[]): Uint8Array {
-  const parts: Buffer[] = [Buffer.from('%PDF-1.6\n%\xe2\xe3\xcf\xd3\n', 'latin1')]
-  let length = parts[0]!.length
-  const starts = objects.map((body, i) => {
-    const start = length
-    const object = Buffer.concat([
-      Buffer.from(`${i + 1} 0 obj\n`),
-      Buffer.from(body),
-      Buffer.from('\nendobj\n'),
-    ])
-    parts.push(object)
-    length += object.length
-    return start
-  })
-  const rows = starts.map(start => `${String(start).padStart(10, '0')} 00000 n \n`).join('')
-  const size = objects.length + 1
-  parts.push(
-    Buffer.from(
-      `xref\n0 ${size}\n0000000000 65535 f \n${rows}trailer\n<</Size ${size} /Root 1 0 R /Info 8 0 R>>\nstartxref\n${length}\n%%EOF\n`,
-    ),
-  )
-  return Buffer.concat(parts)
-}
 
 export const PAPER = '#fbf3e0'

@@ -7,7 +7,7 @@ import { needRight, openFamily } from '../family/access'
 import { EXAMPLE, INVITED, VISITOR } from '../family/rights'
 import { sampleEditions, samplePlan } from '../sample/books'
 import { contentsOf, type Chapter } from './contents'
-import { toPdf } from './drawing'
+import { toPdf } from './pdf'
 import { layOut, paperOf, type Book, type Sight } from './pages'
 
 export interface StoredPlan extends BookPlan {

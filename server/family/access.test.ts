@@ -82,7 +82,8 @@ test('a phone that was invited has its place as soon as an account has the phone
 test('a collaborator’s rights end with the lineages and branches that were given', async () => {
   const { id: _, ...lineage } = db(lineages).get(small.clanId)!
   const other = db(lineages).add(lineage).id
-  const [first, second] = [small.ids['丁']!, small.ids['乙']!]
+  const first = small.ids['丁']!
+  const second = small.ids['乙']!
   const scopes = [{ clanId: small.clanId, memberIds: [first, second] }]
   const given = place({ role: 4, permissions: ['projectEditMember'], scopes })
   const home = async (clanId: number) => {

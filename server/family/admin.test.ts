@@ -101,7 +101,8 @@ test('a lineage goes only while it holds nobody but its ancestor, and never the 
 })
 
 test('a correction is shown as it will be saved, and is decided once', async () => {
-  const [heir, birth] = [member('甲'), { type: 1, value: '1950年', year: 1950 }]
+  const heir = member('甲')
+  const birth = { type: 1, value: '1950年', year: 1950 }
   Object.assign(heir, { grave: '后山', deathData: { ...birth, value: '2001年' }, birthData: birth })
   const asked = {
     memberId: heir.id,

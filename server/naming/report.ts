@@ -3,7 +3,10 @@ import { characterOf, elementOf, relation, type Character, type Element } from '
 
 /** A name by the old rules: its five grids, its hexagram, its sound. The same name gets the same report. */
 
-const [GREAT, GOOD, BAD, AWFUL] = ['大吉', '吉', '凶', '大凶']
+const GREAT = '大吉'
+const GOOD = '吉'
+const BAD = '凶'
+const AWFUL = '大凶'
 const great = new Set([
   1, 3, 5, 6, 11, 13, 15, 16, 21, 23, 24, 31, 32, 33, 35, 37, 41, 45, 47, 48, 52, 63, 65, 67, 81,
 ])
@@ -88,7 +91,8 @@ function threeTalents({ tiange, renge, dige }: ReturnType<typeof gridsOf>) {
 
 function hexagram(family: Character[], given: Character[]) {
   const [upper, lower] = [sum(family), sum(given)].map(strokes => (strokes + 7) % 8) as [number, number]
-  const [body, use] = [trigrams[upper]!, trigrams[lower]!]
+  const body = trigrams[upper]!
+  const use = trigrams[lower]!
   const anotherName = hexagrams[upper]![lower]!
   return {
     shanggua: { name: body[0], wuxing: body[1] },

@@ -7,20 +7,18 @@ import { pictureOf, sizeOf } from './pictures'
 import { villages } from './villages'
 
 /** Who writes, by account. */
-const [LAN, YUAN, GUO, MING, YING, FENG, XUAN, HUA, LIN, YANG, LING, SI] = [
-  people.chenXiaolan.id,
-  people.chenWenyuan.id,
-  people.chenJianguo.id,
-  people.chenZhiming.id,
-  people.linXiuying.id,
-  people.chenXiaofeng.id,
-  people.chenZixuan.id,
-  people.wuLihua.id,
-  people.linGuohua.id,
-  people.huangChaoyang.id,
-  people.huangMeiling.id,
-  people.liSiyuan.id,
-]
+const LAN = people.chenXiaolan.id
+const YUAN = people.chenWenyuan.id
+const GUO = people.chenJianguo.id
+const MING = people.chenZhiming.id
+const YING = people.linXiuying.id
+const FENG = people.chenXiaofeng.id
+const XUAN = people.chenZixuan.id
+const HUA = people.wuLihua.id
+const LIN = people.linGuohua.id
+const YANG = people.huangChaoyang.id
+const LING = people.huangMeiling.id
+const SI = people.liSiyuan.id
 
 const LETTER = '/images/app2/xungen/keepsake-letter.png'
 const PORTRAIT = '/images/app2/xungen/keepsake-photo.png'

@@ -8,7 +8,8 @@ import { Tree } from '../family/tree'
 import { fullName } from '../family/views'
 import { people } from './people'
 
-const [COMMENT, LIKE] = [6, 9]
+const COMMENT = 6
+const LIKE = 9
 const DAY = 24 * 60 * 60 * 1000
 
 seedOnce('notices: answers to posts', db => {

@@ -33,7 +33,8 @@ export async function measure(
 export function revealInList(item: Element) {
   const list = item.parentElement
   if (!list) return
-  const [inner, outer] = [item.getBoundingClientRect(), list.getBoundingClientRect()]
+  const inner = item.getBoundingClientRect()
+  const outer = list.getBoundingClientRect()
   list.scrollTop += inner.top - outer.top - (outer.height - inner.height) / 2
 }
 

@@ -59,7 +59,9 @@ let toastTimer: ReturnType<typeof setTimeout> | undefined
 /** Shows an indicator until the function that it gives is called. */
 function show(loading: Loading) {
   loadings.push(loading)
-  return () => void (loadings.includes(loading) && loadings.splice(loadings.indexOf(loading), 1))
+  return () => {
+    if (loadings.includes(loading)) loadings.splice(loadings.indexOf(loading), 1)
+  }
 }
 
 let stopLoading = () => {}

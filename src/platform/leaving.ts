@@ -1,5 +1,6 @@
 import { inject, onScopeDispose, watch } from 'vue'
-import { PAGE, keepInApp, topPage, type Page } from './pages'
+import { keepInApp } from './history'
+import { PAGE, topPage, type Page } from './pages'
 
 /**
  * The way back, the same for the arrow, the phone's key and the browser's button: first goes what lies on top, then,
@@ -20,7 +21,9 @@ export function addLayer(close: () => unknown, page: Page | null = null): () => 
   const layer = { page, close }
   layers.push(layer)
   void keepInApp()
-  return () => void (layers.includes(layer) && layers.splice(layers.indexOf(layer), 1))
+  return () => {
+    if (layers.includes(layer)) layers.splice(layers.indexOf(layer), 1)
+  }
 }
 
 /**

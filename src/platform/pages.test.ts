@@ -4,9 +4,9 @@ import { defineComponent, h, ref, shallowRef, type Component } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import HPage from '@/components/h-page/h-page.vue'
 import { $navigate } from '@/utils/navigate'
+import { installPages } from './history'
 import * as wayBack from './leaving'
 import {
-  installPages,
   onHide,
   onLoad,
   onReady,
@@ -91,7 +91,8 @@ test('a part that is created later hears what the page has been told', async () 
 })
 
 test('what a page says late waits until it is seen again, and is dropped with it', async () => {
-  const [below, said] = [topPage()!, vi.fn()]
+  const below = topPage()!
+  const said = vi.fn()
   await go(() => $navigate.nav('/page?name=b'))
   const above = topPage()!
   void whenShown(below).then(() => said('below'))

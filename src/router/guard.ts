@@ -1,6 +1,6 @@
 import { START_LOCATION, type NavigationGuardReturn, type RouteLocationNormalized } from 'vue-router'
 import { BuildConfig } from '@/config'
-import { pageState } from '@/platform/pages'
+import { pageState } from '@/platform/history'
 import { prepare } from '@/utils/initial'
 import { referralOf } from '@/utils/referral'
 import { session } from '@/utils/session'

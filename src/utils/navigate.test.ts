@@ -1,12 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import * as history from '@/platform/history'
 import * as stack from '@/platform/pages'
 import { $navigate } from './navigate'
 
 // The tests' setup has loaded the real stack already.
 vi.hoisted(() => vi.resetModules())
-vi.mock('@/platform/pages', () => ({ openPage: vi.fn(), backPages: vi.fn(), stackDepth: vi.fn() }))
+vi.mock('@/platform/history', () => ({ openPage: vi.fn(), backPages: vi.fn() }))
+vi.mock('@/platform/pages', () => ({ stackDepth: vi.fn() }))
 
-const { openPage, backPages, stackDepth } = vi.mocked(stack)
+const { openPage, backPages } = vi.mocked(history)
+const { stackDepth } = vi.mocked(stack)
 const HOME = [['/pages/index/index', 'relaunch']]
 
 beforeEach(() => {
@@ -45,7 +48,8 @@ test('a second tap on the way back closes nothing more', async () => {
 })
 
 test('tells the caller what became of a move, or the log when nobody asks', async () => {
-  const [success, fail] = [vi.fn(), vi.fn()]
+  const success = vi.fn()
+  const fail = vi.fn()
   $navigate.nav({ url: '/clan/index?id=5', success, fail })
   await vi.waitFor(() => expect(success).toHaveBeenCalled())
   openPage.mockRejectedValue(new Error('no such page'))

@@ -1,5 +1,6 @@
+import { backPages, openPage, type OpenMode } from '@/platform/history'
 import * as wayBack from '@/platform/leaving'
-import { backPages, openPage, stackDepth, type OpenMode } from '@/platform/pages'
+import { stackDepth } from '@/platform/pages'
 import { clearWebCache } from '@/platform/web'
 import { findRoute } from '@/router/routes'
 

@@ -19,7 +19,8 @@ export function parseDate(value: string | number | Date): Date {
 
 /** 1 when the first version is newer, -1 when the second is, else 0. */
 function compareVersion(a: string, b: string) {
-  const [first, second] = [a.split('.'), b.split('.')]
+  const first = a.split('.')
+  const second = b.split('.')
   for (let i = 0; i < Math.max(first.length, second.length); i++) {
     const difference = parseInt(first[i] ?? '0') - parseInt(second[i] ?? '0')
     if (difference) return Math.sign(difference)
@@ -84,7 +85,8 @@ Decimal.DP = 40
 
 /** Arithmetic as on paper: 0.1 + 0.2 is 0.3. */
 const exact = (work: 'plus' | 'minus' | 'times' | 'div') => (a: Numeric, b: Numeric) => {
-  const [x, y] = [Number(a), Number(b)]
+  const x = Number(a)
+  const y = Number(b)
   if (!Number.isFinite(x) || !Number.isFinite(y)) return NaN
   if (work === 'div' && !y) return x / y
   return new Decimal(x)[work](y).toNumber()

@@ -110,7 +110,8 @@ export default {
   'GET /project/list/v2/generation': call => {
     const { int } = call
     openToRelatives(call, call.projectId)
-    const [first, last] = [Math.max(int('min'), 1), Math.min(int('max') || 200, 200)]
+    const first = Math.max(int('min'), 1)
+    const last = Math.min(int('max') || 200, 200)
     const count = Math.max(last - first + 1, 0)
     return ok(
       Array.from({ length: count }, (_, i) => ({ value: first + i, name: `${first + i}世`, bei: [] })),

@@ -82,7 +82,8 @@ test('a collector accepts with the right phone and looks after her lineages, not
   as(STRANGER)
   expect((await clanCollect.admin.get(id)).data).toMatchObject({ phone: '', remarks: null })
   expect(await clanCollect.admin.bind(id, COLLECTOR.phone)).toMatchObject({ msg: 0 })
-  const [theirs, others] = [await register({ adminId: id }), await register()]
+  const theirs = await register({ adminId: id })
+  const others = await register()
 
   as(COLLECTOR.id)
   expect(await clanCollect.admin.bind(id, COLLECTOR.phone)).toMatchObject({ msg: 1 })

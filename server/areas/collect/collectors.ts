@@ -77,7 +77,9 @@ export default {
   }),
   'POST /clan-collect/admin/v3/save': forUsers(call => {
     const { db, int, text, input, user } = call
-    const [name, phone, id] = [text('name').trim(), text('phone').trim(), int('id')]
+    const name = text('name').trim()
+    const phone = text('phone').trim()
+    const id = int('id')
     const found = id ? opened(call) : undefined
     const campaign = managed(call, found?.collectId ?? int('collectId'))
     if (!name || !phone) refuse('请填写姓名和手机号码')

@@ -59,7 +59,8 @@ function list(call: Call) {
     : db(households).where(
         one => one.projectId === projectId && (!clanId || one.clanId === clanId) && mayCollect(one.clanId),
       )
-  const [wanted, villages] = [text('query').trim(), text('village')]
+  const wanted = text('query').trim()
+  const villages = text('village')
   const found = rows
     .map(one => row(call, one))
     .filter(

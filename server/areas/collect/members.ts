@@ -78,7 +78,9 @@ function add(call: Call) {
   /** Somebody else may have deleted them meanwhile. */
   const find = (key: string) =>
     int(key) ? ((tree.get(int(key)) as Person | undefined) ?? refuse('族员不存在或已删除')) : undefined
-  const [father, partner, child] = [find('fatherId'), find('husbandId'), find('childId')]
+  const father = find('fatherId')
+  const partner = find('husbandId')
+  const child = find('childId')
   if (!father && !partner && !child) refuse('请选择要添加的关系')
   if (child && !partner && (child.fatherId || child.isWife)) refuse('您已添加父亲，请勿重复添加')
   if (father?.isWife || partner?.isWife) refuse('当前成员不能添加家人')

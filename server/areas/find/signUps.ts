@@ -35,8 +35,11 @@ export default {
       })),
     ),
   'POST /find/order/edit': ({ db, text }) => {
-    const [name, phone] = [text('name'), text('phone')]
-    const [province, city, district] = [text('province'), text('city'), text('district')]
+    const name = text('name')
+    const phone = text('phone')
+    const province = text('province')
+    const city = text('city')
+    const district = text('district')
     if (isEmpty(name)) refuse('请输入您的姓名')
     if (!isMobile(phone)) refuse('请输入正确的手机号')
     if (isEmpty(province + city + district)) refuse('请选择省市区')

@@ -93,7 +93,8 @@ export const workOf = ({ db, int }: Call, id = int('id')) =>
 
 function show({ db, user, origin }: Call, work: Work): DiscoverWork {
   const { id, title, cover, photos, text, introduction, views, share, adType, film } = work
-  const [good, book] = [goodNamed(work.productId), bookNamed(work.bookId)]
+  const good = goodNamed(work.productId)
+  const book = bookNamed(work.bookId)
   return {
     id,
     title,

@@ -15,7 +15,9 @@ const { db } = server
 const user = signInSample(server)
 const { order, shopCart, comment } = api.mall
 
-const [BOOK, CENSER, PLAQUE] = [101, 2201, 1301]
+const BOOK = 101
+const CENSER = 2201
+const PLAQUE = 1301
 const request = (checkout: CheckoutRecord, more: Partial<MallOrderRequest> = {}): MallOrderRequest => ({
   ...checkout,
   payMethod: 1,

@@ -19,8 +19,12 @@ interface Standing {
 }
 
 const choice = (value: number, label: string): Choice => ({ value, label })
-const [UNPAID, PAID, CLOSED] = [choice(0, '待付款'), choice(1, '已付款'), choice(2, '已取消')]
-const [WAITING, SENT, ARRIVED] = [choice(0, '待发货'), choice(1, '已发货'), choice(2, '已完成')]
+const UNPAID = choice(0, '待付款')
+const PAID = choice(1, '已付款')
+const CLOSED = choice(2, '已取消')
+const WAITING = choice(0, '待发货')
+const SENT = choice(1, '已发货')
+const ARRIVED = choice(2, '已完成')
 
 const standings: Record<OrderState, Standing> = {
   unpaid: { order: UNPAID, pay: UNPAID, deliver: WAITING, listed: ['待支付'] },

@@ -5,7 +5,8 @@ const DIGITS = [...'〇一二三四五六七八九']
 
 /** A number up to 99 as it is spoken. */
 function spoken(number: number) {
-  const [tens, ones] = [Math.floor(number / 10), number % 10]
+  const tens = Math.floor(number / 10)
+  const ones = number % 10
   return (tens ? (tens > 1 ? DIGITS[tens] : '') + '十' : '') + (ones || !tens ? DIGITS[ones] : '')
 }
 

@@ -96,7 +96,10 @@ const buy = (osgClanId: number, payType: 0 | 1 = 0, couponId?: number) =>
 const coins = async () => (await data(api.user2.getBaseInfo())).coin
 
 test('a volume is paid for once, less the coupon, and can be downloaded then', async () => {
-  const [FREE, BOUGHT, SCANLESS, NEW] = [101, 102, 1401, 103]
+  const FREE = 101
+  const BOUGHT = 102
+  const SCANLESS = 1401
+  const NEW = 103
   for (const id of [FREE, BOUGHT, SCANLESS]) expect(await buy(id)).toMatchObject({ msg: 0 })
   const { price } = await data(api.osg.detail(NEW))
   const coupon = await data(api.coupon.get(7, price))

@@ -36,7 +36,8 @@ const savedBy = ({ signedIn, user }: Call) => (signedIn ? surnameNamed(user.prof
 
 /** The surname that a call names by its id or its characters; with neither it is the user's own. */
 function asked(call: Call) {
-  const [id, name] = [call.int('id'), call.text('firstName')]
+  const id = call.int('id')
+  const name = call.text('firstName')
   if (id) return surnames.find(surname => surname.id === id)
   return name ? surnameNamed(name) : savedBy(call)
 }

@@ -90,7 +90,9 @@ function content(call: Call, item: Item): SurnameContent {
 
 function list(call: Call) {
   const { db, user, signedIn, int, text } = call
-  const [surnameId, type, query] = [int('surnameId'), int('type'), text('query').trim()]
+  const surnameId = int('surnameId')
+  const type = int('type')
+  const query = text('query').trim()
   const mark =
     signedIn &&
     db(marks).find(row => row.userId === user.id && row.surnameId === surnameId && row.kind === type)

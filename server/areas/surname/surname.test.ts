@@ -21,7 +21,8 @@ test('both halls agree on which surnames have an explorer, also once its family 
   const explorers = async () => {
     const found: string[] = []
     for (const { name } of allBooks()) {
-      const [old, now] = [await data(api.surname.get(name)), await data(api.surname.getV3(name))]
+      const old = await data(api.surname.get(name))
+      const now = await data(api.surname.getV3(name))
       const has = await data(api.surname.edition(name))
       expect([!!now?.projectId, old?.isNew, !!has]).toEqual(Array(3).fill(!!old?.projectId))
       if (has) found.push(name)

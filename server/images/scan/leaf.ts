@@ -96,7 +96,8 @@ function strip(roll: Roll, x1: number, y1: number, x2: number, y2: number, width
     Array.from({ length: n + 1 }, (_, i): Point => {
       bend += (roll() - 0.5) * 0.5
       const off = (side * width) / 2 + bend * 0.4 + (roll() - 0.5) * width * 0.18
-      const [x, y] = [x1 + ((x2 - x1) * i) / n, y1 + ((y2 - y1) * i) / n]
+      const x = x1 + ((x2 - x1) * i) / n
+      const y = y1 + ((y2 - y1) * i) / n
       return down ? [x + off, y] : [x, y + off]
     })
   return `<path d="M${[...edge(-1), ...edge(1).reverse()].map(([x, y]) => `${r(x)} ${r(y)}`).join('L')}Z"/>`
@@ -174,7 +175,8 @@ export const chart =
   (area, roll) => {
     const digits = '一二三四五六七八九十'
     const side = 58
-    const [x, w] = [area.x, area.w - side]
+    const x = area.x
+    const w = area.w - side
     const row = area.h / 5
     let ink = strip(roll, x + w, area.y - 6, x + w - 1, area.y + area.h + 5, 2)
     let red = ''
@@ -214,7 +216,8 @@ export const front =
   (year: string, title: string, keeper: string): Content =>
   (area, roll) => {
     const { x, y, w, h } = area
-    const [a, b] = [x + w * 0.235, x + w * 0.765]
+    const a = x + w * 0.235
+    const b = x + w * 0.765
     const ink =
       strip(roll, a, y - 4, a - 1, y + h + 2, 2.4) +
       strip(roll, b, y - 2, b + 1, y + h + 4, 2.4) +
@@ -289,7 +292,8 @@ export const view =
     const house = (cx: number, base: number, wide: number, high: number, door = false) => {
       const eaves = base - high
       const ridge = eaves - high * 0.62
-      const [a, b] = [cx - wide / 2, cx + wide / 2]
+      const a = cx - wide / 2
+      const b = cx + wide / 2
       line(`M${a} ${base}V${eaves}M${b} ${base}V${eaves}M${a - 14} ${base}H${b + 14}`)
       line(
         `M${a - 22} ${eaves + 6}Q${a + 4} ${eaves - 10} ${a + 12} ${ridge}M${b + 22} ${eaves + 6}Q${b - 4} ${eaves - 10} ${b - 12} ${ridge}M${a - 22} ${eaves + 6}Q${cx} ${eaves + 16} ${b + 22} ${eaves + 6}`,
@@ -452,7 +456,8 @@ export function scan(content: Content, { title, part = '', leaf = '', back = fal
       `<circle cx="${r(roll() * W)}" cy="${r(roll() * H)}" r="${r(0.8 + roll() ** 3 * 4)}" opacity="${r(0.12 + roll() * 0.26)}"/>`,
   ).join('')
   const straw = Array.from({ length: 70 }, () => {
-    const [a, l] = [roll() * 6.3, 4 + roll() * 12]
+    const a = roll() * 6.3
+    const l = 4 + roll() * 12
     return `M${r(roll() * W)} ${r(roll() * H)}q${r(Math.cos(a) * l * 0.5 + roll() * 3)} ${r(Math.sin(a) * l * 0.5)} ${r(Math.cos(a) * l)} ${r(Math.sin(a) * l)}`
   }).join('')
   const stain = tide(time, 30, 50, 190, 230)

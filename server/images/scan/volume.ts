@@ -130,7 +130,9 @@ export function drawPage(volume: PrintedVolume, page: number) {
 /** The same page set anew, for the volume's file. */
 export function printPage(volume: PrintedVolume, page: number): Drawing {
   const content = contentOf(volume, page)
-  const [width, height, size] = [600, 860, 26]
+  const width = 600
+  const height = 860
+  const size = 26
   const names = (people: Person[]): string[] =>
     people.length
       ? [people.map(({ name }) => name).join('　'), ...names(people.flatMap(({ sons }) => sons ?? []))]

@@ -51,7 +51,8 @@ export function useZoom(area: Ref<HTMLElement | null>, sheet: () => HTMLElement 
         x: (a.x + other.x) / 2 - box.left - box.width / 2,
         y: (a.y + other.y) / 2 - box.top - box.height / 2,
       })
-      const [from, to] = [middle(before), middle(now)]
+      const from = middle(before)
+      const to = middle(now)
       x = to.x - ((from.x - x) * next) / scale
       y = to.y - ((from.y - y) * next) / scale
       scale = next

@@ -6,10 +6,8 @@ import { answerCalls } from '../../../tests/answers'
 
 enableAutoUnmount(afterEach)
 
-const [first, second] = [
-  { id: 3, name: '长房' },
-  { id: 12, name: '二房' },
-]
+const first = { id: 3, name: '长房' }
+const second = { id: 12, name: '二房' }
 
 beforeEach(() => {
   session.hold({ id: 2, token: 't' })

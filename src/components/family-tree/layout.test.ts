@@ -13,7 +13,12 @@ import {
   type TreeLayout,
 } from './layout'
 
-const [ROOT, B, C, D, E, F] = [1, 2, 3, 4, 5, 6]
+const ROOT = 1
+const B = 2
+const C = 3
+const D = 4
+const E = 5
+const F = 6
 const family = () =>
   member(ROOT, {
     children: [

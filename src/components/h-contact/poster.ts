@@ -43,7 +43,8 @@ export function drawPoster(pen: Pen, w: number, h: number, pictures: PosterPictu
 
 /** What lies at a point of the poster. */
 export function partAt(x: number, y: number, w: number, h: number): 'close' | 'hotline' | null {
-  const [right, down] = [x / w, y / h]
+  const right = x / w
+  const down = y / h
   if (right > 0.9 && right < 0.95 && down > 0.03 && down < 0.067) return 'close'
   return right > 0.05 && right < 0.95 && down > 0.869 && down < 0.953 ? 'hotline' : null
 }

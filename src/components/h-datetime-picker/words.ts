@@ -1,7 +1,10 @@
 import type { CalendarType, DateDay, DatePickerValue, DateYear } from '@/types/date'
 import { dateLists } from '@/utils/dateLists'
 
-export const [CUSTOM, SOLAR, LUNAR, REIGN] = [0, 1, 2, 3] as const
+export const CUSTOM = 0 as const
+export const SOLAR = 1 as const
+export const LUNAR = 2 as const
+export const REIGN = 3 as const
 
 export const calendars: { name: string; value: CalendarType }[] = [
   { name: '公历', value: SOLAR },

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { usePayment } from '@/mixins/payment'
+import { usePayment } from '@/composables/usePayment'
 import type { CouponRecord } from '@/types/wallet'
 import { $navigate, $prompt } from '@/utils'
 import { events } from '@/utils/events'

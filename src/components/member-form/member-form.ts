@@ -34,7 +34,9 @@ const relationTypes: readonly string[] = ['child', 'wife', 'ancestor', 'mother']
 /** Reads what the page was opened with; null when something is missing. */
 export function readEditorQuery(query: Partial<Record<string, string>>): EditorQuery | null {
   const { type = '', firstName } = query
-  const [id, projectId, clanId] = [queryId(query.id), queryId(query.projectId), queryId(query.clanId)]
+  const id = queryId(query.id)
+  const projectId = queryId(query.projectId)
+  const clanId = queryId(query.clanId)
   if (!id || !relationTypes.includes(type) || !projectId || !clanId) return null
   return {
     id,

@@ -129,7 +129,8 @@ export function lifeTimeBetween(
   birth: DatePickerValue | null | undefined,
   death: DatePickerValue | null | undefined,
 ): number | null {
-  const [from, to] = [yearOf(birth), yearOf(death)]
+  const from = yearOf(birth)
+  const to = yearOf(death)
   const years = to - from
   return from && to && years > 0 && years < 200 ? years + 1 : null
 }

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { api } from '@/api'
-import { useSending } from '@/mixins/sending'
-import type { SharePayload } from '@/mixins/share'
+import { useSending } from '@/composables/useSending'
+import type { SharePayload } from '@/composables/useShare'
 import type { ContentDetails } from '@/types/content'
 import { dataOf } from '@/utils/reply'
 

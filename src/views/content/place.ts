@@ -1,5 +1,5 @@
-import { useEvent } from '@/mixins/event'
-import type { Loaded } from '@/mixins/load'
+import { useEvent } from '@/composables/useEvent'
+import type { Loaded } from '@/composables/useLoad'
 import { pageAt, usePageEntry } from '@/platform/pages'
 import type { ContentItem } from '@/types/content'
 import { queryId } from '@/utils/query'

@@ -45,7 +45,8 @@ test('what is typed while a draft is being kept still has to be kept', async () 
 })
 
 test('the editor and its preview make one item of a form, and a refusal changes nothing', async () => {
-  const [editor, preview] = [useSaving(() => form), useSaving(() => form)]
+  const editor = useSaving(() => form)
+  const preview = useSaving(() => form)
   const published = preview.save('publish')
   await flushPromises()
   expect(editor.saving.value).toBe(true)

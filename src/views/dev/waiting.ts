@@ -1,6 +1,6 @@
+import { usePagedList } from '@/composables/usePagedList'
+import { useSending } from '@/composables/useSending'
 import { BuildConfig } from '@/config'
-import { usePagedList } from '@/mixins/list'
-import { useSending } from '@/mixins/sending'
 import { onShow } from '@/platform/pages'
 import { httpWrapper } from '@/utils/request'
 

@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { api } from '@/api'
-import { useSending } from '@/mixins/sending'
-import type { SharePayload } from '@/mixins/share'
+import { useSending } from '@/composables/useSending'
+import type { SharePayload } from '@/composables/useShare'
 import type { EbookRecord } from '@/types/ebook'
 import { $auth, $navigate, $prompt } from '@/utils'
 import { dataOf } from '@/utils/reply'
@@ -34,14 +34,14 @@ export function useBookTools(bookOf: () => EbookRecord, onBought: () => unknown)
     { signedIn: true },
   )
 
-  const isBuying = ref(false)
+  const isBuyOpen = ref(false)
   async function onBuy() {
     await $auth.check()
     const book = bookOf()
     // It may have been bought on a page above.
     const reply = await api.book.get(book.id)
     if (reply.msg === 1 && reply.data.isBuy) return onBought()
-    isBuying.value = true
+    isBuyOpen.value = true
   }
 
   const share = shallowRef<SharePayload>()
@@ -52,5 +52,5 @@ export function useBookTools(bookOf: () => EbookRecord, onBought: () => unknown)
   /** Only counts the share. */
   const onShared = () => api.book.share(bookOf().id).catch(() => {})
 
-  return { onShelf, isBuying, onBuy, share, onShare, onShared }
+  return { onShelf, isBuyOpen, onBuy, share, onShare, onShared }
 }

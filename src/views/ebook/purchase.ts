@@ -1,4 +1,4 @@
-import { usePayment } from '@/mixins/payment'
+import { usePayment } from '@/composables/usePayment'
 import { device } from '@/platform/device'
 import { currentPath } from '@/platform/pages'
 import { api } from '@/api'

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { api } from '@/api'
-import { useSending } from '@/mixins/sending'
+import { useSending } from '@/composables/useSending'
 import { useLayer, useUnsaved } from '@/platform/leaving'
 import type { VillageCorrection } from '@/types/village'
 import { $auth, $prompt } from '@/utils'

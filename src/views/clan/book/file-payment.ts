@@ -1,5 +1,5 @@
 import { api } from '@/api'
-import { usePayment } from '@/mixins/payment'
+import { usePayment } from '@/composables/usePayment'
 import { device } from '@/platform/device'
 import { currentPath } from '@/platform/pages'
 import type { BookQuote, PdfType } from '@/types/book'

@@ -1,4 +1,4 @@
-import { openInstead, usePageLoad } from '@/mixins/open'
+import { openInstead, usePageLoad } from '@/composables/usePageLoad'
 import { useClanBookStore } from '@/store/modules/clanBook'
 import { $navigate } from '@/utils'
 

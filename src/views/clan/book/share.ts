@@ -1,6 +1,6 @@
 import { watch } from 'vue'
-import type { FamilyPage } from '@/mixins/open'
-import { useShare } from '@/mixins/share'
+import type { FamilyPage } from '@/composables/useFamilyPage'
+import { useShare } from '@/composables/useShare'
 import type { BookPreview } from '@/types/book'
 import { sharePoster } from './poster'
 

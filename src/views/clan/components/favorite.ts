@@ -1,5 +1,5 @@
 import { api } from '@/api'
-import { useSending } from '@/mixins/sending'
+import { useSending } from '@/composables/useSending'
 import type { FamilyScope } from '@/types/common'
 import { dataOf } from '@/utils/reply'
 

@@ -1,5 +1,5 @@
-import { useLeave } from '@/mixins/leave'
-import { useSending } from '@/mixins/sending'
+import { useLeave } from '@/composables/useLeave'
+import { useSending } from '@/composables/useSending'
 import type { ApiReply } from '@/types/common'
 import { $prompt, events } from '@/utils'
 import { dataOf } from '@/utils/reply'

@@ -2,7 +2,9 @@ import type { TaskRecord } from '@/types/wallet'
 
 export type TaskAction = 'signIn' | 'share' | 'work' | 'draw' | 'drawn'
 
-const [SIGN_IN, SHARE, TREE] = [0, 1, 2]
+const SIGN_IN = 0
+const SHARE = 1
+const TREE = 2
 
 /** What the button of a task does; some have none while they wait to be done elsewhere. */
 export function actionOf({ task, type, progress, count, isDrawReward }: TaskRecord): TaskAction | null {

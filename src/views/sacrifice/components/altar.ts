@@ -58,7 +58,8 @@ export function standing(offerings: PlacedOffering[], { raised = {}, scale = 1 }
     const found = slots[offering.line]
     if (!found) return []
     const { edge } = found
-    const [width, height] = [found.width * scale, found.height * scale]
+    const width = found.width * scale
+    const height = found.height * scale
     const inset = found.inset * scale + HALF * (1 - scale)
     const box = {
       bottom: rpx((raised[offering.line] ?? found.bottom) * scale),

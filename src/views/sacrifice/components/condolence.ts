@@ -1,5 +1,5 @@
 import { api } from '@/api'
-import { useSending } from '@/mixins/sending'
+import { useSending } from '@/composables/useSending'
 import type { MemorialTarget } from '@/types/sacrifice'
 import { $prompt } from '@/utils'
 import { isEmpty } from '@/utils/check'

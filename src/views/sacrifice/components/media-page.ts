@@ -1,5 +1,5 @@
-import { usePagedList } from '@/mixins/list'
-import { usePageLoad } from '@/mixins/open'
+import { usePagedList } from '@/composables/usePagedList'
+import { usePageLoad } from '@/composables/usePageLoad'
 import type { ApiReply, PageReply } from '@/types/common'
 import type { LifeMediaQuery } from '@/types/sacrifice'
 import { mediaTarget } from './media'

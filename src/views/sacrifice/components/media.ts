@@ -5,7 +5,9 @@ import { queryId } from '@/utils/query'
 export const mediaPath = (page: 'worship' | 'article' | 'video' | 'album', target: MemorialTarget) =>
   `/sacrifice/${page}?hallId=${target.hallId ?? ''}&sacrificeId=${target.sacrificeId ?? ''}&tombId=${target.tombId ?? ''}`
 
-const [HALL, PERSON, MEMBER] = [1, 2, 3]
+const HALL = 1
+const PERSON = 2
+const MEMBER = 3
 
 /** Whose videos, albums and texts a page was opened for; null when its address names nobody. */
 export function mediaTarget(query: Record<string, string>): { type: number; targetId: number } | null {

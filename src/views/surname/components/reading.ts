@@ -1,5 +1,5 @@
 import { api } from '@/api'
-import { usePagedList } from '@/mixins/list'
+import { usePagedList } from '@/composables/usePagedList'
 import { $navigate } from '@/utils'
 
 /** Kinds of a surname's articles, as the lists ask for them. */

@@ -1,5 +1,5 @@
 import { api } from '@/api'
-import { usePageLoad } from '@/mixins/open'
+import { usePageLoad } from '@/composables/usePageLoad'
 import type { ApiReply, Id } from '@/types/common'
 import { $prompt } from '@/utils'
 import { NO_ANSWER } from '@/utils/request'

@@ -2,7 +2,8 @@ import type { DatePickerValue } from '@/types/date'
 import type { HallRecord, HallType, Tablet } from '@/types/hall'
 import type { GenerationMember } from '@/types/member'
 
-const [ONE, TWO]: HallType[] = [1, 2]
+const ONE: HallType = 1
+const TWO: HallType = 2
 
 const newPerson = (sort: 1 | 2): Tablet => ({
   id: 0,

@@ -2,7 +2,9 @@ import type { HallSection, Tablet } from '@/types/hall'
 
 /** The places of a hall's wall, the same for who looks at it and who keeps it. */
 
-const [CENTRE, LEFT, RIGHT]: HallSection[] = [0, 1, 2]
+const CENTRE: HallSection = 0
+const LEFT: HallSection = 1
+const RIGHT: HallSection = 2
 export const sectionNames = ['中龛', '左龛', '右龛']
 
 /** The sections stand in a ring. */

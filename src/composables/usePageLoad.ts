@@ -1,21 +1,17 @@
 import { watchEffect } from 'vue'
-import { api } from '@/api'
-import { BuildConfig } from '@/config'
-import { loadRareCharacters } from '@/platform/fonts'
 import { onLoad, onShow, usePageEntry, whenShown, type PageQuery } from '@/platform/pages'
 import { findRoute } from '@/router/routes'
-import type { PermissionFlags, ProjectAccess } from '@/types/project'
 import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
 import { queryId } from '@/utils/query'
 import { Refusal } from '@/utils/reply'
 import { session } from '@/utils/session'
-import { useLoad, type Loaded, type Read } from './load'
+import { useLoad, type Loaded, type Read } from './useLoad'
 
 /** The ids that a page was opened with. One whose name ends in "?" may be missing, and is 0 then. */
-type Named<K extends string> = { [N in K as N extends `${infer Name}?` ? Name : N]: number }
+export type Named<K extends string> = { [N in K as N extends `${infer Name}?` ? Name : N]: number }
 
-interface PageOptions<K extends string, I, R> {
+export interface PageOptions<K extends string, I, R> {
   /** Names of ids in the address, or a function that reads it and gives null when something is missing. */
   ids?: readonly K[] | ((query: PageQuery) => I | null)
   /** The text of the top bar, where it depends on what was read. */
@@ -33,25 +29,14 @@ export interface PageLoadOptions<K extends string, I, R> extends PageOptions<K, 
   load?: (ids: I, query: PageQuery) => R
 }
 
-export interface FamilyPageOptions<K extends string, I, R> extends PageOptions<K, I, R> {
-  /** What the user must be allowed to do in the family; "any" lets everybody in who manages something there. */
-  right?: keyof PermissionFlags | 'any'
-  load?: (family: ProjectAccess, ids: I, query: PageQuery) => R
-}
-
 export interface OpenedPage<I, R> extends Loaded<Read<R>> {
   ids: I
   /** All that the address says, for what is no id. */
   query: PageQuery
 }
 
-export interface FamilyPage<I, R> extends OpenedPage<I, R> {
-  /** The family and the lineage that the page shows, as the operations of a family take them; there once the page is ready. */
-  family: ProjectAccess
-}
-
 /** Ends the first read without data: the page cannot go on, and `act` takes the user elsewhere. */
-class Ended extends Error {
+export class Ended extends Error {
   constructor(readonly act: () => unknown) {
     super('page ended')
   }
@@ -62,8 +47,8 @@ export function openInstead(url: string, mode: 'redirect' | 'launch' = 'redirect
   throw new Ended(() => $navigate[mode](url))
 }
 
-const NO_RIGHT = '您没有访问权限'
-const end = (reason?: string): never => {
+/** Tells the user why the page cannot go on, and closes it. */
+export const endPage = (reason?: string): never => {
   throw new Ended(() => $prompt.error(reason))
 }
 
@@ -74,7 +59,8 @@ function readIds(source: readonly string[] | ((query: PageQuery) => unknown), qu
   return Object.fromEntries(ids.map(([key, id]) => [key.replace('?', ''), id]))
 }
 
-function open<K extends string, I, R>(
+/** What the pages of a family and all others have in common. */
+export function useOpenedPage<K extends string, I, R>(
   { ids = [], title, reloadOnShow, refused }: PageOptions<K, I, R>,
   read: (ids: I, query: PageQuery) => unknown,
 ): OpenedPage<I, R> {
@@ -92,7 +78,7 @@ function open<K extends string, I, R>(
 
   const page: OpenedPage<I, R> = Object.assign(
     useLoad(
-      () => read(found ?? end(), query),
+      () => read(found ?? endPage(), query),
       error => {
         if (error instanceof Ended) void finish(error.act)
         else if (!(error instanceof Refusal) || page.state === 'ready' || refused === 'stay') return false
@@ -130,50 +116,5 @@ export function usePageLoad<K extends string = never, I = Named<K>, R = undefine
   load,
   ...options
 }: PageLoadOptions<K, I, R> = {}): OpenedPage<I, R> {
-  return open<K, I, R>(options, (ids, query) => load?.(ids, query))
-}
-
-/** Asks for the right and for access to the family. The server settles the lineage. */
-async function enter({ projectId, clanId }: Partial<ProjectAccess>, right?: string): Promise<ProjectAccess> {
-  if (!projectId && !clanId) end()
-  const permission = right === 'any' ? '' : right
-  const [allowed, access] = await Promise.all([
-    permission == null || api.project.checkAdmin({ projectId: projectId ?? 0, permission, team: false }),
-    api.project.auth(projectId || null, clanId || null),
-  ])
-  if (allowed !== true && allowed.msg !== 1) end(NO_RIGHT)
-  if (access.msg !== 1)
-    throw new Ended(() => {
-      $prompt.toast(access.msbox)
-      $navigate.redirect('/pages/other/not-found')
-    })
-  const { data } = access
-  void loadRareCharacters(`${BuildConfig.baseUrl}/app/api/make-font/font-file/${data.projectId}`)
-  return data
-}
-
-/**
- * Opens a page of a family: the ids of its address, the right that it needs, access to the family, and the first read.
- * The ids `projectId` and `clanId` name the family; either will do.
- *
- *     const page = useFamilyPage({
- *       ids: ['projectId', 'id'],
- *       right: 'projectEditMember',
- *       load: (family, { id }) => api.clanMember.editData(id),
- *     })
- */
-export function useFamilyPage<K extends string = 'projectId', I = Named<K>, R = undefined>({
-  ids = ['projectId' as K],
-  right,
-  load,
-  ...options
-}: FamilyPageOptions<K, I, R> = {}): FamilyPage<I, R> {
-  const page: FamilyPage<I, R> = Object.assign(
-    open<K, I, R>({ ids, ...options }, async (opened, query) => {
-      page.family ??= await enter(opened as Partial<ProjectAccess>, right)
-      return load?.(page.family, opened, query)
-    }),
-    { family: undefined as unknown as ProjectAccess },
-  )
-  return page
+  return useOpenedPage<K, I, R>(options, (ids, query) => load?.(ids, query))
 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { $auth, $prompt } from '@/utils'
 import { dataOf, refuse } from '@/utils/reply'
-import { useSending } from './sending'
+import { useSending } from './useSending'
 
 test('a second tap does nothing until the first has answered or failed', async () => {
   let calls = 0

@@ -241,7 +241,9 @@ export function usePayment() {
     if (device.isIos) void onIapInit()
     else payment.disabled = false
   })
-  onShow(() => void (device.isIos && ready && restoreOrder()))
+  onShow(() => {
+    if (device.isIos && ready) void restoreOrder()
+  })
 
   return {
     payment,

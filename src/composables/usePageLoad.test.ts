@@ -10,8 +10,9 @@ import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
 import { dataOf, refuse } from '@/utils/reply'
 import { RequestError } from '@/utils/request'
-import type { Loaded } from './load'
-import { openInstead, useFamilyPage, usePageLoad } from './open'
+import { useFamilyPage } from './useFamilyPage'
+import type { Loaded } from './useLoad'
+import { openInstead, usePageLoad } from './usePageLoad'
 
 enableAutoUnmount(afterEach)
 
@@ -28,7 +29,9 @@ beforeEach(() => {
   pages.length = 0
   feedback.toast = null
   vi.spyOn($prompt, 'error').mockImplementation(async text => void acts.push(`error ${text ?? ''}`))
-  vi.spyOn($prompt, 'toast').mockImplementation(text => void (text && acts.push(`toast ${text}`)))
+  vi.spyOn($prompt, 'toast').mockImplementation(text => {
+    if (text) acts.push(`toast ${text}`)
+  })
   vi.spyOn($navigate, 'redirect').mockImplementation(url => void acts.push(`redirect ${url}`))
   vi.spyOn(api.project, 'auth').mockImplementation(async (projectId, clanId) => ({
     msg: 1,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { reactive } from 'vue'
 import type { ApiReply, PageReply } from '@/types/common'
-import { usePagedList } from './list'
+import { usePagedList } from './usePagedList'
 
 type Reply = ApiReply<PageReply<string>>
 const page = (list: string[], hasNext = false): Reply => ({ msg: 1, data: { list, hasNext } })

@@ -1,7 +1,7 @@
 import { api } from '@/api'
 import { events } from '@/utils'
 import { dataOf } from '@/utils/reply'
-import { useSending } from './sending'
+import { useSending } from './useSending'
 
 /** Marks a member as the user's favourite, or takes the mark away. Whatever shows it hears "clan-member-favorite". */
 export function useFavorite() {

@@ -14,7 +14,7 @@ import { $prompt } from '@/utils/prompt'
 import { httpWrapper, RequestError } from '@/utils/request'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
-import { usePayment } from './payment'
+import { usePayment } from './usePayment'
 
 /** What the user does on the provider's page. */
 const provider = vi.hoisted(() => ({ outcome: 'paid', calls: 0 }))

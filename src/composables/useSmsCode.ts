@@ -2,7 +2,7 @@ import { computed, onScopeDispose, ref } from 'vue'
 import { api } from '@/api'
 import { isEmpty, isMobile } from '@/utils/check'
 import { $prompt } from '@/utils/prompt'
-import { useSending } from './sending'
+import { useSending } from './useSending'
 
 const WAIT = 60
 

@@ -1,6 +1,7 @@
 import { inflateSync } from 'node:zlib'
 import { expect, test, vi } from 'vitest'
-import { toPdf, type Drawing } from './drawing'
+import type { Drawing } from './drawing'
+import { toPdf } from './pdf'
 
 // A square that stands on the line of writing, for the one character that this machine's fonts have.
 vi.mock('./glyphs', () => ({

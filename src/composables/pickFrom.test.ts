@@ -4,7 +4,7 @@ import { pages, type Page } from '@/platform/pages'
 import type { MemberSearchResult } from '@/types/member'
 import { events } from '@/utils/events'
 import { $navigate, type NavigateOptions } from '@/utils/navigate'
-import { pickFrom } from './pick'
+import { pickFrom } from './pickFrom'
 
 const member = (id: number) => ({ id }) as MemberSearchResult
 const back = async () => {

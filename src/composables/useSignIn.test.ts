@@ -4,7 +4,7 @@ import { pages, type Page } from '@/platform/pages'
 import type { UserRecord } from '@/types/user'
 import { $cache, $navigate } from '@/utils'
 import { openTestPage } from '../../tests/page'
-import { useSignIn } from './signIn'
+import { useSignIn } from './useSignIn'
 
 enableAutoUnmount(afterEach)
 

@@ -2,7 +2,7 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi, type MockInstance } from 'vitest'
 import { callHook, PAGE, pages, type Page } from '@/platform/pages'
 import { $navigate } from '@/utils/navigate'
-import { useLeave } from './leave'
+import { useLeave } from './useLeave'
 
 enableAutoUnmount(afterEach)
 

@@ -5,7 +5,7 @@ import { BuildConfig } from '@/config'
 import { $isResolve } from '@/utils/launched'
 import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
-import { useShare, type ShareChannel } from './share'
+import { useShare, type ShareChannel } from './useShare'
 
 const sent = vi.fn()
 

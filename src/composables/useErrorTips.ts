@@ -1,0 +1,8 @@
+import { useShown } from '@/platform/pages'
+import { $prompt } from '@/utils/prompt'
+
+/** Says why the page cannot go on, as soon as it is seen, and closes it. */
+export function useErrorTips() {
+  const shown = useShown()
+  return (text?: string) => void shown().then(() => $prompt.error(text))
+}
