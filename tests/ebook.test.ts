@@ -32,9 +32,12 @@ test('a book is found, kept, read on at the same line, and bought where its paid
   }
   await reopen()
   await expect.poll(() => text.evaluate(element => element.scrollTop)).toBe(60)
-  // As the scrollbar or a key does.
-  await text.evaluate(element => element.scrollTo(0, 20))
-  await expect.poll(() => text.evaluate(element => element.scrollTop)).toBe(20)
+  // As the scrollbar or a key does. The page hears of it with the next frame.
+  await text.evaluate(async element => {
+    const heard = new Promise(resolve => element.addEventListener('scroll', resolve, { once: true }))
+    element.scrollTo(0, 20)
+    await heard
+  })
   await reopen()
   await expect.poll(() => text.evaluate(element => element.scrollTop)).toBe(20)
 
