@@ -120,16 +120,29 @@ test('a calendar without that date gives it back to the one that it came from, u
   expect(sheet.wheel.value!.year.year).not.toBe(1990)
 })
 
-test('what another year lacks gives way to what is next to it', async () => {
-  const sheet = await open(record(LUNAR, [2020, -4, 29]))
-  await turn(sheet, [2021, -4, 29])
-  expect(sheet.text.value).toBe('二〇二一年四月廿九')
-  await turn(sheet, [2021, 2, 30])
-  await turn(sheet, [2020, 2, 30])
-  expect(sheet.text.value).toBe('二〇二〇年二月三十')
-  await turn(sheet, [2019, 2, 30])
-  expect(sheet.text.value).toBe('二〇一九年二月廿九')
-})
+test.each([
+  ['a short month', SOLAR, [2023, 1, 31], [2023, 2], '2023年2月28日', '2023年1月31日'],
+  ['a year without its leap day', SOLAR, [2020, 2, 29], [2021, 2], '2021年2月28日', '2020年2月29日'],
+  ['the month of the calendar reform', SOLAR, [1582, 9, 10], [1582, 10], '1582年10月4日', '1582年9月10日'],
+  [
+    'a year without the leap month',
+    LUNAR,
+    [2020, -4, 29],
+    [2021, -4],
+    '二〇二一年四月廿九',
+    '二〇二〇年闰四月廿九',
+  ],
+  ['a small month', LUNAR, [2020, 2, 30], [2019, 2], '二〇一九年二月廿九', '二〇二〇年二月三十'],
+])(
+  '%s shows the last day before the picked one, which the next can have again',
+  async (_, type, from, to, near, back) => {
+    const sheet = await open(record(type, from))
+    await turn(sheet, [...to, from[2]!])
+    expect(sheet.text.value).toBe(near)
+    await turn(sheet, [from[0]!, from[1]!, sheet.wheel.value!.day.value])
+    expect(sheet.text.value).toBe(back)
+  },
+)
 
 test('another century or reign keeps the place in the column, and brings its own months', async () => {
   const sheet = await open(record(LUNAR, [2020, -4, 1]))
@@ -153,6 +166,28 @@ test('the calendar used last opens, unless it is text or not offered', async () 
   await sheet.onChangeTabs(CUSTOM)
   sheet.confirm()
   expect((await open()).calendar.value).toBe(LUNAR)
+})
+
+test('a reign that the phone has not heard of is looked up, and else its date is kept until something is turned', async () => {
+  const old = JSON.stringify([{ name: '明', monarchList: [{ name: '崇祯', start: 1628, end: 1644 }] }])
+  storage.set('datetime_dynasty_list', old)
+  const birth = record(REIGN, [1722, 11, 13], {
+    dynasty: '清',
+    monarch: '康熙',
+    value: '康熙六十一年十一月十三',
+  })
+  const sheet = await open(birth)
+  expect(sheet.monarchs.value.map(({ name }) => name)).toContain('康熙')
+  expect(sheet.confirm()).toEqual(birth)
+
+  for (const monarch of ['玄烨', ''])
+    expect((await open({ ...birth, monarch })).wheel.value!.year.name).toBe('康熙六十一年')
+
+  const lost = { ...birth, year: 9999, dynasty: '大顺', value: '永昌元年冬' }
+  const other = await open(lost)
+  expect([other.text.value, other.confirm()]).toEqual([lost.value, lost])
+  await turn(other, [other.wheel.value!.years[1]!.year, 0, 0])
+  expect(other.confirm()).not.toMatchObject({ year: 9999 })
 })
 
 test('nothing can be confirmed while a list is on its way or after it failed', async () => {
@@ -190,4 +225,19 @@ test('the months of a year that was turned past are dropped when they come late'
   answer()
   await late
   expect(sheet.wheel.value!.months.map(({ name }) => name)).not.toContain('闰四月')
+})
+
+test('a year that was turned to has its own months, whatever calendar is looked at meanwhile', async () => {
+  const sheet = await open(record(LUNAR, [2019, 4, 1]))
+  for (const other of [SOLAR, CUSTOM]) {
+    await turn(sheet, [2019, 4, 1])
+    const turning = turn(sheet, [2020, 4, 1])
+    await sheet.onChangeTabs(other)
+    await turning
+    await sheet.onChangeTabs(LUNAR)
+    expect([sheet.text.value, sheet.wheel.value!.months.map(({ name }) => name)]).toEqual([
+      '二〇二〇年四月初一',
+      expect.arrayContaining(['闰四月']),
+    ])
+  }
 })

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { storage } from '@/platform/storage'
 import type { Id } from '@/types/common'
-import type { CalendarType, DateMonth, DatePickerValue, DateYear, Dynasty } from '@/types/date'
+import type { CalendarType, DateMonth, DatePickerValue, DateYear, Dynasty, YearEra } from '@/types/date'
 import { dateLists } from '@/utils/dateLists'
 import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
@@ -28,6 +28,12 @@ interface Wheel extends PickedDate {
   month: DateMonth
   years: DateYear[]
   months: DateMonth[]
+  /** Whose months they are: a year that was just turned to still waits for its own. */
+  monthsOf: DateYear
+  /** The month and the day as they were picked; another month or year may have to show less. */
+  picked: { months: DateMonth[]; month: number; day: number }
+  /** The date that the sheet was opened on, while nothing is turned, where the lists cannot show it. */
+  kept?: DatePickerValue
 }
 
 type Numbers = Record<'year' | 'month' | 'day', number>
@@ -35,6 +41,7 @@ type Numbers = Record<'year' | 'month' | 'day', number>
 const DYNASTIES = 'datetime_dynasty_list'
 const LAST_CALENDAR = 'datetime_tab_value'
 const NONE: Numbers = { year: 0, month: 0, day: 0 }
+const FIRST_REIGN = { dynasty: 0, monarch: 0 }
 
 const plain: DateFormat = { isChristianEra: false, isMonarch: false, isCycle: false, isNumberYear: false }
 
@@ -46,9 +53,10 @@ function need<T>(list: T[] | undefined): T[] {
 
 const indexOf = <T>(list: T[], test: (entry: T) => boolean) => Math.max(list.findIndex(test), 0)
 
-async function loadDynasties(): Promise<Dynasty[]> {
+/** The phone's own list, or a fresh one. */
+async function loadDynasties(isFresh = false): Promise<Dynasty[]> {
   try {
-    return need(JSON.parse(storage.get(DYNASTIES) ?? '[]'))
+    return need(isFresh ? [] : JSON.parse(storage.get(DYNASTIES) ?? '[]'))
   } catch {
     const list = need(await dateLists.dynastyList())
     storage.set(DYNASTIES, JSON.stringify(list))
@@ -64,14 +72,15 @@ function findDay(months: DateMonth[], wanted: Omit<Numbers, 'year'>) {
 }
 
 /**
- * The same for another year's months, as near as they allow: a leap month that the year lacks gives way to the month
- * before it, the 30th to the last day.
+ * The wheel with the months of its year, as near to what was picked as they allow: a leap month that the year lacks gives
+ * way to the month before it, and a day to the last one before it.
  */
-function keepDay(months: DateMonth[], before: Pick<Wheel, 'months' | 'month' | 'day'>) {
-  const index = before.months.findIndex(({ value }) => value === before.month.value)
-  const month = months.find(({ value }) => value === before.month.value) ?? months[index - 1] ?? months[0]!
-  const { dayList } = month
-  return { month, day: dayList.find(({ value }) => value === before.day.value) ?? dayList.at(-1)! }
+function withMonths(wheel: Wheel, months: DateMonth[]): Wheel {
+  const { picked, year } = wheel
+  const index = picked.months.findIndex(({ value }) => value === picked.month)
+  const month = months.find(({ value }) => value === picked.month) ?? months[index - 1] ?? months[0]!
+  const day = month.dayList.findLast(({ value }) => value <= picked.day) ?? month.dayList[0]!
+  return { ...wheel, months, monthsOf: year, month, day }
 }
 
 /** What the date picker's sheet shows, and what follows when something in it is moved. */
@@ -94,9 +103,10 @@ export function useDateSheet(options: SheetOptions) {
   )
   const isOffered = (type: CalendarType) => tabs.value.some(({ value }) => value === type)
 
-  const text = computed(() =>
-    calendar.value === CUSTOM ? custom.value : wheel.value ? dateText(wheel.value, format) : '',
-  )
+  const text = computed(() => {
+    if (calendar.value === CUSTOM) return custom.value
+    return wheel.value ? (wheel.value.kept?.value ?? dateText(wheel.value, format)) : ''
+  })
 
   /** How the calendars stood that were left since something was last picked: who comes back finds the date again. */
   const left = new Map<CalendarType, { wheel: Wheel; format: DateFormat }>()
@@ -136,15 +146,47 @@ export function useDateSheet(options: SheetOptions) {
     const years = await fetchYears(type, place)
     const year = years.find(entry => entry.year === date.year) ?? years[0]!
     const months = await fetchMonths(type, year)
-    return { type, place, years, months, year, ...findDay(months, date), time: time || '-' }
+    const { month, day } = findDay(months, date)
+    const picked = { months, month: month.value, day: day.value }
+    return { type, place, years, year, months, monthsOf: year, month, day, picked, time: time || '-' }
   }
+
+  /** The same wheel once the year that it was turned to has its own months. */
+  const whole = async (turned: Wheel) =>
+    turned.monthsOf === turned.year ? turned : withMonths(turned, await fetchMonths(turned.type, turned.year))
 
   const findCentury = (year: number) => indexOf(centuries, ({ start, end }) => start <= year && year <= end)
 
-  function findReign(era: { dynasty: string; monarch: string }) {
-    const dynasty = indexOf(dynasties.value, ({ name }) => name === era.dynasty)
-    const monarch = indexOf(dynasties.value[dynasty]!.monarchList, ({ name }) => name === era.monarch)
-    return { dynasty, monarch }
+  function reignIn(list: Dynasty[], era: YearEra) {
+    const dynasty = list.findIndex(({ name }) => name === era.dynasty)
+    const monarch = list[dynasty]?.monarchList.findIndex(({ name }) => name === era.monarch) ?? -1
+    return monarch < 0 ? null : { dynasty, monarch }
+  }
+
+  /** Where a reign stands in the selectors. The list that the phone has kept may be too old to know it. */
+  async function findReign(era: YearEra) {
+    const found = reignIn(dynasties.value, era)
+    if (found) return found
+    dynasties.value = await loadDynasties(true)
+    return reignIn(dynasties.value, era)
+  }
+
+  async function findReignOf(year: number) {
+    const era = year ? await dateLists.yearInfo(year) : null
+    return era && findReign(era)
+  }
+
+  /** What the wheel says, as the field keeps it. */
+  function valueOf(shown: Wheel) {
+    const dynasty = dynasties.value[shown.place.dynasty]
+    const monarch = dynasty?.monarchList[shown.place.monarch]
+    return dateValue(shown, format, { dynasty: dynasty?.name ?? '', monarch: monarch?.name ?? '' })
+  }
+
+  function tellsAll(shown: Wheel, record: DatePickerValue) {
+    const value = valueOf(shown)
+    const told = ['year', 'month', 'day', 'dynasty', 'monarch'] as const
+    return told.every(key => !record[key] || record[key] === value[key])
   }
 
   /** Opens the sheet on a date; without one, on nothing picked in the calendar that was used last. */
@@ -153,7 +195,7 @@ export function useDateSheet(options: SheetOptions) {
     const record = value?.value ? value : null
     const last = Number(storage.get(LAST_CALENDAR)) as CalendarType
     const type = record?.type ?? (last && isOffered(last) ? last : LUNAR)
-    const place = wheel.value?.place ?? { century: 0, dynasty: 0, monarch: 0 }
+    const place = wheel.value?.place ?? { century: 0, ...FIRST_REIGN }
     wheel.value = undefined
     left.clear()
     calendar.value = type
@@ -163,16 +205,22 @@ export function useDateSheet(options: SheetOptions) {
     return change('loading', async () => {
       dynasties.value = await loadDynasties()
       const at = { ...place }
-      if (record?.type === REIGN) Object.assign(at, findReign(record))
+      if (record?.type === REIGN)
+        Object.assign(at, (await findReign(record)) ?? (await findReignOf(record.year)) ?? FIRST_REIGN)
       else if (record?.type) at.century = findCentury(record.year)
       const next = await fetchWheel(type || LUNAR, at, record ?? NONE, record?.time ?? '')
+      if (record?.type && !tellsAll(next, record)) next.kept = record
       return () => (wheel.value = next)
     })
   }
 
   /** The numbers of the picked date in another calendar, and where its selectors have to stand. Nothing when it has no such date. */
   async function convert(from: Wheel, to: CalendarType): Promise<{ date: Numbers; place: Place } | null> {
-    let date: Numbers = { year: from.year.year, month: from.month.value, day: from.day.value }
+    let date: Numbers = from.kept ?? {
+      year: from.year.year,
+      month: from.month.value,
+      day: from.day.value,
+    }
     if (from.type === to) return { date, place: from.place }
     const isComplete = date.year > 0 && date.month && date.day
     // Reign eras count in lunar months.
@@ -184,8 +232,8 @@ export function useDateSheet(options: SheetOptions) {
     if (!date.year) return { date, place: from.place }
     if (to !== REIGN)
       return date.year > 0 ? { date, place: { ...from.place, century: findCentury(date.year) } } : null
-    const era = await dateLists.yearInfo(date.year)
-    return era && { date, place: { ...from.place, ...findReign(era) } }
+    const reign = await findReignOf(date.year)
+    return reign && { date, place: { ...from.place, ...reign } }
   }
 
   function onChangeTabs(to: CalendarType) {
@@ -199,12 +247,14 @@ export function useDateSheet(options: SheetOptions) {
     return change('loading', async () => {
       if (to === CUSTOM) return () => {}
       const before = left.get(to)
-      if (before)
+      if (before) {
+        const back = await whole(before.wheel)
         return () => {
-          wheel.value = before.wheel
+          wheel.value = back
           Object.assign(format, before.format)
         }
-      const found = await convert(from, to)
+      }
+      const found = await convert(await whole(from), to)
       if (!found) $prompt.toast('这个日期无法换算，请重新选择')
       const next = await fetchWheel(
         to,
@@ -227,7 +277,7 @@ export function useDateSheet(options: SheetOptions) {
       const year = years[from.years.indexOf(from.year)] ?? years.at(-1)!
       const months = await fetchMonths(from.type, year)
       return () =>
-        (wheel.value = { ...wheel.value!, place, years, year, months, ...keepDay(months, wheel.value!) })
+        (wheel.value = withMonths({ ...wheel.value!, place, years, year, kept: undefined }, months))
     })
   }
 
@@ -240,11 +290,16 @@ export function useDateSheet(options: SheetOptions) {
     const from = wheel.value!
     left.clear()
     const year = from.years.find(entry => entry.year === date.year) ?? from.year
-    wheel.value = { ...from, year, ...findDay(from.months, date), time: date.time }
+    // A column that stands still goes on meaning what was picked in it.
+    const picked = { ...from.picked }
+    if (date.month !== from.month.value) Object.assign(picked, { months: from.months, month: date.month })
+    if (date.day !== from.day.value) picked.day = date.day
+    const turned = { ...from, picked, time: date.time, kept: undefined }
+    wheel.value = { ...withMonths(turned, from.months), year, monthsOf: from.monthsOf }
     if (year === from.year) return
     return change('turning', async () => {
       const months = await fetchMonths(from.type, year)
-      return () => (wheel.value = { ...wheel.value!, months, ...keepDay(months, wheel.value!) })
+      return () => (wheel.value = withMonths(wheel.value!, months))
     })
   }
 
@@ -253,11 +308,7 @@ export function useDateSheet(options: SheetOptions) {
     if (state.value !== 'ready' || !wheel.value) return
     storage.set(LAST_CALENDAR, String(calendar.value))
     if (calendar.value === CUSTOM) return textValue(custom.value, format)
-    const { dynasty, monarch } = wheel.value.place
-    return dateValue(wheel.value, format, {
-      dynasty: dynasties.value[dynasty]?.name ?? '',
-      monarch: monarchs.value[monarch]?.name ?? '',
-    })
+    return wheel.value.kept ?? valueOf(wheel.value)
   }
 
   return {

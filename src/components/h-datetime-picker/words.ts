@@ -47,13 +47,15 @@ export interface PickedDate {
 }
 
 export function yearText(type: CalendarType, year: DateYear, format: DateFormat): string {
-  const { year: number, name, cycleName, dynasty } = year
+  const { year: number, name, cycleName, dynasty, monarch } = year
   if (!number) return ''
   const cycle = format.isCycle ? cycleName : ''
   const era = format.isChristianEra ? '公元' : ''
   if (type === SOLAR) return `${era}${number}年`
   if (type === LUNAR) return `${era}${dateLists.toChinesNum(number)}年${cycle}`
-  const ruler = format.isMonarch && !name.includes(dynasty) ? dynasty : ''
+  // 元贞元年 names its reign, and not yet the dynasty.
+  const isNamed = monarch === dynasty || name.startsWith(dynasty + monarch)
+  const ruler = format.isMonarch && !isNamed ? dynasty : ''
   const counted = number < 0 ? `(公元前${-number})` : `(${era}${number})`
   return ruler + name + (format.isNumberYear ? counted : '') + cycle
 }
