@@ -7,6 +7,9 @@ import type { Choice } from '@/types/common'
  * every district has the same towns, every town the same villages.
  */
 
+/** 东莞, 中山 and 儋州 have no districts; the list names their towns instead. */
+const undivided = ['4419', '4420', '4604']
+
 const towns = '城关镇 城东街道 城西街道 东溪镇 石桥镇 河口镇 龙山镇 新圩镇 南湖乡 白云乡'.split(' ')
 const villages = '上林村 下林村 前洋村 后厝村 溪头村 石门村 桥东村 桥西村 大井村 古塘村 新村'.split(' ')
 
@@ -25,7 +28,7 @@ export function regionsBelow(level: number, parent: number): Choice[] {
   const { province_list, city_list, county_list } = areaList
   if (level === 0) return below(province_list, 0, 0)
   if (level === 1) return below(city_list, parent, 2)
-  if (level === 2) return below(county_list, parent, 4)
+  if (level === 2) return undivided.includes(String(parent).slice(0, 4)) ? [] : below(county_list, parent, 4)
   return samples(level === 3 ? towns : villages, parent)
 }
 

@@ -78,6 +78,30 @@ test('another parent empties what lies below it, and late replies land under the
   expect([tabs(), column()]).toEqual([['广东省', '请选择'], ['广州市']])
 })
 
+test('a region without parts completes the choice, unless the user has gone on meanwhile', async () => {
+  const { picker, pick, tabs } = await open({ value: ['福建省', '漳州市', '龙海区'] })
+  await pick('广东省')
+  await pick('东莞市')
+  expect(Object.entries(picker.emitted())).toEqual([
+    ['update:current', [['']]],
+    ['change', [[['广东省', '东莞市']]]],
+    ['update:visible', [[false]]],
+  ])
+  // The form may have entered the city's name for the district.
+  await picker.setProps({ visible: false, value: ['广东省', '东莞市', '东莞市'] })
+  await picker.setProps({ visible: true })
+  await settled()
+  expect(tabs()).toEqual(['广东省', '东莞市'])
+
+  let answer = (_: ApiReply<Choice[]>) => {}
+  vi.spyOn(area, 'list').mockImplementationOnce(() => new Promise(resolve => (answer = resolve)))
+  await pick('中山市')
+  await pick('广州市')
+  answer({ msg: 1, data: [] })
+  await settled()
+  expect([tabs(), picker.emitted('change')]).toEqual([['广东省', '广州市', '请选择'], [expect.anything()]])
+})
+
 test('a failed level can be tried again', async () => {
   const list = vi.spyOn(area, 'list').mockRejectedValueOnce(new Error('offline'))
   const { picker, column } = await open({})

@@ -5,7 +5,7 @@ import type { Choice } from '@/types/common'
 export interface RegionEntry extends Choice {
   /** Ids are only unique within a level. */
   key: string
-  /** The regions below it; missing on the last level. */
+  /** The regions below it; missing where there are none, and on the last level. */
   children?: RegionEntry[]
   state?: 'loading' | 'failed'
 }
@@ -27,12 +27,13 @@ export function useRegions(levels: number) {
       return
     }
     parent.state = undefined
-    parent.children = reply.data.map(({ value, label }) => ({
+    const children = reply.data.map(({ value, label }) => ({
       value,
       label,
       key: `${level}-${value}`,
       children: level + 1 < levels ? [] : undefined,
     }))
+    parent.children = children.length || !level ? children : undefined
   }
 
   /** Fetches what lies below a region, once; after a failure again. */
