@@ -4,6 +4,7 @@ import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
 import { dataOf, Refusal, type DataOf } from '@/utils/reply'
 import { RequestError, tellFailure } from '@/utils/request'
+import { useAfterPayment } from './useAfterPayment'
 
 /** What a read gives in the end: the data of the server's reply, or what it answers itself. */
 export type Read<R> = DataOf<Awaited<R>>
@@ -21,17 +22,34 @@ export interface Loaded<T> {
   reload: () => Promise<void>
 }
 
+interface LoadOptions {
+  /** Sees what the read threw before anything is shown, and tells whether it has dealt with that. */
+  ended?: (error: unknown) => boolean
+  /** Whether a payment may have the same read again. */
+  mayRepeat?: () => boolean
+}
+
 /**
- * Reads what a part of a page shows; call `reload` to begin. `read` may give the server's reply as it is.
- * `ended` sees what the read threw before anything is shown, and tells whether it has dealt with that.
+ * Reads what a part of a page shows; call `reload` to begin. `read` may give the server's reply as it is. Once a payment has
+ * proved paid it is called again, since what was bought may be shown anywhere.
  */
-export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = () => false): Loaded<Read<R>> {
+export function useLoad<R>(
+  read: () => R,
+  { ended = () => false, mayRepeat = () => true }: LoadOptions = {},
+): Loaded<Read<R>> {
   type Data = Read<R>
   const reads = latestOnly()
   /** Also those whose answer is no longer wanted. */
   const reading = ref(0)
   // Either the page says so, or what it shows is only being refreshed.
   useOwnSpinner(() => reading.value > 0)
+  /** The latest read, once there was one. Some make a record first, of which there must not be two. */
+  let latest: Promise<void> | undefined
+  const isRead = useAfterPayment(async () => {
+    if (!latest) return
+    await latest
+    if (mayRepeat()) await source.reload()
+  })
 
   function fail(error: unknown) {
     if (ended(error)) return
@@ -46,26 +64,29 @@ export function useLoad<R>(read: () => R, ended: (error: unknown) => boolean = (
     source.state = 'failed'
   }
 
+  async function readOnce() {
+    const isLatest = reads.begin()
+    isRead()
+    reading.value++
+    if (source.state === 'failed') source.state = 'loading'
+    try {
+      const data = dataOf(await read())
+      if (!isLatest()) return
+      // Forms edit the record in place.
+      source.data = data && typeof data === 'object' ? (reactive(data) as Data) : data
+      source.state = 'ready'
+    } catch (error) {
+      if (isLatest()) fail(error)
+    } finally {
+      reading.value--
+    }
+  }
+
   const source: Loaded<Data> = shallowReactive<Loaded<Data>>({
     data: undefined as Data,
     state: 'loading',
     error: '',
-    async reload() {
-      const isLatest = reads.begin()
-      reading.value++
-      if (source.state === 'failed') source.state = 'loading'
-      try {
-        const data = dataOf(await read())
-        if (!isLatest()) return
-        // Forms edit the record in place.
-        source.data = data && typeof data === 'object' ? (reactive(data) as Data) : data
-        source.state = 'ready'
-      } catch (error) {
-        if (isLatest()) fail(error)
-      } finally {
-        reading.value--
-      }
-    },
+    reload: () => (latest = readOnce()),
   })
   return source
 }

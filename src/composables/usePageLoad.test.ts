@@ -6,6 +6,7 @@ import HPageBody from '@/components/h-page-body/h-page-body.vue'
 import { feedback } from '@/platform/feedback'
 import { callHook, PAGE, pages, type Page, type PageQuery } from '@/platform/pages'
 import type { ApiReply } from '@/types/common'
+import { events } from '@/utils/events'
 import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
 import { dataOf, refuse } from '@/utils/reply'
@@ -172,6 +173,44 @@ test('a reload keeps what is shown, and only the latest answer counts', async ()
   await flushPromises()
   expect(opened).toMatchObject({ data: 'third', state: 'ready' })
   expect(acts).toEqual(['toast 稍后再试'])
+})
+
+test('once a payment has proved paid every page is read anew when it is seen, and keeps what was typed', async () => {
+  let reads = 0
+  const load = async () => ({ msg: 1 as const, data: { read: ++reads } })
+  const use = (options: object) => () => usePageLoad({ load, ...options })
+  const below = await open(use({}))
+  const typed = await open(use({}))
+  typed.page.unsaved = new Set([() => true])
+  const begun = await open(use({ once: true }))
+  const top = await open(use({ reloadOnShow: true }))
+  const shown = () => [below, typed, begun, top].map(({ opened }) => opened.data.read)
+  expect(shown()).toEqual([1, 2, 3, 4])
+  events.emit('payment-paid')
+  await flushPromises()
+  expect(shown()).toEqual([1, 2, 3, 5])
+  for (const page of [begun, typed, below]) {
+    pages.pop()
+    await page.show()
+  }
+  expect(shown()).toEqual([6, 2, 3, 5])
+  await below.show()
+  expect(reads).toBe(6)
+})
+
+test('a payment that proves paid while a page is read waits for that read', async () => {
+  const answers: ((reply: ApiReply<string>) => void)[] = []
+  const { opened } = await open(() =>
+    usePageLoad({ load: () => new Promise<ApiReply<string>>(resolve => answers.push(resolve)) }),
+  )
+  events.emit('payment-paid')
+  await flushPromises()
+  expect(answers).toHaveLength(1)
+  answers[0]!({ msg: 1, data: 'before' })
+  await flushPromises()
+  answers[1]!({ msg: 1, data: 'after' })
+  await flushPromises()
+  expect(opened.data).toBe('after')
 })
 
 test('a late refusal waits until the page is seen again, and is dropped with it', async () => {

@@ -1,4 +1,5 @@
 import { watchEffect } from 'vue'
+import { wouldLoseText } from '@/platform/leaving'
 import { onLoad, onShow, usePageEntry, whenShown, type PageQuery } from '@/platform/pages'
 import { findRoute } from '@/router/routes'
 import { $navigate } from '@/utils/navigate'
@@ -18,6 +19,11 @@ export interface PageOptions<K extends string, I, R> {
   title?: (data: Read<R>, ids: I) => string
   /** Also reads anew whenever the user comes back to the page. */
   reloadOnShow?: boolean
+  /**
+   * What is read only begins what the user goes on with. A payment has it read anew elsewhere, but for forms in which
+   * something was typed.
+   */
+  once?: boolean
   /**
    * What follows when the server refuses the first read. Without it the user is told why, and the page closes;
    * "stay" keeps it open, with the reason and another try.
@@ -61,13 +67,15 @@ function readIds(source: readonly string[] | ((query: PageQuery) => unknown), qu
 
 /** What the pages of a family and all others have in common. */
 export function useOpenedPage<K extends string, I, R>(
-  { ids = [], title, reloadOnShow, refused }: PageOptions<K, I, R>,
+  { ids = [], title, reloadOnShow, once, refused }: PageOptions<K, I, R>,
   read: (ids: I, query: PageQuery) => unknown,
 ): OpenedPage<I, R> {
   const entry = usePageEntry()
   const query = entry?.query ?? {}
   const found = readIds(ids, query) as I | null
   let ended = false
+  /** Who has signed out meanwhile would only be asked to sign in again. */
+  const mayRead = () => !ended && (session.hasLogin || !findRoute(entry?.path ?? '')?.login)
 
   /** What a late answer asks for waits until the page is seen again, and is dropped with the page. */
   async function finish(act: () => unknown) {
@@ -77,25 +85,23 @@ export function useOpenedPage<K extends string, I, R>(
   }
 
   const page: OpenedPage<I, R> = Object.assign(
-    useLoad(
-      () => read(found ?? endPage(), query),
-      error => {
+    useLoad(() => read(found ?? endPage(), query), {
+      ended(error) {
         if (error instanceof Ended) void finish(error.act)
         else if (!(error instanceof Refusal) || page.state === 'ready' || refused === 'stay') return false
         else void finish(() => (refused ? refused(error.message, page.ids) : $prompt.error(error.message)))
         return true
       },
-    ) as Loaded<Read<R>>,
+      mayRepeat: () => !once && mayRead() && !(entry && wouldLoseText(entry)),
+    }) as Loaded<Read<R>>,
     { ids: found ?? ({} as I), query },
   )
 
   onLoad(() => page.reload())
-  /** Who has signed out meanwhile would only be asked to sign in again. */
-  const mayRead = () => session.hasLogin || !findRoute(entry?.path ?? '')?.login
   let shown = false
   onShow(() => {
     // Whoever had to sign in first, or found the network again, need not ask for another try.
-    const again = shown && !ended && mayRead() && (reloadOnShow || page.state === 'failed')
+    const again = shown && mayRead() && (reloadOnShow || page.state === 'failed')
     shown = true
     return again ? page.reload() : undefined
   })

@@ -1,7 +1,13 @@
-import { expect, test } from 'vitest'
+import { enableAutoUnmount } from '@vue/test-utils'
+import { afterEach, expect, test } from 'vitest'
 import { reactive } from 'vue'
+import { callHook, pages } from '@/platform/pages'
 import type { ApiReply, PageReply } from '@/types/common'
+import { events } from '@/utils/events'
+import { openTestPage } from '../../tests/page'
 import { usePagedList } from './usePagedList'
+
+enableAutoUnmount(afterEach)
 
 type Reply = ApiReply<PageReply<string>>
 const page = (list: string[], hasNext = false): Reply => ({ msg: 1, data: { list, hasNext } })
@@ -16,11 +22,18 @@ function slowServer() {
   return { calls, load }
 }
 
+/** Runs what a page's setup does, on a page of its own. */
+function inPage<T>(use: () => T): T {
+  let used!: T
+  openTestPage({ setup: () => ((used = use()), () => null) })
+  return used
+}
+
 const settled = () => new Promise(resolve => setTimeout(resolve))
 
 test('loads one page at a time until there is no more', async () => {
   const { calls, load } = slowServer()
-  const source = usePagedList(load)
+  const source = inPage(() => usePagedList(load))
   void source.restart()
   void source.next()
   expect(calls.map(call => call.index)).toEqual([1])
@@ -37,7 +50,7 @@ test('loads one page at a time until there is no more', async () => {
 
 test('a restart is not held up by a running call, whose late answer is dropped', async () => {
   const { calls, load } = slowServer()
-  const source = usePagedList(load)
+  const source = inPage(() => usePagedList(load))
   void source.restart()
   void source.restart()
   calls[1]!.answer(page(['new']))
@@ -49,7 +62,7 @@ test('a restart is not held up by a running call, whose late answer is dropped',
 
 test('a page that fails is asked for again, and what was loaded stays', async () => {
   const { calls, load } = slowServer()
-  const source = usePagedList(load)
+  const source = inPage(() => usePagedList(load))
   void source.restart()
   calls[0]!.answer(page(['a'], true))
   await settled()
@@ -73,7 +86,7 @@ test.each([
   ['a bare list', []],
   ['no data', null],
 ])('%s is an empty list', async (_, data) => {
-  const source = usePagedList(async () => ({ msg: 1, data }) as Reply)
+  const source = inPage(() => usePagedList(async () => ({ msg: 1, data }) as Reply))
   await source.restart()
   expect(source).toMatchObject({ list: [], state: 'empty', total: 0 })
 })
@@ -81,10 +94,12 @@ test.each([
 test('a later page belongs to what was searched, not to what is being typed', async () => {
   const query = reactive({ name: '陈' })
   const asked: string[] = []
-  const source = usePagedList(async (index, { name }) => {
-    asked.push(`${name}${index}`)
-    return page([name], true)
-  }, query)
+  const source = inPage(() =>
+    usePagedList(async (index, { name }) => {
+      asked.push(`${name}${index}`)
+      return page([name], true)
+    }, query),
+  )
   await source.next()
   query.name = '陈晓'
   await source.next()
@@ -94,7 +109,7 @@ test('a later page belongs to what was searched, not to what is being typed', as
 
 test('a refresh changes all pages at once, and nothing while the server is silent', async () => {
   const { calls, load } = slowServer()
-  const source = usePagedList(load)
+  const source = inPage(() => usePagedList(load))
   void source.restart()
   calls[0]!.answer(page(['a'], true))
   await settled()
@@ -115,4 +130,64 @@ test('a refresh changes all pages at once, and nothing while the server is silen
   calls[4]!.fail()
   await settled()
   expect(source).toMatchObject({ list: ['A'], state: 'end' })
+})
+
+/** Rows in the order in which the server has them now, two to a page. */
+function growingServer(...rows: string[]) {
+  const state = { rows, isSilent: false, calls: 0 }
+  const load = async (index: number): Promise<Reply> => {
+    state.calls++
+    if (state.isSilent) throw new Error('no answer')
+    return page(state.rows.slice(index * 2 - 2, index * 2), state.rows.length > index * 2)
+  }
+  return { state, load }
+}
+
+test('no row is left out after some were taken away, nor shown twice after others were added', async () => {
+  const { state, load } = growingServer('a', 'b', 'c', 'd', 'e')
+  const source = inPage(() => usePagedList(load, undefined, { key: row => row }))
+  await source.next()
+  state.rows = ['b', 'c', 'd', 'e']
+  source.list = source.list.filter(row => row !== 'a')
+  state.isSilent = true
+  await source.next()
+  expect(source).toMatchObject({ list: ['b'], state: 'failed' })
+  state.isSilent = false
+  await source.next()
+  await source.next()
+  expect(source).toMatchObject({ list: ['b', 'c', 'd', 'e'], state: 'end' })
+
+  // Somebody else publishes between two pages.
+  await source.restart()
+  state.rows = ['new', ...state.rows]
+  await source.next()
+  expect(source).toMatchObject({ list: ['b', 'c', 'd'], state: 'more' })
+  await source.refresh()
+  expect(source.list).toEqual(['new', 'b', 'c', 'd'])
+})
+
+test('a list is read anew when its first record was made elsewhere, and when something was paid', async () => {
+  const { state, load } = growingServer()
+  const source = inPage(() => usePagedList(load))
+  const own = pages.at(-1)!
+  await source.next()
+  expect(source.state).toBe('empty')
+  state.rows = ['first']
+  callHook(own, 'show')
+  await settled()
+  expect(source).toMatchObject({ list: ['first'], state: 'end' })
+
+  // Nobody sees it while another page lies above.
+  inPage(() => null)
+  state.rows = ['bought', 'first']
+  events.emit('payment-paid')
+  events.emit('payment-paid')
+  await settled()
+  expect(source.list).toEqual(['first'])
+  const { calls } = state
+  pages.pop()
+  callHook(own, 'show')
+  await settled()
+  expect(source.list).toEqual(['bought', 'first'])
+  expect(state.calls).toBe(calls + 1)
 })

@@ -1,8 +1,10 @@
 import { shallowReactive, toValue, type MaybeRefOrGetter } from 'vue'
+import { onShow } from '@/platform/pages'
 import type { ApiReply, PageReply } from '@/types/common'
 import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
 import { NO_ANSWER } from '@/utils/request'
+import { useAfterPayment } from './useAfterPayment'
 
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
 
@@ -27,11 +29,17 @@ type Answer<T> = ApiReply<PageReply<T> | T[]>
 const pageOf = <T>({ data }: Answer<T>): Partial<PageReply<T>> =>
   Array.isArray(data) ? { list: data } : (data ?? {})
 
+interface ListOptions<T> {
+  /** Names a row, in a list that others add to while it is read: what they add moves rows onto the next page a second time. */
+  key?: (row: T) => unknown
+}
+
 /**
  * One list that loads page by page. `load` asks for a page; a bare list in the reply is the whole list. `<h-list :source="list">`
  * begins it, draws its states and asks for more when its end comes near.
  * What the user searches or filters by goes into `query`. `load` gets it as it stood when the list last started, so that no
  * later page belongs to what is only being typed; call `restart` to search.
+ * Pages may take rows out of `list` or put some in: the next page follows on all the same.
  *
  *     const query = reactive({ name: '' })
  *     const members = usePagedList((pageIndex, query) => api.member.list({ ...query, pageIndex }), query)
@@ -39,9 +47,12 @@ const pageOf = <T>({ data }: Answer<T>): Partial<PageReply<T>> =>
 export function usePagedList<T, Q extends object = object>(
   load: (pageIndex: number, query: Q) => Promise<Answer<T>>,
   query?: MaybeRefOrGetter<Q>,
+  { key }: ListOptions<T> = {},
 ): PagedList<T> {
   let searched: Q
   let page = 0
+  /** How many rows came from the server; the list has others once its page has changed it. */
+  let received = 0
   const reads = latestOnly()
   let busy = false
 
@@ -49,7 +60,10 @@ export function usePagedList<T, Q extends object = object>(
     const isLatest = reads.begin()
     busy = true
     source.state = 'loading'
-    if (first) searched = { ...toValue(query) } as Q
+    if (first) {
+      searched = { ...toValue(query) } as Q
+      isRead()
+    }
     const reply = await load(page + 1, searched).catch(() => undefined)
     if (!isLatest()) return
     busy = false
@@ -62,11 +76,36 @@ export function usePagedList<T, Q extends object = object>(
     }
     const found = pageOf(reply)
     page++
-    source.list = [...(first ? [] : source.list), ...(found.list ?? [])]
-    settle(found)
+    show([...(first ? [] : source.list), ...(found.list ?? [])], found)
   }
 
-  function settle({ total, hasNext }: Partial<PageReply<T>>) {
+  /** Reads anew what is shown. When that fails, the list stays as it is, in the given state. */
+  async function readAgain(otherwise: ListState) {
+    const isLatest = reads.begin()
+    isRead()
+    busy = true
+    source.state = 'loading'
+    const replies = await Promise.all(Array.from({ length: page }, (_, i) => load(i + 1, searched))).catch(
+      () => undefined,
+    )
+    if (!isLatest()) return
+    busy = false
+    const refusal = replies?.find(({ msg }) => msg !== 1)
+    if (!replies || refusal) {
+      source.error = refusal?.msbox ?? ''
+      source.state = otherwise
+      return
+    }
+    const pages = replies.map(reply => pageOf(reply))
+    show(
+      pages.flatMap(({ list = [] }) => list),
+      pages.at(-1)!,
+    )
+  }
+
+  function show(rows: T[], { total, hasNext }: Partial<PageReply<T>>) {
+    source.list = key ? [...new Map(rows.map(row => [key(row), row])).values()] : rows
+    received = source.list.length
     source.total = total || source.list.length
     source.state = hasNext ? 'more' : source.list.length ? 'end' : 'empty'
   }
@@ -77,7 +116,10 @@ export function usePagedList<T, Q extends object = object>(
     error: '',
     total: 0,
     async next() {
-      if (!busy && source.state !== 'end' && source.state !== 'empty') await fetchPage(!page)
+      if (busy || source.state === 'end' || source.state === 'empty') return
+      // The server counts on from the rows that it has now, and would leave out as many as were taken away.
+      if (page && source.list.length !== received) await readAgain('failed')
+      else await fetchPage(!page)
     },
     async restart({ keep = false } = {}) {
       page = 0
@@ -86,25 +128,12 @@ export function usePagedList<T, Q extends object = object>(
     },
     async refresh() {
       if (!page) return source.next()
-      const isLatest = reads.begin()
-      const before = source.state === 'loading' ? 'more' : source.state
-      busy = true
-      source.state = 'loading'
-      const replies = await Promise.all(Array.from({ length: page }, (_, i) => load(i + 1, searched))).catch(
-        (): Answer<T>[] => [],
-      )
-      if (!isLatest()) return
-      busy = false
-      const pages = replies.map(reply => pageOf(reply))
-      const last = pages.at(-1)
       // What is shown stays while the server cannot say anything newer.
-      if (!last || replies.some(reply => reply.msg !== 1)) {
-        source.state = before
-        return
-      }
-      source.list = pages.flatMap(({ list = [] }) => list)
-      settle(last)
+      await readAgain(source.state === 'loading' ? 'more' : source.state)
     },
   })
+  const isRead = useAfterPayment(source.refresh)
+  // The first record of an empty list is often made on the page above.
+  onShow(() => (source.state === 'empty' ? source.refresh() : undefined))
   return source
 }

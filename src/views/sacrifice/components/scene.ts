@@ -38,13 +38,13 @@ export function useScene({ path, tomb = false }: SceneOptions) {
   // A page that was left meanwhile hears nothing of it.
   watch(
     () => page.data,
-    ({ id, name, music: piece, share: cover, tombShare }: MemorialRecord) => {
+    ({ id, name, music: piece, share: cover, tombShare }: MemorialRecord, before?: MemorialRecord) => {
       Object.assign(share, {
         title: tomb ? name : `${name} - 纪念馆`,
         imageUrl: tomb ? tombShare : cover,
         path: `${path}?id=${id}`,
       })
-      if (piece) music.play(piece)
+      if (piece && piece !== before?.music) music.play(piece)
     },
   )
 

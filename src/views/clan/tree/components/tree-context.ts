@@ -45,6 +45,8 @@ export function useTreeContext(
       setShare(context)
       return context
     },
+    // The user goes on to other lineages.
+    once: true,
     async refused(reason) {
       if (reason !== NO_GUESTS) return $prompt.error(reason)
       await $prompt.modal(reason)
