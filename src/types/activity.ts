@@ -70,6 +70,7 @@ export interface ActivityMedia extends ActivityStored {
 
 export interface ActivityDetails extends ActivityForm {
   id: number
+  isLike: boolean
   imgCount: number
   videoCount: number
   details: ActivityMedia[]

@@ -1,5 +1,12 @@
 import type { Choice, Id } from './common'
 
+declare module '@/utils/events' {
+  interface AppEvents {
+    /** The reader follows this user now, or no longer. */
+    'user-follow': { id: number; isFollow: boolean }
+  }
+}
+
 /** The account that the app holds: a signed-in user, or the guest account, whose `id` is 1. */
 export interface UserRecord {
   id: number

@@ -49,7 +49,8 @@ export default {
     const activity = activityOf(call)
     const details = mediaIn(call, activity.id).map(row => showMedia(call, row, activity.title))
     const count = (kind: number) => details.filter(({ type }) => type.value === kind).length
-    return ok({ ...form(activity), imgCount: count(1), videoCount: count(2), details })
+    const isLike = activity.likes.includes(call.user.id)
+    return ok({ ...form(activity), isLike, imgCount: count(1), videoCount: count(2), details })
   },
   'POST /project/activity': forUsers(call => {
     const { projectId } = needManager(call)

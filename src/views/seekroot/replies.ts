@@ -1,7 +1,9 @@
 import { reactive } from 'vue'
 import { api } from '@/api'
+import { useSending } from '@/composables/useSending'
 import type { SeekRootReply } from '@/types/seekRoot'
 import { $auth, $navigate, $prompt } from '@/utils'
+import { dataOf } from '@/utils/reply'
 import { session } from '@/utils/session'
 
 /** What can be done with a reply, on its floor or in the drawer. */
@@ -15,34 +17,37 @@ interface Liked {
   likeCount: number
 }
 
-/** Likes a post or a reply, or takes the like back, by the operation of its kind. */
-export async function toggleLike(record: Liked, like: typeof api.seekRoot.like) {
-  await $auth.check()
-  const liked = reactive(record)
-  const value = !liked.isLike
-  const reply = await like(liked.id, value)
-  if (reply.msg !== 1) return $prompt.toast(reply.msbox)
-  // A second tap may have been quicker than the first answer.
-  if (liked.isLike !== value)
-    Object.assign(liked, { isLike: value, likeCount: liked.likeCount + (value ? 1 : -1) })
-}
+/** Likes, and the menu of a reply. */
+export function useReplies() {
+  /** Likes a post or a reply, or takes the like back, by the operation of its kind. */
+  const [like] = useSending(
+    async (record: Liked, send: typeof api.seekRoot.like) => {
+      const liked = reactive(record)
+      const isLike = !liked.isLike
+      dataOf(await send(liked.id, isLike))
+      liked.isLike = isLike
+      liked.likeCount += isLike ? 1 : -1
+    },
+    { signedIn: true },
+  )
 
-/** The menu of a reply. Tells whether it was deleted. */
-export async function openMenu({ id, userId }: SeekRootReply): Promise<boolean> {
-  const isOwn = session.hasLogin && userId === session.user?.id
-  if ((await $prompt.sheet([isOwn ? '删除' : '举报'])) !== 0) return false
-  if (!isOwn) {
+  const [remove] = useSending(async (id: number) => {
+    const { confirm } = await $prompt.modal('确认删除当前评论？')
+    if (!confirm) return false
+    dataOf(await api.seekRoot.replyDelete(id))
+    $prompt.success('删除成功')
+    return true
+  })
+
+  /** Tells whether the reply was deleted. */
+  async function openMenu({ id, userId }: SeekRootReply) {
+    const isOwn = session.hasLogin && userId === session.user?.id
+    if ((await $prompt.sheet([isOwn ? '删除' : '举报'])) !== 0) return false
+    if (isOwn) return remove(id)
     await $auth.check()
     report(userId)
     return false
   }
-  const { confirm } = await $prompt.modal('确认删除当前评论？')
-  if (!confirm) return false
-  const reply = await api.seekRoot.replyDelete(id)
-  if (reply.msg !== 1) {
-    $prompt.toast(reply.msbox)
-    return false
-  }
-  $prompt.success('删除成功')
-  return true
+
+  return { like, openMenu }
 }
