@@ -15,14 +15,14 @@ const PAGE = '/pages/index/index'
 
 /** The paths that the app has asked for, in order. */
 let asked: string[] = []
-/** Takes the server's place for one path. */
-let stand: { path: string; answer: () => Promise<unknown> } | null = null
+/** Takes the server's place for some paths. */
+let stand: Record<string, () => Promise<unknown>> = {}
 
 const server = globalThis.fetch
 globalThis.fetch = async (input, init) => {
   const path = new URL(String(input)).pathname.replace('/app/api', '')
   asked.push(path)
-  return stand?.path === path ? Response.json(await stand.answer()) : server(input, init)
+  return stand[path] ? Response.json(await stand[path]()) : server(input, init)
 }
 
 function storeAccount(token = signIn(db, db(accounts).get(people.chenXiaolan.id)!).token) {
@@ -35,13 +35,18 @@ beforeEach(() => {
   session.hold(null)
   $cache.clear()
   asked = []
-  stand = null
+  stand = {}
 })
 
 // The first start comes first: what happens only once in the app's life has not happened yet.
 test('the first start reports the visit and joins the referral after the account is known', async () => {
   launchOptions.query = { scene: 's=77' }
   storeAccount()
+  // Neither keeps the app from starting.
+  stand = {
+    '/user/platform': () => Promise.reject(new Error('no network')),
+    '/agent/join': () => new Promise(() => {}),
+  }
   await prepare(PAGE)
   expect(session.user).toMatchObject({ id: people.chenXiaolan.id, phone: people.chenXiaolan.phone })
   expect(asked.filter(path => path !== '/data/version').slice(0, 3)).toEqual([
@@ -79,11 +84,11 @@ test('an account that is refused says why; the user tries again or goes on as a 
   for (const goOn of [() => feedback.launchFailed!(), () => feedback.launchFault!.signOut!()]) {
     session.hold(null)
     storeAccount()
-    stand = { path: '/user/check/user', answer: async () => ({ msg: 0, msbox: '系统维护中' }) }
+    stand = { '/user/check/user': async () => ({ msg: 0, msbox: '系统维护中' }) }
     const start = prepare(PAGE)
     await vi.waitFor(() => expect(feedback.launchFault?.text).toBe('系统维护中'))
     expect([session.user, session.stored()?.id]).toEqual([null, people.chenXiaolan.id])
-    stand = null
+    stand = {}
     goOn()
     await start
     expect([feedback.launchFault, feedback.launchFailed]).toEqual([null, null])
@@ -95,10 +100,10 @@ test('an account that is refused says why; the user tries again or goes on as a 
 test('a 401 to a launch call is a failed start, and asks nobody to sign in', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const modal = vi.spyOn($prompt, 'modal')
-  stand = { path: '/login/guest', answer: async () => ({ msg: 401, msbox: '' }) }
+  stand = { '/login/guest': async () => ({ msg: 401, msbox: '' }) }
   const start = prepare(PAGE)
   await vi.waitFor(() => expect(feedback.launchFailed).toBeTruthy())
-  stand = null
+  stand = {}
   feedback.launchFailed!()
   await start
   expect(session.user?.id).toBe(1)
@@ -112,12 +117,12 @@ test('pages that sign in by themselves get no guest', async () => {
 
 test('navigations that come meanwhile wait for the same start, and a failed one can be tried again', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  stand = { path: '/login/guest', answer: () => Promise.reject(new Error('no network')) }
+  stand = { '/login/guest': () => Promise.reject(new Error('no network')) }
   const starts = Promise.all([prepare(PAGE), prepare('/mine/index')])
   await vi.waitFor(() => expect(feedback.launchFailed).toBeTruthy())
   expect(asked.filter(path => path === '/login/guest')).toHaveLength(1)
 
-  stand = null
+  stand = {}
   feedback.launchFailed!()
   await starts
   expect(session.user?.id).toBe(1)
@@ -127,7 +132,7 @@ test('navigations that come meanwhile wait for the same start, and a failed one 
 test('an answer that comes late still opens the app', async () => {
   vi.useFakeTimers()
   let answer = (_account: unknown) => {}
-  stand = { path: '/login/guest', answer: () => new Promise(resolve => (answer = resolve)) }
+  stand = { '/login/guest': () => new Promise(resolve => (answer = resolve)) }
   const start = prepare(PAGE)
   await vi.advanceTimersByTimeAsync(10_000)
   vi.useRealTimers()
@@ -139,12 +144,12 @@ test('an answer that comes late still opens the app', async () => {
 
 test('a server that does not answer shows the way to try again', async () => {
   vi.useFakeTimers()
-  stand = { path: '/login/guest', answer: () => new Promise(() => {}) }
+  stand = { '/login/guest': () => new Promise(() => {}) }
   const start = prepare(PAGE)
   await vi.advanceTimersByTimeAsync(10_000)
   vi.useRealTimers()
   expect(feedback.launchFailed).toBeTruthy()
-  stand = null
+  stand = {}
   feedback.launchFailed!()
   await start
   expect(session.user?.id).toBe(1)

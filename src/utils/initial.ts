@@ -90,7 +90,7 @@ async function auth(path: string) {
   } else if (stored?.token) {
     const reply = await api.user.check2(await clientIdWithin(2000), stored.token)
     if (!session.user && session.stored()?.token === stored.token) refuse(reply, true)
-    if (session.hasLogin && shareId) await api.agent.join(shareId)
+    if (session.hasLogin && shareId) api.agent.join(shareId).catch(() => {})
   }
   if (!session.user) {
     const guest = await api.user.loginGuest()
@@ -102,7 +102,8 @@ async function auth(path: string) {
 
 async function run(path: string) {
   if (firstRun) {
-    await visitor()
+    // The start waits for nothing that it does not read.
+    visitor().catch(() => {})
     setAgentParam()
   }
   privacy(path)
