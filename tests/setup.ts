@@ -1,5 +1,6 @@
 import { format } from 'node:util'
 import { afterAll, afterEach, expect, vi } from 'vitest'
+import './uploads'
 
 /** A warning or an error that a test does not expect fails it. One that it expects is caught with `vi.spyOn(console, …)`. */
 const said: string[] = []

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { NETWORK_TIMEOUT } from '@/config'
+import { limitSilence } from './network'
 
 /** One download. Its sizes, in bytes, change while it runs. */
 export interface DownloadTask {
@@ -117,22 +117,16 @@ function create(link: string, name: string): DownloadTask {
 
   async function run(): Promise<'done' | 'stopped'> {
     const mine = (stop = new AbortController())
-    // A large file may take long, but never be silent for so long.
     const silent = new Error('no answer')
-    let timer: ReturnType<typeof setTimeout> | undefined
-    const heard = () => {
-      clearTimeout(timer)
-      timer = setTimeout(() => mine.abort(silent), NETWORK_TIMEOUT)
-    }
-    heard()
+    const limit = limitSilence(() => mine.abort(silent))
     try {
-      await receive(mine, heard)
+      await receive(mine, limit.heard)
       return 'done'
     } catch (error) {
       if (mine.signal.aborted && mine.signal.reason !== silent) return 'stopped'
       throw error
     } finally {
-      clearTimeout(timer)
+      limit.stop()
     }
   }
 

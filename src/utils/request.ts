@@ -1,4 +1,4 @@
-import { BuildConfig, NETWORK_TIMEOUT } from '@/config'
+import { BuildConfig } from '@/config'
 import { device } from '@/platform/device'
 import { readFile } from '@/platform/files'
 import { startWaiting } from '@/platform/feedback'
@@ -143,7 +143,7 @@ async function send<T>(call: Call): Promise<T> {
       if (data != null && !form) headers.push(['Content-Type', 'application/json'])
       const body = form ? data : data == null ? undefined : JSON.stringify(dropEmpty(data))
       const { keepalive } = custom
-      const sent = { method: verb, headers, body, keepalive, timeout: NETWORK_TIMEOUT }
+      const sent = { method: verb, headers, body, keepalive }
       answer = await exchange(address.href, sent, response => readAnswer(response, binary))
     }
   } catch (error) {
