@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { feedback } from '@/platform/feedback'
+import type { RequestOptions } from '@/types/common'
 import type { UserRecord } from '@/types/user'
 import { answerCalls, type Sent } from '../../tests/answers'
 import { events } from './events'
+import { $prompt } from './prompt'
 import { caller, httpWrapper as http, tellFailure } from './request'
 import { session } from './session'
 
@@ -181,6 +183,28 @@ test('several calls that a lost sign-in ends all fail, and nobody is asked to si
   const ends = await Promise.allSettled([http.get('/a'), http.get('/b'), http.post('/c')])
   expect(ends.map(({ status }) => status)).toEqual(['rejected', 'rejected', 'rejected'])
   stop()
+})
+
+test('a guest is asked to sign in, and the call ends without waiting for the answer', async () => {
+  const ask = vi.spyOn($prompt, 'modal').mockReturnValue(new Promise(() => {}))
+  const end = async (custom?: RequestOptions) => {
+    const call = http.post('/a', null, custom).catch(error => error)
+    await vi.advanceTimersByTimeAsync(600)
+    return call
+  }
+  answer = () => ({ msg: 401, msbox: '' })
+  // The last is the moment between two accounts.
+  for (const [held, mayCancel] of [
+    [user(1), false],
+    [null, true],
+  ] as const) {
+    session.hold(held)
+    ask.mockClear()
+    expect(await end()).toMatchObject({ status: 401, quiet: true })
+    expect(ask.mock.calls).toMatchObject([[{ showCancel: mayCancel }]])
+    expect(await end({ quiet: true })).toMatchObject({ status: 401 })
+    expect(ask).toHaveBeenCalledTimes(1)
+  }
 })
 
 test('a stored account that the server no longer knows is a refusal, and forgotten', async () => {

@@ -37,6 +37,9 @@ export class RequestError extends Error {
   }
 }
 
+/** A call ended like this because nobody is signed in, of which the user has heard. */
+export const isSignedOut = (error: unknown) => error instanceof RequestError && error.status === 401
+
 export const NO_ANSWER = '网络异常，请稍后重试'
 
 /**
@@ -154,34 +157,38 @@ async function send<T>(call: Call): Promise<T> {
     stopLoading()
   }
   if (!answer) {
-    await check()
-    throw new RequestError('error:token is null')
+    if (session.hasLogin) throw new RequestError('error:token is null')
+    refuseGuest(custom, true)
   }
   const { status, body } = answer
   if (status !== 401 && !(isRecord(body) && body.msg === 401)) return body as T
   return onSignedOut(custom, token, signedIn, body)
 }
 
+/** Offers to sign in, and ends the call at once: the button that sent it can be used again, whatever the user answers. */
+function refuseGuest({ quiet }: RequestOptions, mayCancel: boolean): never {
+  if (!quiet) void check(false, mayCancel)
+  throw new RequestError('not signed in', 401)
+}
+
 /** The server does not know who calls. */
-async function onSignedOut<T>(
+function onSignedOut<T>(
   custom: RequestOptions,
   token: string | undefined,
   signedIn: boolean,
   body: unknown,
-): Promise<T> {
+): T {
   if (custom.token) {
     // A stored account that the server no longer knows is a refusal, not a reason to ask for a sign-in.
     if (session.stored()?.token === custom.token) session.forget()
     const msbox = isRecord(body) && body.msbox != null ? String(body.msbox) : '登录已失效，请重新登录'
     return { msg: 401, msbox } satisfies ApiReply as T
   }
-  if (!custom.quiet) {
-    if (!signedIn) await check(false, false)
-    // Of several calls that end like this, the first signs out.
-    else if (token === session.user?.token) {
-      $prompt.toast('登录已失效，请重新登录')
-      events.emit('session-expired')
-    }
+  if (!signedIn) refuseGuest(custom, false)
+  // Of several calls that end like this, the first signs out.
+  if (!custom.quiet && token === session.user?.token) {
+    $prompt.toast('登录已失效，请重新登录')
+    events.emit('session-expired')
   }
   throw new RequestError('not signed in', 401)
 }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { feedback } from '@/platform/feedback'
 import { tempPath } from '@/platform/files'
 import { signInSample, useLocalServer } from '../../tests/local'
-import { httpWrapper } from './request'
+import { httpWrapper, RequestError } from './request'
 import { $upload } from './upload'
 
 const server = useLocalServer()
@@ -52,6 +52,16 @@ test('what arrived is kept when the connection breaks; without any connection th
   await expect($upload.file('image', 9)).rejects.toThrow('no network')
   expect(upload).toHaveBeenCalledTimes(2)
   expect(feedback.loading).toBeNull()
+})
+
+test('a session that ends during a batch ends the batch, and not the network is blamed', async () => {
+  userPicks(image(), image(), image())
+  const upload = vi.spyOn(httpWrapper, 'upload')
+  upload.mockResolvedValueOnce({ msg: 1, data: { file: { path: '/a.jpg' } } })
+  upload.mockRejectedValueOnce(new RequestError('not signed in', 401))
+  expect(await $upload.file('image', 9)).toHaveLength(1)
+  expect(upload).toHaveBeenCalledTimes(2)
+  expect(feedback.toast).toBeNull()
 })
 
 test('a picture has the size in which it is seen', async () => {

@@ -5,7 +5,7 @@ import type { UploadedFile } from '@/types/upload'
 import { requestPermissions } from './permission'
 import projectApi from './projectApi'
 import { $prompt } from './prompt'
-import { httpWrapper } from './request'
+import { httpWrapper, isSignedOut } from './request'
 
 export type FileKind = 'image' | 'video' | 'audio' | 'other'
 type Picked = { tempFilePaths: string[] } | { tempFilePath: string }
@@ -76,9 +76,11 @@ async function sendEach<T extends Refusable>(
   let fault: unknown
   let broken = 0
   for (const [i, path] of paths.entries()) {
-    // After two broken calls in a row there is no connection to wait for.
-    const reply =
-      broken < 2 ? await whileLoading(text, () => send(path)).catch(error => void (fault = error)) : undefined
+    // After two broken calls in a row there is no connection to wait for, and nobody takes files from a guest.
+    const mayArrive = broken < 2 && !isSignedOut(fault)
+    const reply = mayArrive
+      ? await whileLoading(text, () => send(path)).catch(error => void (fault = error))
+      : undefined
     broken = reply ? 0 : broken + 1
     dropFile(path)
     if (reply && !isRefused(reply)) {
@@ -89,7 +91,8 @@ async function sendEach<T extends Refusable>(
     }
   }
   if (fault && !stored.length) throw fault
-  if (failed.length) {
+  // Whoever was signed out has been told so.
+  if (failed.length && !isSignedOut(fault)) {
     const which = `第${failed.join('、')}${kind === 'image' ? '张图片' : '个文件'}上传失败`
     const title = paths.length > 1 ? `${which}：${reason ?? '网络异常'}` : (reason ?? '上传失败')
     $prompt.toast({ title, duration: 3000 })
