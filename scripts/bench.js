@@ -62,7 +62,7 @@ async function startUp() {
   })
   const start = performance.now()
   await page.goto(`${url}/#/`)
-  await page.locator('.page:not([inert]) .h-tabs, .page:not([inert]) .tabs').first().waitFor()
+  await page.locator('.page:not(.below) .h-tabs, .page:not(.below) .tabs').first().waitFor()
   await page.getByText('立即创建我的家谱').first().waitFor()
   const time = performance.now() - start
   page.removeAllListeners('response')
@@ -83,7 +83,7 @@ async function startUp() {
   )
   const tap = await firstPaint(
     page,
-    '.page:not([inert]) [aria-label="我的"], .page .van-tabbar-item:last-child',
+    '.page:not(.below) [aria-label="我的"], .page .van-tabbar-item:last-child',
     '.counters',
   )
   await page.context().close()

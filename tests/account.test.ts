@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useApp, USER } from './app'
+import { shown, useApp, USER } from './app'
 
 const app = useApp()
 
-const shown = (page: Page) => page.locator('.page:not([inert])')
 const tap = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).click()
 const type = (page: Page, label: string, text: string) =>
   shown(page).getByLabel(label, { exact: true }).fill(text)

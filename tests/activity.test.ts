@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
 
@@ -14,27 +14,27 @@ const picture = (name: string) => ({
 
 test('an album is made with pictures, swiped through, liked and commented', async () => {
   const page = await app.openSignedIn('/clan/activity/index?projectId=1')
-  const shown = page.locator('.page:not([inert])')
-  await shown.getByRole('button', { name: '创建活动纪念' }).click()
+  const screen = shown(page)
+  await screen.getByRole('button', { name: '创建活动纪念' }).click()
   await page.getByPlaceholder('请输入活动标题').fill('中秋博饼')
   await page.getByText('请选择日期').click()
   await page.getByRole('button', { name: '确认' }).click()
   await page.getByRole('button', { name: '确定' }).click()
-  await shown.getByRole('heading', { name: '中秋博饼' }).click()
+  await screen.getByRole('heading', { name: '中秋博饼' }).click()
 
-  await shown.getByRole('button', { name: '立即上传' }).click()
+  await screen.getByRole('button', { name: '立即上传' }).click()
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: /照片/ }).click()
   await (await chooser).setFiles([picture('a.png'), picture('b.png')])
-  await shown.getByRole('textbox').first().fill('六个骰子，满堂红')
-  await shown.getByRole('textbox').last().fill('状元是小堂妹')
-  await shown.getByRole('button', { name: '确定' }).click()
+  await screen.getByRole('textbox').first().fill('六个骰子，满堂红')
+  await screen.getByRole('textbox').last().fill('状元是小堂妹')
+  await screen.getByRole('button', { name: '确定' }).click()
 
-  await shown.getByRole('button', { name: '六个骰子，满堂红' }).click()
-  const item = shown.locator('.item:not([inert])')
+  await screen.getByRole('button', { name: '六个骰子，满堂红' }).click()
+  const item = screen.locator('.item:not([inert])')
   await item.getByText('六个骰子，满堂红').waitFor()
-  await shown.locator('.item').nth(1).waitFor()
-  await shown.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
+  await screen.locator('.item').nth(1).waitFor()
+  await screen.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
   await item.getByText('状元是小堂妹').waitFor()
 
   const like = item.getByRole('button', { name: '点赞' })
@@ -54,7 +54,7 @@ test('an album is made with pictures, swiped through, liked and commented', asyn
   await page.goBack()
   await page.getByText('谢谢大家').waitFor({ state: 'hidden' })
   await page.goBack()
-  await expect.poll(() => shown.locator('.media-tile').count()).toBe(2)
+  await expect.poll(() => screen.locator('.media-tile').count()).toBe(2)
   await page.goBack()
-  await shown.getByRole('button', { name: '查看中秋博饼' }).waitFor()
+  await screen.getByRole('button', { name: '查看中秋博饼' }).waitFor()
 })

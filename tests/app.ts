@@ -6,6 +6,9 @@ import { findChromium } from '../scripts/chromium.js'
 /** The sample user. */
 export const USER = { phone: '13800000001', password: 'qarvel123' }
 
+/** The page on the screen. Those below it, and one that slides away, stay in the document. */
+export const shown = (page: Page) => page.locator('.page:not(.below, [inert])')
+
 export interface App {
   url: string
   /** A phone of its own, opened at a page of the app. */

@@ -1,13 +1,12 @@
 import { inflateSync } from 'node:zlib'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 // Editions take a while; this one is made at once.
 process.env.QARVEL_BOOK_SECONDS = '1'
 const app = useApp()
 
-const shown = (page: Page) => page.locator('.page:not([inert])')
 const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).first().click()
 
 /** What a reader of the file can search and copy. */

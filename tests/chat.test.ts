@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { people } from '../server/sample/people'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
 const { chenXiaolan, linXiuying } = people
 
-const said = (page: Page) => page.locator('.page:not([inert]) .line p').allInnerTexts()
+const said = (page: Page) => shown(page).locator('.line p').allInnerTexts()
 
 async function say(page: Page, text: string) {
   await page.getByRole('textbox', { name: '消息' }).fill(text)

@@ -1,37 +1,37 @@
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
 
 test('a relative registers a household of three generations, and the administrator corrects it', async () => {
   const relative = await app.openSignedIn('/clan/collect/family?projectId=1&clanId=1', '13900001010')
-  const shown = relative.locator('.page:not([inert])')
-  await shown.getByLabel('户主姓名').fill('陈有福')
-  await shown.getByLabel('联系电话').fill('13900003000')
-  await shown.getByText('请选择户主世数').click()
+  const screen = shown(relative)
+  await screen.getByLabel('户主姓名').fill('陈有福')
+  await screen.getByLabel('联系电话').fill('13900003000')
+  await screen.getByText('请选择户主世数').click()
   await relative.getByText('12世', { exact: true }).click()
-  await shown.getByLabel('镇', { exact: true }).fill('石桥镇')
-  await shown.getByLabel('村', { exact: true }).fill('古塘村')
-  await shown.getByRole('button', { name: '下一步' }).click()
+  await screen.getByLabel('镇', { exact: true }).fill('石桥镇')
+  await screen.getByLabel('村', { exact: true }).fill('古塘村')
+  await screen.getByRole('button', { name: '下一步' }).click()
 
   for (const [who, button, name] of [
     // The sheet of a head who is still alone opens by itself.
     ['', '添加儿子', '大海'],
     ['陈大海', '添加女儿', '小雨'],
   ] as const) {
-    if (who) await shown.getByRole('button', { name: who }).first().click()
+    if (who) await screen.getByRole('button', { name: who }).first().click()
     await relative.getByRole('button', { name: button }).click()
     if (!who) await relative.getByRole('button', { name: '我知道了' }).click()
-    await shown.getByLabel('名', { exact: true }).fill(name)
-    await shown.getByRole('button', { name: '保存信息' }).click()
-    await shown.getByText(`陈${name}`).first().waitFor()
+    await screen.getByLabel('名', { exact: true }).fill(name)
+    await screen.getByRole('button', { name: '保存信息' }).click()
+    await screen.getByText(`陈${name}`).first().waitFor()
   }
-  await shown.getByRole('button', { name: '已完成采丁' }).click()
+  await screen.getByRole('button', { name: '已完成采丁' }).click()
   await relative.getByRole('button', { name: '确定' }).click()
-  await shown.getByText('总人数：3').waitFor()
+  await screen.getByText('总人数：3').waitFor()
 
   const manager = await app.openSignedIn('/clan/collect/index?projectId=1')
-  const table = manager.locator('.page:not([inert])')
+  const table = shown(manager)
   await table
     .getByRole('row', { name: /陈有福.*古塘村.*3.*已完成/s })
     .getByText('陈有福')
@@ -48,12 +48,12 @@ test('a relative registers a household of three generations, and the administrat
 
 test('the administrator orders the form by dragging, and hands a lineage to a collector', async () => {
   const manager = await app.openSignedIn('/clan/collect/index?projectId=1')
-  const shown = manager.locator('.page:not([inert])')
-  const tap = (name: string | RegExp) => shown.getByRole('button', { name, exact: true }).click()
+  const screen = shown(manager)
+  const tap = (name: string | RegExp) => screen.getByRole('button', { name, exact: true }).click()
 
   await tap('采丁设置')
   await tap(/表单内容/)
-  const handle = shown.getByLabel('拖动葬地')
+  const handle = screen.getByLabel('拖动葬地')
   await handle.hover()
   const { x, y } = (await handle.boundingBox())!
   await manager.mouse.down()
@@ -61,18 +61,18 @@ test('the administrator orders the form by dragging, and hands a lineage to a co
   await manager.mouse.move(x, y - 300, { steps: 10 })
   await manager.mouse.up()
   await tap('保存设置')
-  await shown.getByText('性别、葬地、常用名').waitFor()
+  await screen.getByText('性别、葬地、常用名').waitFor()
   await tap('立即发起采丁')
-  await shown.getByRole('img', { name: '《颍川陈氏族谱》采丁海报' }).waitFor()
+  await screen.getByRole('img', { name: '《颍川陈氏族谱》采丁海报' }).waitFor()
   await tap('返回管理')
 
   await tap('采丁员')
   await tap('增加新采丁员')
-  await shown.getByLabel('姓名').fill('张伟')
-  await shown.getByLabel('手机').fill('13900001011')
-  await shown.getByRole('checkbox', { name: '漳州支谱' }).click()
+  await screen.getByLabel('姓名').fill('张伟')
+  await screen.getByLabel('手机').fill('13900001011')
+  await screen.getByRole('checkbox', { name: '漳州支谱' }).click()
   await tap('确定添加')
-  const card = shown.getByRole('article').filter({ hasText: '张伟' })
+  const card = screen.getByRole('article').filter({ hasText: '张伟' })
   await card.getByText('分支管理：[龙岩支谱]').waitFor()
   await card.getByRole('button', { name: '邀请协作' }).click()
   const invitation = new URL(await manager.getByLabel('分享链接').inputValue()).hash.slice(1)

@@ -4,7 +4,7 @@ import type { Replies as MemberReplies } from '@/api/clanMember'
 import type { Replies as BindReplies } from '@/api/project/projectBind'
 import type { JoinApplicationRow } from '@/types/project'
 import type { ApiReply, PageReply } from '@/types/common'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
 
@@ -13,7 +13,6 @@ const FAMILY = { id: 6, name: '太原王氏家乘', password: 'sanhuai' }
 const KEEPER = '13900000006'
 const STRANGER = { phone: '13900001010', name: '李思源' }
 
-const shown = (page: Page) => page.locator('.page:not([inert])')
 const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).click()
 const open = (page: Page, path: string) => page.goto(`${app.url}/#${path}`)
 

@@ -1,10 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
-
-const shownIn = (page: Page) => page.locator('.page:not([inert])')
 
 /** The place of the video that runs with its sound. */
 const running = (page: Page) =>
@@ -16,18 +14,18 @@ const running = (page: Page) =>
 
 test('a lesson’s video plays on with the next one, is liked, kept and discussed', async () => {
   const page = await app.openSignedIn('/find/index')
-  const shown = shownIn(page)
-  await shown.getByRole('button', { name: '买同款' }).first().waitFor()
-  await shown.getByRole('button', { name: '课堂' }).click()
-  await shown.getByRole('button', { name: /清明上山/ }).click()
+  const screen = shown(page)
+  await screen.getByRole('button', { name: '买同款' }).first().waitFor()
+  await screen.getByRole('button', { name: '课堂' }).click()
+  await screen.getByRole('button', { name: /清明上山/ }).click()
 
-  const item = shown.locator('.item:not([inert])')
+  const item = screen.locator('.item:not([inert])')
   await item.getByText('先祭始祖').waitFor()
   await expect.poll(() => running(page)).toEqual(['0'])
-  await shown.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
+  await screen.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
   await item.getByText('香点三支').waitFor()
   await expect
-    .poll(() => shown.locator('.items').evaluate(list => list.scrollTop % list.clientHeight))
+    .poll(() => screen.locator('.items').evaluate(list => list.scrollTop % list.clientHeight))
     .toBe(0)
   await expect.poll(() => running(page)).toEqual(['1'])
   expect(await page.locator('video').count()).toBeLessThanOrEqual(3)
@@ -45,29 +43,29 @@ test('a lesson’s video plays on with the next one, is liked, kept and discusse
   await expect.poll(() => item.getByRole('button', { name: '评论' }).innerText()).toContain('2')
 
   await page.goBack()
-  await shown.getByRole('tab', { name: '我的收藏' }).click()
-  await expect.poll(() => shown.locator('.works button').count()).toBe(1)
-  await shown.getByRole('button', { name: /祠堂上香/ }).waitFor()
+  await screen.getByRole('tab', { name: '我的收藏' }).click()
+  await expect.poll(() => screen.locator('.works button').count()).toBe(1)
+  await screen.getByRole('button', { name: /祠堂上香/ }).waitFor()
 })
 
 test('a guest watches, is asked to sign in before she likes, and signs up for a genealogy', async () => {
   const page = await app.open('/find/details?id=2')
-  const shown = shownIn(page)
-  await shown.getByRole('button', { name: '点赞' }).first().click()
+  const screen = shown(page)
+  await screen.getByRole('button', { name: '点赞' }).first().click()
   await page.getByText('您还没有登录，是否现在登录?').waitFor()
   await page.getByRole('button', { name: '我再想想' }).click()
 
-  await shown.getByRole('button', { name: '报名修谱' }).first().click()
-  const send = shown.getByRole('button', { name: '马上报名修谱' }).last()
-  await shown.getByPlaceholder('请输入您的姓名').first().fill('欧阳修远')
-  await shown.getByPlaceholder('请输入手机号码').last().fill('16612345678')
+  await screen.getByRole('button', { name: '报名修谱' }).first().click()
+  const send = screen.getByRole('button', { name: '马上报名修谱' }).last()
+  await screen.getByPlaceholder('请输入您的姓名').first().fill('欧阳修远')
+  await screen.getByPlaceholder('请输入手机号码').last().fill('16612345678')
   await send.click()
   await page.getByText('请选择省市区').last().waitFor()
-  await shown.getByRole('button', { name: /地区/ }).last().click()
+  await screen.getByRole('button', { name: /地区/ }).last().click()
   for (const name of ['福建省', '漳州市', '芗城区'])
     await page.getByText(name, { exact: true }).last().click()
   await send.click()
   await page.getByText('报名修谱成功！').waitFor()
   await page.getByRole('button', { name: '返回发现' }).click()
-  await shown.getByText('发现好物').waitFor()
+  await screen.getByText('发现好物').waitFor()
 })

@@ -1,28 +1,28 @@
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
 
 test('the home tab shows families as cards or rows, searches them, and filters by surname', async () => {
   const page = await app.openSignedIn('/pages/index/index')
-  const shown = page.locator('.page:not([inert])')
+  const screen = shown(page)
   const families = async () => {
-    const rows = await shown.getByRole('button', { name: /始迁祖/ }).allInnerTexts()
+    const rows = await screen.getByRole('button', { name: /始迁祖/ }).allInnerTexts()
     return rows.map(text => /\S{3}氏(族谱|宗谱|家乘|范例谱)/.exec(text)?.[0])
   }
 
-  await shown.getByText('颍川陈氏族谱').first().waitFor()
-  await shown.getByRole('button', { name: '切换为列表' }).click()
+  await screen.getByText('颍川陈氏族谱').first().waitFor()
+  await screen.getByRole('button', { name: '切换为列表' }).click()
   await expect.poll(families).toEqual(['颍川陈氏族谱', '西河林氏族谱', '江夏黄氏宗谱', '陇西李氏范例谱'])
-  await shown.getByLabel('关键字').fill('林')
-  await shown.getByLabel('关键字').press('Enter')
+  await screen.getByLabel('关键字').fill('林')
+  await screen.getByLabel('关键字').press('Enter')
   await expect.poll(families).toEqual(['西河林氏族谱'])
-  await shown.getByRole('button', { name: '取消' }).click()
+  await screen.getByRole('button', { name: '取消' }).click()
   await expect.poll(families).toHaveLength(4)
 
-  await shown.getByRole('tab', { name: 'Qarvel' }).click()
+  await screen.getByRole('tab', { name: 'Qarvel' }).click()
   await expect.poll(families).toContain('太原王氏家乘')
-  await shown.getByRole('button', { name: '姓氏' }).click()
+  await screen.getByRole('button', { name: '姓氏' }).click()
   const picker = page.getByRole('dialog')
   await picker.getByRole('tab', { name: 'H' }).click()
   await picker.getByText('黄', { exact: true }).last().click()

@@ -1,9 +1,7 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
-const shown = (page: Page) => page.locator('.page:not([inert])')
 
 test('names are proposed, unlocked by one payment, and stand in the records', async () => {
   const form = {

@@ -1,9 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
-const shown = (page: Page) => page.locator('.page:not([inert])')
 const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).last().click()
 
 test('something is found, bought with coupon and red packet, sent, received and reviewed', async () => {

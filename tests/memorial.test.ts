@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
 
-const shown = (page: Page) => page.locator('.page:not([inert])')
 const button = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name, exact: true })
 const sheet = (page: Page, name: string) => shown(page).getByRole('dialog', { name })
 

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
 
@@ -9,7 +9,6 @@ const LIST = '/mine/address/index'
 /** The titles of the live pages, the shown one last. */
 const stack = (page: Page) =>
   page.locator('.page').evaluateAll(all => all.map(element => element.getAttribute('aria-label')))
-const shown = (page: Page) => page.locator('.page:not([inert])')
 
 test('pages below stay alive while others lie over them', async () => {
   const page = await app.openSignedIn(LIST)

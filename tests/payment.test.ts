@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
 
-const shown = (page: Page) => page.locator('.page:not([inert])')
 const provider = (page: Page) => page.frameLocator('iframe.payment')
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 

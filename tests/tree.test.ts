@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
 
-const shown = (page: Page) => page.locator('.page:not([inert])')
 /** An icon before the text is part of a button's name. */
 const press = (page: Page, name: string) =>
   shown(page)

@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { useApp } from './app'
+import { shown, useApp } from './app'
 
 const app = useApp()
 
-const shown = (page: Page) => page.locator('.page:not([inert])')
 const press = (page: Page, name: string) => shown(page).getByRole('button', { name }).first().click()
 const fact = (page: Page, label: string) =>
   shown(page).locator('dl > div', { hasText: label }).first().locator('dd').textContent()
