@@ -30,6 +30,25 @@ async function askForCode(page: Page, phone: string) {
   await type(page, '请输入验证码', await sentCode(page, phone))
 }
 
+async function signIn(page: Page) {
+  await type(page, '请输入您的手机号', USER.phone)
+  await type(page, '密码由6-12位字符组成', USER.password)
+  await agree(page)
+  await tap(page, '登录')
+}
+
+/** The password is changed on another phone. */
+async function endSession(page: Page) {
+  const { phone, password } = USER
+  const { token } = await (
+    await page.request.post(`${app.url}/app/api/login/account`, { data: { phone, password } })
+  ).json()
+  await page.request.post(`${app.url}/app/api/login/password/change`, {
+    data: { oldPassword: password, newPassword: password },
+    headers: { Authorization: `Bearer ${token}` },
+  })
+}
+
 test('signing in by password leads back to what the user was doing', async () => {
   const page = await app.open('/mine/index')
   await shown(page)
@@ -103,4 +122,21 @@ test('the profile is edited, and signing out leaves no trace of the user', async
   await expect.poll(() => address(page)).toBe('/mine/index')
   await expect.poll(() => page.getByText('晓岚奶奶').count()).toBe(0)
   expect(await page.evaluate(() => localStorage.getItem('userInfo'))).toBeNull()
+})
+
+test('whoever is signed out while writing signs in and saves what she wrote', async () => {
+  const page = await app.openSignedIn('/mine/address/index')
+  await shown(page)
+    .getByRole('button', { name: /^编辑陈文渊/ })
+    .click()
+  await type(page, '收货人', '陈文渊先生')
+  await endSession(page)
+  app.allowError('not signed in')
+  await tap(page, '确认')
+  await heard(page, '登录已失效，请重新登录')
+  await tap(page, '确认')
+  await page.getByRole('button', { name: '确定登录' }).click()
+  await signIn(page)
+  await tap(page, '确认')
+  await shown(page).getByText('陈文渊先生').waitFor()
 })
