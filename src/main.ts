@@ -10,7 +10,7 @@ import './styles/tokens.css'
 import './styles/base.css'
 import './styles/vant.css'
 import { events } from './utils/events'
-import { findPaid } from './utils/payments'
+import { tellPaid } from './utils/payments'
 import { tellFailure } from './utils/request'
 
 const app = createApp(App)
@@ -20,7 +20,7 @@ app.use(createPinia())
 // These follow every change of account, whichever page is open.
 useUserStore()
 useMessageStore()
-events.on('user-changed', () => void findPaid())
+events.on('user-changed', () => void tellPaid())
 app.config.errorHandler = error => {
   console.error('App Error', error)
   tellFailure(error)

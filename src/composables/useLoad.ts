@@ -48,14 +48,16 @@ export function useLoad<R>(
   const isRead = useAfterPayment(async () => {
     if (!latest) return
     await latest
-    if (mayRepeat()) await source.reload()
+    // Nobody has asked for it, and what was bought can often be read no longer.
+    if (mayRepeat()) await (latest = readOnce({ quiet: true }))
   })
 
-  function fail(error: unknown) {
+  function fail(error: unknown, quiet: boolean) {
     if (ended(error)) return
     const refused = error instanceof Refusal
     if (!refused && !(error instanceof RequestError)) console.error(error)
     if (source.state === 'ready') {
+      if (quiet) return
       if (refused) $prompt.toast(error.message)
       else tellFailure(error)
       return
@@ -64,7 +66,7 @@ export function useLoad<R>(
     source.state = 'failed'
   }
 
-  async function readOnce() {
+  async function readOnce({ quiet = false } = {}) {
     const isLatest = reads.begin()
     isRead()
     reading.value++
@@ -76,7 +78,7 @@ export function useLoad<R>(
       source.data = data && typeof data === 'object' ? (reactive(data) as Data) : data
       source.state = 'ready'
     } catch (error) {
-      if (isLatest()) fail(error)
+      if (isLatest()) fail(error, quiet)
     } finally {
       reading.value--
     }

@@ -9,7 +9,7 @@ import { appStore, type Transaction } from '@/platform/payment'
 import type { PaymentParams, PayType } from '@/types/wallet'
 import { $cache } from '@/utils/cache'
 import { events } from '@/utils/events'
-import { findPaid } from '@/utils/payments'
+import { tellPaid } from '@/utils/payments'
 import { $prompt } from '@/utils/prompt'
 import { httpWrapper, RequestError } from '@/utils/request'
 import { session } from '@/utils/session'
@@ -42,9 +42,9 @@ const user = signInSample(server)
 const account = server.db(accounts).get(user.id)!
 
 /** A page that takes payments. */
-function open() {
+function open(isBought: (() => Promise<boolean>) | null = null) {
   let taken!: ReturnType<typeof usePayment>
-  const page = mount({ setup: () => ((taken = usePayment()), () => null) })
+  const page = mount({ setup: () => ((taken = usePayment(isBought)), () => null) })
   return { ...taken, leave: () => page.unmount() }
 }
 const noAnswer = () => Promise.reject(new RequestError('no answer'))
@@ -115,7 +115,7 @@ test('an earlier payment that proves paid is told, and is not the new one', asyn
   const heard = vi.fn()
   const stop = events.on('payment-paid', heard)
   const { pay } = open()
-  expect(await pay(() => coins(), 1)).toBe('cancelled')
+  expect(await pay(() => coins(), 1)).toBe('refused')
   stop()
   expect(heard).toHaveBeenCalledTimes(1)
   expect(modal).toHaveBeenLastCalledWith(
@@ -127,14 +127,48 @@ test('an earlier payment that proves paid is told, and is not the new one', asyn
   expect(account.balance).toBe(before + 20_00)
 })
 
+test('what an earlier payment or another phone has bought counts as paid, and is not paid again', async () => {
+  let bought = false
+  const isBought = vi.fn(async () => bought)
+  const create = vi.fn(() => coins())
+  provider.outcome = 'unclear'
+  expect(await open(isBought).pay(create, 1)).toBe('unclear')
+  modal.mockClear()
+  bought = true
+  const { payment, pay } = open(isBought)
+  payment.isShowPayment = true
+  const heard = vi.fn()
+  const stop = events.on('payment-paid', heard)
+  expect(await pay(create, 1)).toBe('paid')
+  stop()
+  expect([heard, create].map(({ mock }) => mock.calls.length)).toEqual([1, 1])
+  expect(payment.isShowPayment).toBe(false)
+  expect(modal).not.toHaveBeenCalled()
+
+  // Nobody pays while the server cannot say.
+  isBought.mockImplementationOnce(noAnswer)
+  expect(await pay(create, 1)).toBe('refused')
+  expect(create).toHaveBeenCalledTimes(1)
+})
+
+test('one payment runs in the whole app, until its page is closed', async () => {
+  const [first, second] = [open(), open()]
+  const create = vi.fn(() => coins())
+  void first.pay(() => new Promise(() => {}), 1)
+  expect(await second.pay(create, 1)).toBe('refused')
+  first.leave()
+  expect(await second.pay(create, 1)).toBe('paid')
+  expect(create).toHaveBeenCalledTimes(1)
+})
+
 test('the next start tells of a payment that was made while nobody looked', async () => {
   provider.outcome = 'cancelled'
   expect(await open().pay(() => coins(), 1)).toBe('cancelled')
-  await findPaid()
+  await tellPaid()
   expect(modal).not.toHaveBeenCalled()
   // The provider finishes what the user has left.
   server.db(orders).all.at(-1)!.outcome = 'paid'
-  await Promise.all([findPaid(), findPaid()])
+  await Promise.all([tellPaid(), tellPaid()])
   expect(modal.mock.calls).toEqual([['之前的一笔支付已经成功。', false]])
 })
 
@@ -205,7 +239,12 @@ test('while the earlier order stays unclear, only the user can let a second one 
 test('coins that got no answer are not spent twice unasked', async () => {
   const { pay } = open()
   const spend = vi.fn().mockImplementationOnce(noAnswer).mockResolvedValue({ msg: 1, data: null })
+  const heard = vi.fn()
+  const stop = events.on('payment-paid', heard)
   expect(await pay(spend, 0)).toBe('unclear')
+  // The balance tells the user what became of it.
+  expect(heard).toHaveBeenCalled()
+  stop()
   expect(modal).toHaveBeenLastCalledWith('确认支付结果失败,请联系客服或稍后再次确认订单状态', false)
   userAnswers(false)
   await pay(spend, 0)
@@ -236,7 +275,7 @@ test('an Apple purchase is finished only once the server has confirmed it', asyn
   await vi.waitFor(() => expect(payment.disabled).toBe(false))
   await pay(() => coins(3), 3)
   expect(appStore.finish).not.toHaveBeenCalled()
-  expect(await pay(() => coins(3), 3)).toBe('cancelled')
+  expect(await pay(() => coins(3), 3)).toBe('refused')
   expect(appStore.finish).toHaveBeenCalledWith({ ...transaction, username: payment.outTradeNo })
 
   const orderInfo = { productid: 'not on sale' }

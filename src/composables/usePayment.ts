@@ -8,6 +8,7 @@ import type { CouponRecord, PaymentOutcome, PaymentParams, PayType } from '@/typ
 import { events } from '@/utils/events'
 import { attemptsOf, closeAttempt, findPaid, isPaid, keepAttempt, type Attempt } from '@/utils/payments'
 import { $prompt } from '@/utils/prompt'
+import { Refusal } from '@/utils/reply'
 import { RequestError, tellFailure } from '@/utils/request'
 import { session } from '@/utils/session'
 import { check } from '@/utils/sign-in'
@@ -21,17 +22,24 @@ type CreateOrder = () => Promise<OrderReply | undefined>
 const COINS = 0
 const APPLE = 3
 
+/** The number of the payment that runs, one at a time in the whole app; 0 for none. */
+let running = 0
+let runs = 0
+
 /**
  * The payment of one page or component. Bind `sheet` to the payment sheet and let every payment run through `pay`:
  *
- *     const { payment, sheet, pay } = usePayment()
- *     const outcome = await pay(() => api.charge.payment({ id, payType, returnUrl }), payType)
- *     if (outcome === 'paid') $prompt.success('充值成功')
- *     useEvent('payment-paid', reload)
+ *     const { sheet, pay } = usePayment(async () => dataOf(await api.book.get(id)).isBuy)
+ *     const outcome = await pay(() => api.book.order.create({ bookId: id, payType, returnUrl }), payType)
+ *     if (outcome === 'paid') await $prompt.modal('购买成功', false)
  *
  *     <HPayment v-bind="sheet" @on-payment="onPayment" />
+ *
+ * `isBought` asks the server about what is sold here, as an earlier payment or another phone may have bought it: it counts
+ * as paid then, and nobody pays twice. It is null for what can be bought again and again. Pages and lists show by themselves
+ * what was bought.
  */
-export function usePayment() {
+export function usePayment(isBought: (() => Promise<boolean>) | null) {
   const payment = reactive({
     applePayType: APPLE,
     productList: [] as { productid: string }[],
@@ -57,17 +65,22 @@ export function usePayment() {
     'onUpdate:coupon': (coupon: CouponRecord) => void (payment.coupon = coupon),
   }))
   let ready = !device.isIos
-  /** The number of the payment that runs; 0 for none. */
-  let running = 0
-  let runs = 0
+  /** The number of this page's own payment while it runs. */
+  let own = 0
   let left = false
-  onScopeDispose(() => (left = true))
+  onScopeDispose(() => {
+    left = true
+    if (running === own) running = 0
+  })
 
   function release() {
-    running = 0
+    if (running === own) {
+      running = 0
+      $prompt.hideLoading()
+    }
+    own = 0
     payment.loading = false
     payment.disabled = !ready
-    $prompt.hideLoading()
   }
 
   /** Tells how the payment ended. The page goes on once the user has read it, but can be used even if nobody answers. */
@@ -76,15 +89,15 @@ export function usePayment() {
     await $prompt.modal(text, false)
   }
 
-  /** One payment at a time, from the tap to the outcome. */
+  /** One payment at a time, from the tap to the outcome or until its page is closed. */
   async function alone(run: () => Promise<PaymentOutcome>): Promise<PaymentOutcome> {
     if (running) return 'refused'
-    const mine = (running = ++runs)
+    const mine = (running = own = ++runs)
     payment.disabled = payment.loading = true
     try {
       return await run()
     } finally {
-      if (running === mine) release()
+      if (own === mine) release()
     }
   }
 
@@ -102,7 +115,7 @@ export function usePayment() {
       await appStore.init()
       payment.productList = await appStore.products(iapProductIds)
       ready = true
-      payment.disabled = !!running
+      payment.disabled = !!own
     } catch (error) {
       console.error('app store', error)
       void $prompt.modal('发生错误，请重试', false)
@@ -120,8 +133,9 @@ export function usePayment() {
   async function done(userId: number, attempt: Attempt): Promise<PaymentOutcome> {
     closeAttempt(userId, attempt)
     payment.isShowPayment = false
-    events.emit('payment-paid')
     await finish(attempt)
+    // What sells may go once its page is read anew, and has to hear the outcome before.
+    events.emit('payment-paid')
     return 'paid'
   }
 
@@ -184,7 +198,10 @@ export function usePayment() {
       reply = await createOrder()
     } catch (error) {
       if (!(error instanceof RequestError)) throw error
-      if (payType === COINS && error.status !== 401) return leaveOpen(userId)
+      if (payType === COINS && error.status !== 401) {
+        events.emit('payment-paid')
+        return leaveOpen(userId)
+      }
       closeAttempt(userId, coins)
       tellFailure(error)
       return 'refused'
@@ -201,25 +218,47 @@ export function usePayment() {
     return handOver(userId, payType ?? reply.data.payType ?? 1, reply.data)
   }
 
-  /** Looks after earlier payments whose end nobody has seen. Says whether another one may follow. */
-  async function settleEarlier(userId: number): Promise<boolean> {
-    if (!attemptsOf(userId).length) return true
-    const found = await findPaid('这次没有扣款，如仍需购买请再次支付。')
+  /** Whether what is sold here belongs to the user by now. Nothing is paid while the server cannot say so. */
+  async function askBought(): Promise<boolean | undefined> {
+    try {
+      return !!(await isBought?.())
+    } catch (error) {
+      if (error instanceof Refusal) $prompt.toast(error.message)
+      else if (error instanceof RequestError) tellFailure(error)
+      else throw error
+      return undefined
+    }
+  }
+
+  /** Looks after earlier payments whose end nobody has seen. Gives how this one ends by that, if it does. */
+  async function settleEarlier(userId: number): Promise<PaymentOutcome | undefined> {
+    const found = await findPaid()
     for (const attempt of found) await finish(attempt)
+    const doubtful = attemptsOf(userId).filter(attempt => attempt.doubtful)
+    const coins = doubtful.filter(attempt => !attempt.outTradeNo)
+    const bought = await askBought()
+    // Nobody can be asked about coins, but the user can see what is left of them.
+    if (found.length || coins.length || bought) events.emit('payment-paid')
+    if (bought === undefined) return 'refused'
+    if (bought) {
+      for (const attempt of coins) closeAttempt(userId, attempt)
+      payment.isShowPayment = false
+      return 'paid'
+    }
     if (found.length) {
       // By now the user may have chosen something else.
       payment.isShowPayment = false
-      return false
+      await notice('之前的一笔支付已经成功。这次没有扣款，如仍需购买请再次支付。')
+      return 'refused'
     }
-    const doubtful = attemptsOf(userId).filter(attempt => attempt.doubtful)
-    if (!doubtful.length) return true
+    if (!doubtful.length) return undefined
     const { confirm } = await $prompt.modal('上一次支付的结果还不明确，再次支付可能会重复扣款，是否继续？')
-    if (!confirm) return false
+    if (!confirm) return 'cancelled'
     for (const attempt of doubtful) {
       if (attempt.outTradeNo) keepAttempt(userId, { ...attempt, doubtful: false })
       else closeAttempt(userId, attempt)
     }
-    return true
+    return undefined
   }
 
   /**
@@ -232,9 +271,7 @@ export function usePayment() {
       return 'refused'
     }
     const userId = session.user!.id
-    return alone(async () =>
-      (await settleEarlier(userId)) ? order(userId, createOrder, payType) : 'cancelled',
-    )
+    return alone(async () => (await settleEarlier(userId)) ?? order(userId, createOrder, payType))
   }
 
   onMounted(() => {

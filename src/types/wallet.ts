@@ -64,7 +64,7 @@ declare module '@/utils/events' {
   interface AppEvents {
     /** A coupon was picked for the payment at hand. */
     'payment-coupon-select': CouponRecord
-    /** Something was paid, now or earlier: what shows purchases or balances loads anew. */
+    /** Something was paid, now or earlier, or coins may have been. Pages and lists read anew by themselves. */
     'payment-paid': void
     /** Coins were bought; the balance has changed. */
     'clan-balance-recharge': void

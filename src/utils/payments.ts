@@ -57,17 +57,20 @@ export async function isPaid(
   return reply?.msg === 1
 }
 
-/** Closes those of the held user's open payments that have been paid by now, and tells about them. */
-export async function findPaid(note = ''): Promise<Attempt[]> {
+/** Closes those of the held user's open payments that have been paid by now. Say "payment-paid" when there are any. */
+export async function findPaid(): Promise<Attempt[]> {
   const userId = session.user?.id
   if (!userId) return []
   const open = attemptsOf(userId)
   const paid = await Promise.all(open.map(attempt => isPaid(attempt)))
   if (session.user?.id !== userId) return []
   // Another tab, or the start of the app, may have told already.
-  const found = open.filter((attempt, i) => paid[i] && closeAttempt(userId, attempt))
-  if (!found.length) return []
+  return open.filter((attempt, i) => paid[i] && closeAttempt(userId, attempt))
+}
+
+/** Tells the user when an earlier payment turns out to have been paid. */
+export async function tellPaid() {
+  if (!(await findPaid()).length) return
   events.emit('payment-paid')
-  void $prompt.modal(`之前的一笔支付已经成功。${note}`, false)
-  return found
+  await $prompt.modal('之前的一笔支付已经成功。', false)
 }

@@ -67,7 +67,7 @@ test('closes only after a question, and not while it pays', async () => {
 test('gives its payment the coupon that it asked for, and no other', async () => {
   const nav = vi.spyOn($navigate, 'nav').mockImplementation(() => {})
   let taken!: ReturnType<typeof usePayment>
-  const page = mount({ setup: () => ((taken = usePayment()), () => h(HPayment, taken.sheet.value)) })
+  const page = mount({ setup: () => ((taken = usePayment(null)), () => h(HPayment, taken.sheet.value)) })
   const { payment } = taken
   Object.assign(payment, { isShowPayment: true, price: 30, coupon: coupon(5), couponMode: 1 })
   await flushPromises()

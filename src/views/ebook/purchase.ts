@@ -6,12 +6,13 @@ import { useUserStore } from '@/store/modules/user'
 import type { EbookRecord } from '@/types/ebook'
 import type { PayType } from '@/types/wallet'
 import { $auth, $navigate, $prompt } from '@/utils'
+import { dataOf } from '@/utils/reply'
 
 const COINS = 0
 
 /** Buys a whole book: on an iPhone with coins, elsewhere through the payment sheet. */
 export function usePurchase(bookOf: () => EbookRecord, onBought: () => unknown) {
-  const { payment, sheet, pay } = usePayment()
+  const { payment, sheet, pay } = usePayment(async () => dataOf(await api.book.get(bookOf().id)).isBuy)
   const user = useUserStore()
 
   async function onPayment(payType: PayType) {

@@ -4,16 +4,28 @@ import { device } from '@/platform/device'
 import { currentPath } from '@/platform/pages'
 import type { BookQuote, PdfType } from '@/types/book'
 import { $navigate, $prompt, events } from '@/utils'
+import { dataOf } from '@/utils/reply'
+
+const PUBLISHING = 2
+const UNLOCKED = 1
+
+interface FileOrder {
+  id: number
+  publish: boolean
+  pdfType?: PdfType
+}
 
 /** Pays for a book's file: with coins on iOS, else by WeChat. Says whether it is paid. */
 export function useFilePayment() {
-  const { payment, pay } = usePayment()
+  let wanted: FileOrder | undefined
+  const { payment, pay } = usePayment(async () => {
+    const { id, publish, pdfType } = wanted!
+    if (publish) return dataOf(await api.clanPrint.detail(id)).status >= PUBLISHING
+    const { sampleStatus, pdfStatus } = dataOf(await api.clanPrint.download(id))
+    return (pdfType === 1 ? sampleStatus : pdfStatus) === UNLOCKED
+  })
 
-  async function payFile(
-    quote: BookQuote,
-    options: { publish: boolean; pdfType?: PdfType },
-    onRecharge = () => {},
-  ) {
+  async function payFile(quote: BookQuote, options: Omit<FileOrder, 'id'>, onRecharge = () => {}) {
     if (device.isIos && quote.balance < quote.totalAmount) {
       const { confirm } = await $prompt.modal({
         title: '提示',
@@ -33,6 +45,7 @@ export function useFilePayment() {
       returnUrl: currentPath(),
       ...options,
     } as const
+    wanted = request
     // The server of the books calls coins 3; everywhere else they are 0.
     const outcome = await pay(() => api.clanPrint.payment(request), device.isIos ? 0 : 1)
     if (outcome === 'paid') events.emit('change-project-print')
