@@ -206,10 +206,14 @@ export interface FeedQuery extends PageQuery {
   isClanAdmin?: number
 }
 
+/** What the reader did to an item. Root-seeking posts have ids of their own, so its kind belongs to its id. */
+export type ContentChange = Pick<FeedItem, 'id' | 'contentType'> &
+  ({ isLike: boolean; nickname: string } | { reply: ContentReply } | { deletedReply: ContentReply })
+
 declare module '@/utils/events' {
   interface AppEvents {
-    /** A reply was posted on the page of the post `contentId`. */
-    'post-details-sync': ContentReply & { contentId: number }
+    /** Every card and page that shows the item changes with it. */
+    'post-details-sync': ContentChange
     /** An item of the feeds was deleted. */
     'content-deleted': Pick<FeedItem, 'id' | 'contentType'>
   }

@@ -2,7 +2,7 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import { demoItem, demoReply } from '@/components/h-content-card/demo-item'
-import type { ContentReply, FeedItem } from '@/types/content'
+import type { ContentDetails, ContentReply, FeedItem } from '@/types/content'
 import { $prompt } from '@/utils'
 import { session } from '@/utils/session'
 import HPostTools from './h-post-tools.vue'
@@ -16,6 +16,7 @@ enableAutoUnmount(afterEach)
 
 function place(fields: Partial<FeedItem> = {}, props: { isAdmin?: string; isMuteLock?: boolean } = {}) {
   const value = demoItem({ id: 9, ...fields })
+  vi.spyOn(api.content, 'get').mockImplementation(async () => ({ isLike: value.isLike }) as ContentDetails)
   const tools = mount(HPostTools, { props: { value, ...props }, attachTo: document.body })
   const labels = () => [...document.querySelectorAll('button')].map(button => button.textContent?.trim())
   async function tap(label: string) {
@@ -63,13 +64,17 @@ test.each([
   },
 )
 
-test('a deletion that the server answers with nothing is done', async () => {
+test('a deletion that the server answers with nothing is done, and takes the answers with it', async () => {
   const toast = vi.spyOn($prompt, 'toast').mockImplementation(() => {})
   vi.spyOn(api.content, 'delReply').mockResolvedValue('' as never)
   vi.spyOn(api.content, 'del').mockResolvedValue('' as never)
-  const { value, tools, tap } = place({ isMine: true, replyList: [mine] })
+  const others = [
+    demoReply({ id: 5, pParentId: 4, content: '答你' }),
+    demoReply({ id: 6, content: '另一句' }),
+  ]
+  const { value, tools, tap } = place({ isMine: true, replyList: [mine, ...others] })
   await tap('删除')
-  expect(value.replyList).toEqual([])
+  expect(value.replyList.map(({ id }) => id)).toEqual([6])
   await tap('更多操作')
   await tap('删除')
   expect(tools.emitted('hidePost')).toHaveLength(1)

@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import { demoItem, demoReply } from '@/components/h-content-card/demo-item'
 import type { ApiReply, PageReply } from '@/types/common'
-import type { FeedItem, FeedQuery } from '@/types/content'
+import type { ContentType, FeedItem, FeedQuery } from '@/types/content'
 import { events } from '@/utils'
 import { session } from '@/utils/session'
 import HPost from './h-post.vue'
@@ -68,15 +68,17 @@ test('a restart drops what an older call still answers, and no item stands twice
   expect(calls).toHaveLength(4)
 })
 
-test('replies from the page of a post reach its card, until the feed is gone', async () => {
+test('what is said on the page of a post reaches its card, until the feed is gone', async () => {
   const { feed, calls } = place()
   const other = place()
   const reply = page([3, 4])
   await calls[0]!.answer(reply)
-  const sync = (contentId: number) =>
-    events.emit('post-details-sync', { ...demoReply({ id: 20 + contentId, content: '回来看看' }), contentId })
-  sync(99)
-  sync(4)
+  const sync = (id: number, contentType: ContentType) =>
+    events.emit('post-details-sync', { id, contentType, reply: demoReply({ id: 20, content: '回来看看' }) })
+  sync(99, 0)
+  // A search for roots has ids of its own.
+  sync(3, 4)
+  sync(4, 0)
   await flushPromises()
   expect(feed.findAll('.h-content-card').map(card => card.text().includes('回来看看'))).toEqual([false, true])
 

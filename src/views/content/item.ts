@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { api } from '@/api'
-import { useSending } from '@/composables/useSending'
+import { useContentChange } from '@/composables/useContentChange'
+import { useContentLike } from '@/composables/useContentLike'
 import type { SharePayload } from '@/composables/useShare'
 import type { ContentDetails } from '@/types/content'
-import { dataOf } from '@/utils/reply'
 
 declare module '@/utils/events' {
   interface AppEvents {
@@ -14,15 +14,16 @@ declare module '@/utils/events' {
 
 /** What readers do with an item beside answering it. */
 export function useItem(itemOf: () => ContentDetails) {
-  const [like] = useSending(
-    async () => {
-      const item = itemOf()
-      dataOf(await api.content.like(item.id))
-      item.isLike = !item.isLike
-      item.likeCount += item.isLike ? 1 : -1
-    },
-    { signedIn: true },
-  )
+  const [like] = useContentLike(itemOf)
+  useContentChange(itemOf, change => {
+    const item = itemOf()
+    if ('reply' in change) item.replyCount++
+    else if ('deletedReply' in change) item.replyCount -= 1 + change.deletedReply.replyCount
+    else if (item.isLike !== change.isLike) {
+      item.isLike = change.isLike
+      item.likeCount += change.isLike ? 1 : -1
+    }
+  })
 
   const share = ref<SharePayload>()
   /** Only counts the share. */
