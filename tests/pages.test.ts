@@ -97,6 +97,27 @@ test('the second tap of a double tap presses nothing on the page or the sheet th
   await complaint.waitFor()
 })
 
+test('the second tap of a double tap answers no question that the first one brought', async () => {
+  const page = await app.openSignedIn('/seekroot/book-details?id=1701')
+  // An earlier payment with coins got no answer, which is asked about before the next one.
+  await page.evaluate(() => {
+    const { value: user } = JSON.parse(localStorage.getItem('userInfo')!) as { value: { id: number } }
+    const attempt = { time: Date.now(), outTradeNo: '', confirmUrl: '', doubtful: true }
+    localStorage.setItem(`payments-${user.id}`, JSON.stringify({ value: [attempt] }))
+  })
+  const press = (name: string) => shown(page).getByRole('button', { name }).last().click()
+  await press('付费下载')
+  await press('立即支付')
+  await press('确定')
+  await shown(page).getByText('谱币支付').click()
+  await press('立即支付')
+  await shown(page).getByText('确定使用谱币支付？').waitFor()
+  await shown(page).getByRole('button', { name: '确定' }).last().dblclick()
+  await shown(page).getByText('上一次支付的结果还不明确').waitFor()
+  await press('取消')
+  await shown(page).getByRole('button', { name: '付费下载' }).waitFor()
+})
+
 test('the way back closes a sheet before its page, and leaves what was typed', async () => {
   const page = await app.openSignedIn('/mine/address/edit')
   const regions = page.getByRole('dialog')

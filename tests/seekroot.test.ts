@@ -16,7 +16,10 @@ const picture = {
 
 async function write(page: Page, text: string) {
   await shown(page).locator('textarea').fill(text)
-  await press(page, /^确定$/)
+  // The second click meets the box while it fades away.
+  await shown(page)
+    .getByRole('button', { name: /^确定$/ })
+    .dblclick()
   await page.getByText('回复成功！').waitFor()
 }
 

@@ -13,6 +13,9 @@ interface Tap {
   surface: ReturnType<typeof surfaceOf>
 }
 
+/** A closed layer fades away, and a tap on it was meant for what it showed. */
+const isFading = (target: Element) => !!target.closest('[class*="-leave-active"]')
+
 /**
  * A double tap means what its first tap met. When that has opened or closed a page or a layer, the second one would
  * press whatever lies at the same place now, and is dropped.
@@ -31,7 +34,7 @@ export function dropStrayTaps() {
         (event as PointerEvent).pointerType === 'mouse'
           ? detail > 1
           : last && at - last.at < SOON && Math.hypot(x - last.x, y - last.y) < NEAR
-      if (isSecond && last && surface !== last.surface) {
+      if (isFading(target) || (isSecond && last && surface !== last.surface)) {
         event.preventDefault()
         event.stopImmediatePropagation()
       } else last = { at, x, y, surface }
