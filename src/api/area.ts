@@ -11,5 +11,5 @@ const call = caller<Replies>()
 export default {
   /** Those of a level below a parent: 0 provinces, 1 cities, 2 districts, 3 towns, 4 villages. */
   list: (level?: number | null, parentId?: Id | null) =>
-    call('GET /area/list', { level: level || 0, parentId: parentId || 0 }, { auth: false }),
+    call('GET /area/list', { level: level || 0, parentId: parentId || 0 }, { auth: false, loading: false }),
 }

@@ -21,11 +21,14 @@ export interface Replies {
 
 const call = caller<Replies>()
 
+/** The picker says itself that it loads, and can be closed meanwhile. */
+const shown = { loading: false }
+
 /** Historical calendars. */
 export default {
-  dynasty: () => call('GET /date/dynasty'),
-  year: (query: DateYearQuery) => call('GET /date/year', query),
-  yearInfo: (year: number) => call('GET /date/year/:year', { year }),
-  month: (query: DateMonthQuery) => call('GET /date/month', query),
-  current: (query: DateQuery) => call('GET /date/current', query),
+  dynasty: () => call('GET /date/dynasty', {}, shown),
+  year: (query: DateYearQuery) => call('GET /date/year', query, shown),
+  yearInfo: (year: number) => call('GET /date/year/:year', { year }, {}, shown),
+  month: (query: DateMonthQuery) => call('GET /date/month', query, shown),
+  current: (query: DateQuery) => call('GET /date/current', query, shown),
 }

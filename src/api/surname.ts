@@ -89,7 +89,7 @@ export default {
   list: (query: SurnameQuery) => call('GET /surname/v2/list', query),
   rankList: (top: number) => call('GET /surname/v2/rank-list', { top }),
   groupList: (name?: string | null, all?: boolean | null) =>
-    call('GET /surname/v2/group-list', { name, all }),
+    call('GET /surname/v2/group-list', { name, all }, { loading: false }),
   get: (firstName?: string | null, id?: Id | null) => call('GET /surname/v2/get', { firstName, id }),
   /** Whether the surname has the newer explorer. */
   edition: (firstName?: string | null, id?: Id | null) => call('GET /surname/v2/edition', { firstName, id }),

@@ -72,11 +72,17 @@ export function showLoading(options: LoadingOptions) {
   stopLoading = show({ ...options, page: topPage() })
 }
 
-/** For a call that may take long: tells so after half a second, until the function that it gives is called. */
-export function startWaiting(title: string) {
+/**
+ * For a call that may take long: tells so after half a second, until the function that it gives is called. A call that
+ * `reads` leaves this to the part of the page that shows by itself that it loads.
+ */
+export function startWaiting(title: string, reads: boolean) {
   const page = topPage()
   let stop = () => {}
-  const timer = setTimeout(() => (stop = show({ title, mask: true, page, yields: true })), 500)
+  const timer = setTimeout(() => {
+    // Whoever closes that part waits for nothing any more.
+    if (!reads || !page?.spinners) stop = show({ title, mask: true, page, yields: true })
+  }, 500)
   return () => {
     clearTimeout(timer)
     stop()

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { shallowReactive } from 'vue'
 import { feedback } from '@/platform/feedback'
+import { pages, type Page } from '@/platform/pages'
 import type { RequestOptions } from '@/types/common'
 import type { UserRecord } from '@/types/user'
 import { answerCalls, type Sent } from '../../tests/answers'
@@ -109,6 +111,27 @@ test('shows that it is loading only after half a second, and only until the answ
   await expect(http.get('https://no address')).rejects.toThrow()
   await vi.advanceTimersByTimeAsync(600)
   expect(feedback.loading).toBeNull()
+})
+
+test('a closed sheet that was still loading leaves the page free, while something that is being saved does not', async () => {
+  const page = shallowReactive({ spinners: 1 } as Page)
+  pages.push(page)
+  let finish = () => {}
+  answer = () => new Promise(resolve => (finish = () => resolve({ msg: 1 })))
+  for (const [send, text] of [
+    [http.get, undefined],
+    [http.post, '提交中...'],
+  ] as const) {
+    page.spinners = 1
+    const call = send('/a')
+    await vi.advanceTimersByTimeAsync(600)
+    expect(feedback.loading).toBeNull()
+    page.spinners = 0
+    expect(feedback.loading?.title).toBe(text)
+    finish()
+    await call
+  }
+  pages.splice(0)
 })
 
 test('a refusal is an answer; what the server did not say is none', async () => {

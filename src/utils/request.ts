@@ -70,7 +70,7 @@ const dropEmpty = (value: unknown) =>
 function startLoading({ verb, data, custom = {}, binary }: Call) {
   const { loading, quiet } = custom
   const text = data instanceof FormData || binary ? '请求中...' : verb === 'GET' ? '加载中...' : '提交中...'
-  return (loading ?? !quiet) ? startWaiting(text) : () => {}
+  return (loading ?? !quiet) ? startWaiting(text, verb === 'GET') : () => {}
 }
 
 async function findToken({ auth, token }: RequestOptions): Promise<string | undefined> {

@@ -10,10 +10,12 @@ const signedOut = { auth: false }
 const family = { projectId: 5, clanId: 8 }
 
 export default [
+  ...rows('surname', [[() => surname.groupList('', true), 'GET /surname/v2/group-list?name=&all=true']], {
+    loading: false,
+  }),
   ...rows('surname', [
     [() => surname.list({ name: '陈', ...page }), 'GET /surname/v2/list?name=陈&pageIndex=2&pageSize=9'],
     [() => surname.rankList(10), 'GET /surname/v2/rank-list?top=10'],
-    [() => surname.groupList('', true), 'GET /surname/v2/group-list?name=&all=true'],
     [() => surname.get('陈', 5), 'GET /surname/v2/get?firstName=陈&id=5'],
     [() => surname.edition(null, 5), 'GET /surname/v2/edition?id=5'],
     [() => surname.getV3('陈'), 'GET /surname/v3/get?firstName=陈'],

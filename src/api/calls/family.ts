@@ -411,20 +411,26 @@ export default [
     module: 'area',
     call: () => api.area.list(),
     request: 'GET /area/list?level=0&parentId=0',
-    custom: { auth: false },
+    custom: { auth: false, loading: false },
   },
   {
     module: 'area',
     call: () => api.area.list(3, 3301),
     request: 'GET /area/list?level=3&parentId=3301',
-    custom: { auth: false },
+    custom: { auth: false, loading: false },
   },
   {
     module: 'date',
     call: () => api.date.year({ start: 1850, end: 1899, dynasty: null, monarch: null }),
     request: 'GET /date/year?start=1850&end=1899',
+    custom: { loading: false },
   },
-  { module: 'date', call: () => api.date.yearInfo(-221), request: 'GET /date/year/-221' },
+  {
+    module: 'date',
+    call: () => api.date.yearInfo(-221),
+    request: 'GET /date/year/-221',
+    custom: { loading: false },
+  },
   { module: 'data', call: () => api.data.firstNames('1'), request: 'GET /data/first-names?all=true' },
   { module: 'data', call: () => api.data.firstNames(), request: 'GET /data/first-names?all=false' },
   {
@@ -589,13 +595,17 @@ export default [
     [() => api.village.acceptCorrection(7), 'GET /village/correction/accept/7'],
     [() => api.village.rejectCorrection(7), 'GET /village/correction/reject/7'],
   ]),
-  ...rows('date', [
-    [() => api.date.month({ type: 2, year: 1900 }), 'GET /date/month?type=2&year=1900'],
+  ...rows(
+    'date',
     [
-      () => api.date.current({ type: 1, year: 1900, month: 2, day: 3 }),
-      'GET /date/current?type=1&year=1900&month=2&day=3',
+      [() => api.date.month({ type: 2, year: 1900 }), 'GET /date/month?type=2&year=1900'],
+      [
+        () => api.date.current({ type: 1, year: 1900, month: 2, day: 3 }),
+        'GET /date/current?type=1&year=1900&month=2&day=3',
+      ],
     ],
-  ]),
+    { loading: false },
+  ),
   ...rows('data', [
     [() => api.data.address(24.8, 118.6), 'GET /data/address?latitude=24.8&longitude=118.6'],
     [
