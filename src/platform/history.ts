@@ -138,7 +138,11 @@ function follow(to: RouteLocationNormalized, component: Component) {
     const keep = keptPages(state.mode as OpenMode | undefined, position)
     slide.value = keep < 0 && !!before && !drawn
     if (keep >= 0) closeTo(keep)
-    if (before && pages.includes(before)) callHook(before, 'hide')
+    if (before && pages.includes(before)) {
+      callHook(before, 'hide')
+      // A field would take what is typed until the new page covers it.
+      if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    }
     pages.push(
       shallowReactive<Page>({
         key: key ?? newKey(),
