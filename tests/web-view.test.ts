@@ -14,11 +14,22 @@ async function embed(address: string) {
 }
 
 test('an essay is written and read on the embedded pages', async () => {
-  const web = await embed('/m/#/pweditor2?projectId=1&catalogName=家训')
+  const page = await app.openSignedIn('/clan/essay/editor?projectId=1&catalogName=家训')
+  const web = page.frameLocator('iframe')
   await web.getByLabel('标题').fill('祭扫须知')
   await web.getByLabel('内容').fill('清明前三日清扫墓道。\n<b>不得燃放爆竹</b>')
+
+  // Left too soon, and opened again.
+  const reopen = async () => {
+    await page.goto('about:blank')
+    await page.goto(`${app.url}/#/clan/essay/editor?projectId=1&catalogName=家训`)
+  }
+  await reopen()
+  await web.getByRole('button', { name: '接着写' }).click()
   await web.getByRole('button', { name: '保存' }).click()
   await web.getByText('已保存').waitFor()
+  await reopen()
+  expect(await web.getByLabel('内容').inputValue()).toBe('')
 
   const preview = await embed('/m/#/appPwPreview?id=100001')
   await preview.getByText('<b>不得燃放爆竹</b>').waitFor()
