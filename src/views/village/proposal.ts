@@ -1,7 +1,8 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import { api } from '@/api'
 import { useSending } from '@/composables/useSending'
-import { useLayer, useUnsaved } from '@/platform/leaving'
+import { useUnsavedForm } from '@/composables/useUnsavedForm'
+import { useLayer } from '@/platform/leaving'
 import type { VillageCorrection } from '@/types/village'
 import { $auth, $prompt } from '@/utils'
 import { dataOf } from '@/utils/reply'
@@ -12,9 +13,7 @@ export function useProposal() {
   const proposal = ref<VillageCorrection>()
   /** Until the server has said what the user proposed before, there is nothing to write in. */
   const isLoading = ref(false)
-  let begun = ''
-  const isChanged = computed(() => !!proposal.value && !isLoading.value && text() !== begun)
-  const text = () => JSON.stringify(proposal.value)
+  const typed = useUnsavedForm(() => !isLoading.value && proposal.value)
 
   async function begin(villageId: number) {
     await $auth.check()
@@ -27,22 +26,13 @@ export function useProposal() {
     isLoading.value = false
     // What was never given pictures may come without a list of them.
     proposal.value = reply?.msg === 1 ? { ...reply.data, images: reply.data.images ?? [] } : undefined
-    begun = text()
+    typed.begin()
     if (reply?.msg !== 1) $prompt.toast(reply?.msbox || NO_ANSWER)
   }
 
   /** Gives the proposal up. False when the user would rather go on writing. */
   async function drop() {
-    if (isSending.value) return false
-    if (isChanged.value) {
-      const { confirm } = await $prompt.modal({
-        content: '填写的内容还没有提交，确定放弃吗？',
-        showCancel: true,
-        cancelText: '继续填写',
-        confirmText: '放弃',
-      })
-      if (!confirm) return false
-    }
+    if (isSending.value || !(await typed.mayClose())) return false
     proposal.value = undefined
     return true
   }
@@ -54,7 +44,6 @@ export function useProposal() {
   })
 
   useLayer(() => !!proposal.value, drop)
-  useUnsaved(() => isChanged.value)
 
   return { proposal, isLoading, isSending, begin, drop, submit }
 }

@@ -1,0 +1,61 @@
+import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
+import { reactive, ref } from 'vue'
+import { afterEach, expect, test, vi } from 'vitest'
+import { wouldLoseText } from '@/platform/leaving'
+import { $prompt } from '@/utils/prompt'
+import { openTestPage } from '../../tests/page'
+import { useUnsavedChanges } from './useUnsavedChanges'
+import { useUnsavedForm } from './useUnsavedForm'
+import { usePageLoad } from './usePageLoad'
+
+enableAutoUnmount(afterEach)
+
+function open<T>(setup: () => T) {
+  let result!: T
+  openTestPage({
+    setup() {
+      result = setup()
+      return () => null
+    },
+  })
+  return result
+}
+
+test('what was typed holds the page until it is undone or sent', async () => {
+  const form = reactive({ name: '', pictures: [] as string[] })
+  const isOpen = ref(true)
+  const { begin, mayClose } = open(() => useUnsavedForm(() => isOpen.value && form))
+  const ask = vi.spyOn($prompt, 'modal')
+  expect([wouldLoseText(), await mayClose()]).toEqual([false, true])
+
+  form.pictures.push('a.png')
+  expect(wouldLoseText()).toBe(true)
+  isOpen.value = false
+  expect(wouldLoseText()).toBe(false)
+  isOpen.value = true
+
+  for (const confirm of [false, true]) {
+    ask.mockResolvedValueOnce({ confirm, cancel: !confirm, errMsg: '' })
+    expect([await mayClose(), wouldLoseText()]).toEqual([confirm, !confirm])
+  }
+  form.name = '陈晓岚'
+  begin()
+  expect(wouldLoseText()).toBe(false)
+})
+
+test('data that were read count from each reading, by the part that is typed', async () => {
+  let visits = 0
+  const page = open(() => {
+    const opened = usePageLoad({ load: () => ({ note: '', visits: ++visits }) })
+    useUnsavedChanges(opened, ({ note }) => note)
+    return opened
+  })
+  await flushPromises()
+  page.data.visits = 9
+  expect(wouldLoseText()).toBe(false)
+  page.data.note = '清明'
+  expect(wouldLoseText()).toBe(true)
+  await page.reload()
+  await flushPromises()
+  expect(wouldLoseText()).toBe(false)
+})
