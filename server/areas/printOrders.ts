@@ -350,7 +350,7 @@ export default {
     return ok(
       createOrder(call, {
         kind: 'print-order',
-        amount: order.orderAmount,
+        amount: order.totalAmount,
         title: `印谱：${order.title}`,
         payType: call.int('payType'),
         data: { id: order.id },

@@ -1,7 +1,7 @@
 import { computed, onMounted, onScopeDispose, reactive } from 'vue'
 import { api } from '@/api'
 import { device } from '@/platform/device'
-import { onShow } from '@/platform/pages'
+import { onShow, topPage, usePageEntry } from '@/platform/pages'
 import { appStore, requestPayment as callProvider } from '@/platform/payment'
 import type { ApiReply } from '@/types/common'
 import type { CouponRecord, PaymentOutcome, PaymentParams, PayType } from '@/types/wallet'
@@ -67,6 +67,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
   let ready = !device.isIos
   /** The number of this page's own payment while it runs. */
   let own = 0
+  const page = usePageEntry()
   let left = false
   onScopeDispose(() => {
     left = true
@@ -91,7 +92,10 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
 
   /** One payment at a time, from the tap to the outcome or until its page is closed. */
   async function alone(run: () => Promise<PaymentOutcome>): Promise<PaymentOutcome> {
-    if (running) return 'refused'
+    if (running) {
+      if (!own) $prompt.toast('正在支付，请稍候')
+      return 'refused'
+    }
     const mine = (running = own = ++runs)
     payment.disabled = payment.loading = true
     try {
@@ -214,7 +218,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     // Coins have paid the order by now, and one that costs nothing needs no payment.
     if (payType === COINS || !reply.data) return done(userId, coins)
     // Nobody pays on a page that was left, or for somebody else.
-    if (left || session.user?.id !== userId) return 'cancelled'
+    if (left || (page && page !== topPage()) || session.user?.id !== userId) return 'cancelled'
     return handOver(userId, payType ?? reply.data.payType ?? 1, reply.data)
   }
 
