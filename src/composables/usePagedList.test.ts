@@ -156,6 +156,8 @@ test('no row is left out after some were taken away, nor shown twice after other
   await source.next()
   await source.next()
   expect(source).toMatchObject({ list: ['b', 'c', 'd', 'e'], state: 'end' })
+  source.list = []
+  expect(source.state).toBe('empty')
 
   // Somebody else publishes between two pages.
   await source.restart()

@@ -1,4 +1,4 @@
-import { shallowReactive, toValue, type MaybeRefOrGetter } from 'vue'
+import { shallowReactive, shallowRef, toValue, type MaybeRefOrGetter } from 'vue'
 import { onShow } from '@/platform/pages'
 import type { ApiReply, PageReply } from '@/types/common'
 import { latestOnly } from '@/utils/latest'
@@ -19,7 +19,7 @@ export interface PagedList<T> {
   next: () => Promise<void>
   /** Starts again from the first page, at once, and drops what earlier calls still answer. Items stay until the new ones are there when `keep` is set. */
   restart: (options?: { keep?: boolean }) => Promise<void>
-  /** Reads all pages that are shown anew and then changes them at once, so that the user stays where she was. */
+  /** Reads all pages that are shown anew and then changes them at once, so that the user stays where she was. Before the first page came there is nothing to do. */
   refresh: () => Promise<void>
 }
 
@@ -39,7 +39,8 @@ interface ListOptions<T> {
  * begins it, draws its states and asks for more when its end comes near.
  * What the user searches or filters by goes into `query`. `load` gets it as it stood when the list last started, so that no
  * later page belongs to what is only being typed; call `restart` to search.
- * Pages may take rows out of `list` or put some in: the next page follows on all the same.
+ * Pages may take rows out of `list` or put some in: the next page follows on all the same. A list of the user's own records
+ * is read anew whenever its page is seen again: `onShow(list.refresh)`.
  *
  *     const query = reactive({ name: '' })
  *     const members = usePagedList((pageIndex, query) => api.member.list({ ...query, pageIndex }), query)
@@ -110,8 +111,15 @@ export function usePagedList<T, Q extends object = object>(
     source.state = hasNext ? 'more' : source.list.length ? 'end' : 'empty'
   }
 
+  const rows = shallowRef<T[]>([])
   const source: PagedList<T> = shallowReactive<PagedList<T>>({
-    list: [],
+    get list() {
+      return rows.value
+    },
+    set list(left) {
+      rows.value = left
+      if (!left.length && source.state === 'end') source.state = 'empty'
+    },
     state: 'loading',
     error: '',
     total: 0,
@@ -127,7 +135,7 @@ export function usePagedList<T, Q extends object = object>(
       await fetchPage(true)
     },
     async refresh() {
-      if (!page) return source.next()
+      if (!page) return source.state === 'failed' ? source.next() : undefined
       // What is shown stays while the server cannot say anything newer.
       await readAgain(source.state === 'loading' ? 'more' : source.state)
     },
