@@ -21,7 +21,7 @@ export function dateOf(year: number, month: number, day: number): DatePickerValu
   }
   const era = eraOf(year)!
   const name = eraYearName(era, year)
-  const ruler = name.includes(era.dynasty) ? '' : era.dynasty
+  const ruler = era.monarch === era.dynasty ? '' : era.dynasty
   const value = ruler + name + MONTHS[month - 1] + DAYS[day - 1]
   return { ...date, ...era, type: 3, value, showYear: true }
 }

@@ -9,4 +9,5 @@ import { useUnsavedForm } from './useUnsavedForm'
 export function useUnsavedChanges<T>(page: Loaded<T>, typed: (data: T) => unknown = data => data) {
   const { begin } = useUnsavedForm(() => page.data && typed(page.data))
   watch(() => page.data, begin)
+  return { begin }
 }
