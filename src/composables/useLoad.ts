@@ -4,7 +4,7 @@ import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
 import { dataOf, Refusal, type DataOf } from '@/utils/reply'
 import { RequestError, tellFailure } from '@/utils/request'
-import { useAfterPayment } from './useAfterPayment'
+import { useReadAgain } from './useReadAgain'
 
 /** What a read gives in the end: the data of the server's reply, or what it answers itself. */
 export type Read<R> = DataOf<Awaited<R>>
@@ -45,7 +45,7 @@ export function useLoad<R>(
   useOwnSpinner(() => reading.value > 0)
   /** The latest read, once there was one. Some make a record first, of which there must not be two. */
   let latest: Promise<void> | undefined
-  const isRead = useAfterPayment(async () => {
+  const isRead = useReadAgain(async () => {
     if (!latest) return
     await latest
     // Nobody has asked for it, and what was bought can often be read no longer.

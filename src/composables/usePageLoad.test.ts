@@ -198,6 +198,21 @@ test('once a payment has proved paid every page is read anew when it is seen, an
   expect(reads).toBe(6)
 })
 
+test('names that a page saves reach those below it when they are seen again', async () => {
+  let reads = 0
+  const use = () => usePageLoad({ load: async () => ({ msg: 1 as const, data: { read: ++reads } }) })
+  const below = await open(use)
+  const form = await open(use)
+  events.emit('project-change')
+  events.emit('user-profile-change')
+  await flushPromises()
+  expect(reads).toBe(2)
+  pages.pop()
+  await below.show()
+  expect(below.opened.data.read).toBe(3)
+  expect(form.opened.data.read).toBe(2)
+})
+
 test('a payment that proves paid while a page is read waits for that read', async () => {
   const answers: ((reply: ApiReply<string>) => void)[] = []
   const { opened } = await open(() =>

@@ -4,7 +4,7 @@ import type { ApiReply, PageReply } from '@/types/common'
 import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
 import { NO_ANSWER } from '@/utils/request'
-import { useAfterPayment } from './useAfterPayment'
+import { useReadAgain } from './useReadAgain'
 
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
 
@@ -140,7 +140,7 @@ export function usePagedList<T, Q extends object = object>(
       await readAgain(source.state === 'loading' ? 'more' : source.state)
     },
   })
-  const isRead = useAfterPayment(source.refresh)
+  const isRead = useReadAgain(source.refresh)
   // The first record of an empty list is often made on the page above.
   onShow(() => (source.state === 'empty' ? source.refresh() : undefined))
   return source

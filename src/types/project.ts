@@ -406,6 +406,8 @@ export interface RolePermissions {
 
 declare module '@/utils/events' {
   interface AppEvents {
+    /** A family's record was saved. */
+    'project-change': void
     /** The lineages of the family changed. */
     'clan-update-back': void
     /** The account goes by the user's identity in another family now. */

@@ -2,6 +2,8 @@ import type { Choice, Id } from './common'
 
 declare module '@/utils/events' {
   interface AppEvents {
+    /** The user's name, picture or frame was changed. */
+    'user-profile-change': void
     /** The reader follows this user now, or no longer. */
     'user-follow': { id: number; isFollow: boolean }
   }

@@ -1,0 +1,36 @@
+import { onScopeDispose } from 'vue'
+import { topPage, usePageEntry, whenShown } from '@/platform/pages'
+import { useEvent } from './useEvent'
+
+/** The names of the user, a family, its lineages and members may be shown anywhere, too. The page that saved them has the new ones. */
+const savedAbove = [
+  'user-profile-change',
+  'project-change',
+  'clan-update-back',
+  'clan-member-change',
+  'clan-member-delete',
+] as const
+
+/**
+ * Runs `read` once a payment has proved paid, since what it bought and what it cost may be shown anywhere: at once on the
+ * shown page, on those below as soon as they are seen again. These also read anew what a page above has saved.
+ * Call the result whenever the same is read for another reason.
+ */
+export function useReadAgain(read: () => unknown) {
+  const page = usePageEntry()
+  let isStale = false
+  const settle = () => void (isStale = false)
+  onScopeDispose(settle)
+  async function readWhenShown() {
+    if (isStale) return
+    isStale = true
+    await whenShown(page)
+    if (isStale) await read()
+  }
+  useEvent('payment-paid', readWhenShown)
+  for (const name of savedAbove)
+    useEvent(name, () => {
+      if (page && page !== topPage()) void readWhenShown()
+    })
+  return settle
+}
