@@ -103,6 +103,32 @@ show(
 show('From opening the address to a usable page', ms(median(starts.map(({ time }) => time))))
 show('From a tap to the first paint of the next page', ms(median(starts.map(({ tap }) => tap))))
 
+/** From a tap on one of 400 posts until the page that it opens stands still above them. */
+async function openAboveMany() {
+  const page = await fresh()
+  await page.route('**/content/v2/list*', async route => {
+    const reply = await (await route.fetch()).json()
+    const { list } = reply.data
+    const more = Array.from({ length: 400 - list.length }, (_, i) => ({
+      ...list[i % list.length],
+      id: 10_000 + i,
+    }))
+    await route.fulfill({ json: { ...reply, data: { list: [...list, ...more], hasNext: false } } })
+  })
+  await page.goto(`${url}/#/clan/index?id=1`)
+  await page.locator('.h-post > :nth-child(400)').waitFor()
+  const times = []
+  for (let i = 0; i < RUNS; i++) {
+    await page.waitForTimeout(500)
+    times.push(await firstPaint(page, '.h-post [role=link]', '.below + .page:not(.slide-enter-active)'))
+    await page.goBack()
+    await page.locator('.below').waitFor({ state: 'detached' })
+  }
+  await page.context().close()
+  return times
+}
+show('From a tap among 400 posts to the page above them', ms(median(await openAboveMany())), 'under 500 ms')
+
 /** A window of 1,000 members in four rows. */
 function bigWindow() {
   let id = 0
