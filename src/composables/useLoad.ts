@@ -25,13 +25,13 @@ export interface Loaded<T> {
 interface LoadOptions {
   /** Sees what the read threw before anything is shown, and tells whether it has dealt with that. */
   ended?: (error: unknown) => boolean
-  /** Whether a payment may have the same read again. */
+  /** Whether the same may be read again although nobody has asked for it. */
   mayRepeat?: () => boolean
 }
 
 /**
- * Reads what a part of a page shows; call `reload` to begin. `read` may give the server's reply as it is. Once a payment has
- * proved paid it is called again, since what was bought may be shown anywhere.
+ * Reads what a part of a page shows; call `reload` to begin. `read` may give the server's reply as it is. It is called
+ * again by itself when something was paid or saved elsewhere that may be shown here, as `useReadAgain` says.
  */
 export function useLoad<R>(
   read: () => R,

@@ -20,8 +20,8 @@ export interface PageOptions<K extends string, I, R> {
   /** Also reads anew whenever the user comes back to the page. */
   reloadOnShow?: boolean
   /**
-   * What is read only begins what the user goes on with. A payment has it read anew elsewhere, but for forms in which
-   * something was typed.
+   * What is read only begins what the user goes on with, and is not read again by itself. Forms in which something was typed
+   * never are.
    */
   once?: boolean
   /**
