@@ -67,9 +67,10 @@ test('without a stored account the guest is held, and not kept', async () => {
   expect([session.user?.id, session.hasLogin, session.stored()]).toEqual([1, false, null])
 })
 
-test('an account that the server no longer knows makes room for the guest', async () => {
+test('an account that the server no longer knows makes room for the guest, and its user hears of it', async () => {
   storeAccount('ended')
   await prepare(PAGE)
+  expect(feedback.toast?.title).toBe('登录已失效，请重新登录')
   expect([session.user?.id, session.stored()]).toEqual([1, null])
 })
 

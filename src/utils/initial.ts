@@ -4,6 +4,7 @@ import { device } from '@/platform/device'
 import { feedback, type UpdateOffer } from '@/platform/feedback'
 import { launchOptions } from '@/platform/launch'
 import { privacy as consent } from '@/platform/privacy'
+import { PRIVACY } from '@/router/routes'
 import { useBaseStore } from '@/store/modules/base'
 import type { ApiRefusal, ApiReply } from '@/types/common'
 import { $cache } from './cache'
@@ -16,7 +17,6 @@ import { httpWrapper } from './request'
 import { session } from './session'
 import { delay } from './sign-in'
 
-const PRIVACY = '/pages/other/privacy'
 /** These pages sign in by themselves. */
 const OWN_SIGN_IN = ['/pages/account/debug', '/pages/account/h5-auto']
 const LIMIT = 10_000
@@ -90,6 +90,8 @@ async function auth(path: string) {
   } else if (stored?.token) {
     const reply = await api.user.check2(await clientIdWithin(2000), stored.token)
     if (!session.user && session.stored()?.token === stored.token) refuse(reply, true)
+    // Else the guest's home would look as if all families were gone.
+    if (reply.msg === 401) $prompt.toast({ title: '登录已失效，请重新登录', duration: 3000 })
     if (session.hasLogin && shareId) api.agent.join(shareId).catch(() => {})
   }
   if (!session.user) {
