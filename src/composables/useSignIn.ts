@@ -1,9 +1,10 @@
 import type { ApiRefusal } from '@/types/common'
 import type { UserRecord } from '@/types/user'
-import { wouldLoseText } from '@/platform/leaving'
+import { isWriting } from '@/platform/leaving'
 import { pages, stackDepth, useShown } from '@/platform/pages'
 import { $auth, $cache, $navigate, $prompt } from '@/utils'
 import { dataOf, refuse } from '@/utils/reply'
+import { SIGN_IN_PAGES } from '@/utils/sign-in'
 import { toBackHome } from './actions'
 
 /** What follows the answer to a sign-in: the same on every page that signs in. */
@@ -21,13 +22,18 @@ export function useSignIn() {
     // Whoever has left the page meanwhile stays where she is.
     await shown()
     const path = $cache.get<string>('jumpUrl')
-    // A session may end while somebody writes: the page that lies below still has the text.
-    const place = pages.findLastIndex(page => page.fullPath === path && wouldLoseText(page))
-    if (place >= 0) return $navigate.back(pages.length - 1 - place)
+    // A session may end while somebody writes: the pages below still have the text.
+    if (isWriting()) {
+      const below = pages.findLastIndex(page => !SIGN_IN_PAGES.test(page.path))
+      return $navigate.back(pages.length - 1 - below)
+    }
     if (path) return $navigate.launch(path)
     if (mayGoBack && $cache.get('login-back', true) && stackDepth() > 1) return $navigate.back()
     toBackHome()
   }
 
-  return { complete }
+  /** Opens another page that signs in, in place of this one. */
+  const change = (path: string) => (isWriting() ? $navigate.redirect(path) : $navigate.launch(path))
+
+  return { complete, change }
 }

@@ -58,6 +58,21 @@ export async function keepInApp() {
   history.push(page.fullPath, state)
 }
 
+/** Where in the stack the page lies at which the browser's history stands; -1 once it is closed. */
+function indexOf({ fullPath }: RouteLocationNormalized) {
+  const { page: key, position = 0 } = router?.options.history.state ?? {}
+  // The address that the browser opened by itself carries no key.
+  return pages.findIndex(page =>
+    key ? page.key === key : page.position === position && page.fullPath === fullPath,
+  )
+}
+
+/** Whether a navigation only goes back to a page that lies below the shown one. */
+export function isStepBack(to: RouteLocationNormalized) {
+  const index = indexOf(to)
+  return index >= 0 && index < pages.length - 1
+}
+
 export async function backPages(delta: number) {
   if (!delta) return
   const target = pageAt(delta)
@@ -126,10 +141,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
   const before = topPage()
   const drawn = drawnByBrowser
   drawnByBrowser = false
-  // The address that the browser opened by itself carries no key.
-  const index = pages.findIndex(page =>
-    key ? page.key === key : page.position === position && page.fullPath === to.fullPath,
-  )
+  const index = indexOf(to)
   if (index >= 0) {
     slide.value = !drawn
     closeTo(index + 1)

@@ -1,6 +1,6 @@
 import { inject, onScopeDispose, watch } from 'vue'
 import { keepInApp } from './history'
-import { PAGE, topPage, type Page } from './pages'
+import { PAGE, pages, topPage, type Page } from './pages'
 
 /**
  * The way back, the same for the arrow, the phone's key and the browser's button: first goes what lies on top, then,
@@ -59,6 +59,9 @@ export function useUnsaved(changed: () => boolean) {
 const layerOnTop = () => layers.findLast(({ page }) => !page || page === topPage())
 /** Something was typed on the page that is not saved yet. */
 export const wouldLoseText = (page = topPage()) => [...(page?.unsaved ?? [])].some(changed => changed())
+
+/** The same of any open page. */
+export const isWriting = () => pages.some(page => wouldLoseText(page))
 
 /** Something has to go, or to be asked, before the page does. */
 export const isHeld = () => !!layerOnTop() || wouldLoseText()

@@ -1,6 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { START_LOCATION, type RouteLocationNormalized } from 'vue-router'
 import { BuildConfig } from '@/config'
+import { pages, type Page } from '@/platform/pages'
+import { $cache } from '@/utils/cache'
+import { $navigate } from '@/utils/navigate'
 import { session } from '@/utils/session'
 import { guard } from './guard'
 import { findRoute, pageRoutes } from './routes'
@@ -34,6 +37,31 @@ test.each<[string, string | null, number | null, string]>([
 ])('%s from %s with home %s leads to %s', async (path, from, defaultPage, target) => {
   const answer = await decide(path, from, defaultPage)
   expect(typeof answer === 'string' ? answer : answer.path).toBe(target)
+})
+
+test('the page of a link opens after the sign-in; one that was tapped later does not', async () => {
+  for (const [from, kept] of [
+    [null, '/mine/coupon'],
+    ['/pages/other/privacy', '/mine/coupon'],
+    [HOME, undefined],
+  ] as const) {
+    expect(await decide('/mine/coupon', from, null)).toMatchObject({ path: '/pages/account/index' })
+    expect($cache.get('jumpUrl')).toBe(kept)
+  }
+})
+
+test('a guest who is still writing finds the text below the sign-in page', async () => {
+  const nav = vi.spyOn($navigate, 'nav').mockReturnValue()
+  const editor = '/content/article-publish'
+  const page = (path: string, typed: boolean) =>
+    ({ path, fullPath: path, position: 0, unsaved: new Set([() => typed]) }) as unknown as Page
+  pages.push(page(editor, true))
+  expect(await decide('/content/article-preview', editor, null)).toBe(false)
+  expect(nav).toHaveBeenCalledWith('/pages/account/index')
+
+  pages.push(page('/pages/account/index', false))
+  expect(await decide(editor, '/pages/account/index', null)).toBe(editor)
+  pages.length = 0
 })
 
 test('the swipe feed has another page, which gets the same query', async () => {

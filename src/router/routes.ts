@@ -295,6 +295,7 @@ export const findRoute = (path: string) => byPath.get(`/${path.replace(/^\/+/, '
 
 export const HOME = '/pages/index/index'
 export const NOT_FOUND = '/pages/other/not-found'
+export const PRIVACY = '/pages/other/privacy'
 
 const Empty = { render: () => null }
 

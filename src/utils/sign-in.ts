@@ -4,9 +4,9 @@ import { $navigate } from './navigate'
 import { $prompt } from './prompt'
 import { session } from './session'
 
-const SIGN_IN = '/pages/account/index'
+export const SIGN_IN = '/pages/account/index'
 /** Signing in must not lead back to a page that signs in. */
-const SIGN_IN_PAGES = /^\/pages\/account\//
+export const SIGN_IN_PAGES = /^\/pages\/account\//
 
 export const getPath = currentPath
 
@@ -14,9 +14,13 @@ export const waitLogin = async () => session.user
 
 export const delay = (ms: number) => new Promise<void>(resolve => setTimeout(resolve, ms))
 
-export function toLogin() {
-  const path = getPath()
+/** Keeps the address of the page that opens once the user has signed in. */
+export function returnTo(path: string) {
   if (!SIGN_IN_PAGES.test(path)) $cache.set('jumpUrl', path, true)
+}
+
+export function toLogin() {
+  returnTo(getPath())
   $navigate.nav(SIGN_IN)
 }
 
