@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
+import { feedback } from '@/platform/feedback'
 import { appStore, type Transaction } from '@/platform/payment'
+import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
 import { rememberStarter, restoreOrder } from './appStore'
 
@@ -41,6 +43,20 @@ test('restored purchases end as far as the server has taken them in', async () =
   await restoreOrder()
   expect(confirm.mock.calls.map(([number]) => number)).toEqual(['paid', 'refused'])
   expect(finish.mock.calls.flat()).toEqual(['paid', 'failed', 'settled'])
+})
+
+test('the page can be used meanwhile, but for what else keeps it', async () => {
+  let answer = (_: Transaction[]) => {}
+  vi.spyOn(appStore, 'restore').mockReturnValue(new Promise(resolve => (answer = resolve)))
+  const restored = restoreOrder()
+  expect(feedback.loading).toMatchObject({ title: '正在检测已支付且未关闭的订单...' })
+  expect(feedback.loading?.mask).toBeFalsy()
+  $prompt.loading('正在支付中...')
+  expect(feedback.loading?.mask).toBe(true)
+  answer([])
+  await restored
+  expect(feedback.loading?.title).toBe('正在支付中...')
+  $prompt.hideLoading()
 })
 
 test('nothing is restored while nobody is signed in', async () => {

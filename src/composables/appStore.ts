@@ -1,7 +1,8 @@
 import { api } from '@/api'
+import { indicate } from '@/platform/feedback'
+import { topPage } from '@/platform/pages'
 import { appStore, type Transaction } from '@/platform/payment'
 import { $cache } from '@/utils/cache'
-import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
 
 const numbers = (count: number) => Array.from({ length: count }, (_, i) => String(i + 1).padStart(2, '0'))
@@ -40,7 +41,8 @@ async function close(transaction: Transaction, open: boolean) {
 /** Ends the purchases that were paid while nobody could confirm them. */
 export async function restoreOrder(username: string | null = null) {
   if (!session.hasLogin) return
-  $prompt.loading('正在检测已支付且未关闭的订单...')
+  // Nobody has asked for it: the page can be used meanwhile.
+  const stop = indicate({ title: '正在检测已支付且未关闭的订单...', page: topPage() })
   try {
     const transactions = await appStore.restore(username)
     if (!transactions.length) return
@@ -54,6 +56,6 @@ export async function restoreOrder(username: string | null = null) {
   } catch (error) {
     console.error('restore purchases', error)
   } finally {
-    $prompt.hideLoading()
+    stop()
   }
 }

@@ -5,6 +5,7 @@ import { orders } from '@server/base/payment'
 import { api } from '@/api'
 import { device } from '@/platform/device'
 import { feedback } from '@/platform/feedback'
+import { callHook, pages, topPage } from '@/platform/pages'
 import { appStore, type Transaction } from '@/platform/payment'
 import type { PaymentParams, PayType } from '@/types/wallet'
 import { $cache } from '@/utils/cache'
@@ -14,6 +15,7 @@ import { $prompt } from '@/utils/prompt'
 import { httpWrapper, RequestError } from '@/utils/request'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
+import { openTestPage } from '../../tests/page'
 import { usePayment } from './usePayment'
 
 /** What the user does on the provider's page. */
@@ -281,6 +283,20 @@ test('an Apple purchase is finished only once the server has confirmed it', asyn
   const orderInfo = { productid: 'not on sale' }
   await pay(async () => ({ msg: 1, data: { provider: 'appleiap', orderInfo, outTradeNo: 'c' } }), 3)
   expect(modal).toHaveBeenLastCalledWith('支付参数错误', false)
+})
+
+test('an App Store that was not ready is asked again when the page is shown', async () => {
+  device.isIos = true
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const init = vi.spyOn(appStore, 'init').mockRejectedValueOnce(new Error('not ready'))
+  let sold!: ReturnType<typeof usePayment>
+  const view = openTestPage({ setup: () => ((sold = usePayment(null)), () => null) })
+  await vi.waitFor(() => expect(modal).toHaveBeenCalledWith('发生错误，请重试', false))
+  expect([init.mock.calls.length, sold.payment.disabled]).toEqual([1, true])
+  callHook(topPage()!, 'show')
+  await vi.waitFor(() => expect(sold.payment.disabled).toBe(false))
+  view.unmount()
+  pages.pop()
 })
 
 test('the coupon belongs to the amount that was asked last', async () => {

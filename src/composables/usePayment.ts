@@ -113,7 +113,10 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     if (asked && reply?.msg === 1) payment.coupon = reply.data
   }
 
+  let preparing = false
   async function onIapInit() {
+    if (preparing) return
+    preparing = true
     $prompt.loading('检测支付环境...')
     try {
       await appStore.init()
@@ -124,6 +127,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
       console.error('app store', error)
       void $prompt.modal('发生错误，请重试', false)
     } finally {
+      preparing = false
       $prompt.hideLoading()
     }
     if (ready) await restoreOrder()
@@ -279,11 +283,13 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
   }
 
   onMounted(() => {
-    if (device.isIos) void onIapInit()
-    else payment.disabled = false
+    if (!ready) void onIapInit()
+    else payment.disabled = !!own
   })
   onShow(() => {
-    if (device.isIos && ready) void restoreOrder()
+    if (!device.isIos) return
+    // A shop that was not ready may be by now.
+    void (ready ? restoreOrder() : onIapInit())
   })
 
   return {

@@ -28,9 +28,10 @@ interface Loading extends LoadingOptions {
 
 const loadings = shallowReactive<Loading[]>([])
 
+/** None may keep taps from a question, such as whether to leave. */
 function isSeen({ page, yields }: Loading) {
   const shown = topPage()
-  return (!page || page === shown) && !(yields && shown?.spinners)
+  return (!page || page === shown) && !shown?.asks && !(yields && shown?.spinners)
 }
 
 /** What lies over the whole app, whichever page is shown. The app root draws it. */
@@ -45,7 +46,9 @@ export const feedback = shallowReactive<{
   launchFault: { text: string; signOut?: () => void } | null
 }>({
   get loading() {
-    return loadings.findLast(isSeen) ?? null
+    const seen = loadings.filter(isSeen)
+    // One that lets taps through must not do so for another that does not.
+    return seen.findLast(({ mask }) => mask) ?? seen.at(-1) ?? null
   },
   toast: null,
   sheet: null,
@@ -56,8 +59,8 @@ export const feedback = shallowReactive<{
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Shows an indicator until the function that it gives is called. */
-function show(loading: Loading) {
+/** Shows an indicator of its own until the function that it gives is called. */
+export function indicate(loading: Loading) {
   loadings.push(loading)
   return () => {
     if (loadings.includes(loading)) loadings.splice(loadings.indexOf(loading), 1)
@@ -69,7 +72,7 @@ export const hideLoading = () => stopLoading()
 
 export function showLoading(options: LoadingOptions) {
   stopLoading()
-  stopLoading = show({ ...options, page: topPage() })
+  stopLoading = indicate({ ...options, page: topPage() })
 }
 
 /**
@@ -81,7 +84,7 @@ export function startWaiting(title: string, reads: boolean) {
   let stop = () => {}
   const timer = setTimeout(() => {
     // Whoever closes that part waits for nothing any more.
-    if (!reads || !page?.spinners) stop = show({ title, mask: true, page, yields: true })
+    if (!reads || !page?.spinners) stop = indicate({ title, mask: true, page, yields: true })
   }, 500)
   return () => {
     clearTimeout(timer)

@@ -172,6 +172,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
         element: null,
         instance: null,
         modal: null,
+        asks: false,
         unsaved: new Set(),
         scrollTo: () => {},
         hooks: {},

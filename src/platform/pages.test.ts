@@ -4,6 +4,7 @@ import { defineComponent, h, ref, shallowRef, type Component } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import HPage from '@/components/h-page/h-page.vue'
 import { $navigate } from '@/utils/navigate'
+import { feedback, hideLoading, showLoading } from './feedback'
 import { installPages } from './history'
 import * as wayBack from './leaving'
 import {
@@ -175,6 +176,33 @@ test.each([
   expect(app.get('.van-dialog').text()).toContain('还没有保存')
   await app.get('.van-dialog__confirm').trigger('click')
   await vi.waitFor(() => expect(names()).toEqual(['a']))
+})
+
+test('a second question cancels the first; a notice has no answer but its own button', async () => {
+  const ask = (content: string, showCancel: boolean) => {
+    const said = vi.fn()
+    void topPage()!.modal!.showModal({ content, showCancel }).then(said)
+    return said
+  }
+  const first = ask('确定退出吗？', true)
+  await vi.waitFor(() => expect(app.find('.van-dialog').exists()).toBe(true))
+  const notice = ask('支付成功', false)
+  await settled()
+  expect(first).toHaveBeenCalledWith(expect.objectContaining({ confirm: false }))
+  ask('确定删除吗？', true)
+  await settled()
+  expect(notice).not.toHaveBeenCalled()
+  expect(app.get('.van-dialog').text()).toContain('确定删除吗？')
+})
+
+test('what the app waits for keeps no taps from a question, but from the page again after it', async () => {
+  showLoading({ title: '上传中', mask: true })
+  expect(feedback.loading?.title).toBe('上传中')
+  void topPage()!.modal!.showModal({ content: '确定离开吗？' })
+  await vi.waitFor(() => expect(feedback.loading).toBeNull())
+  await app.get('.van-dialog__confirm').trigger('click')
+  await vi.waitFor(() => expect(feedback.loading?.title).toBe('上传中'))
+  hideLoading()
 })
 
 test('going back further than there are pages leads home', async () => {

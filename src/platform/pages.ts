@@ -90,6 +90,8 @@ export interface Page {
   /** What the page shows to others through `defineExpose`. */
   instance: Record<string, unknown> | null
   modal: PageModal | null
+  /** A question or a notice lies over the page. */
+  asks: boolean
   /** Each tells whether the user would lose something by leaving. */
   unsaved: Set<() => boolean>
   /** Scrolls to an offset in px; set by the frame around the page. */

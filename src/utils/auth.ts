@@ -22,38 +22,36 @@ async function authorize(): Promise<string | null> {
   return null
 }
 
-function giveUp() {
-  $prompt.hideLoading()
-  return undefined
-}
-
 /** Signs in through WeChat. Resolves with the server's reply, or with nothing when it gives up. */
 async function wxlogin(sceneId = '', share = ''): Promise<ApiReply<UserRecord> | undefined> {
   $prompt.loading('登录中')
-  if (launchOptions.scene === SINGLE_PAGE) {
+  try {
+    if (launchOptions.scene === SINGLE_PAGE) {
+      $prompt.hideLoading()
+      $prompt.toast({
+        title: '当前页面无法显示，请点击右下角 “进入小程序” 按钮查看',
+        icon: 'none',
+        duration: 3000,
+        mask: false,
+      })
+    }
+    const code = await authorize()
+    if (!code) return undefined
+    const reply = await httpWrapper.get<ApiReply<UserRecord>>(
+      '/user/login/wx',
+      { code, zqSceneId: sceneId, share },
+      { auth: false, loading: false },
+    )
+    if (reply.msg === 1) {
+      session.login(reply.data)
+      return reply
+    }
+    if (++failures > 1) return undefined
+    $prompt.toast({ title: '登录失败,3秒后重新尝试', icon: 'none', duration: 3000 })
+    await delay(3000)
+  } finally {
     $prompt.hideLoading()
-    $prompt.toast({
-      title: '当前页面无法显示，请点击右下角 “进入小程序” 按钮查看',
-      icon: 'none',
-      duration: 3000,
-      mask: false,
-    })
   }
-  const code = await authorize()
-  if (!code) return giveUp()
-  const reply = await httpWrapper.get<ApiReply<UserRecord>>(
-    '/user/login/wx',
-    { code, zqSceneId: sceneId, share },
-    { auth: false, loading: false },
-  )
-  if (reply.msg === 1) {
-    session.login(reply.data)
-    $prompt.hideLoading()
-    return reply
-  }
-  if (++failures > 1) return giveUp()
-  $prompt.toast({ title: '登录失败,3秒后重新尝试', icon: 'none', duration: 3000 })
-  await delay(3000)
   return wxlogin(sceneId, share)
 }
 
