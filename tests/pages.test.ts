@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { shown, useApp } from './app'
 
@@ -67,23 +67,24 @@ test('one address lies there twice, and every way back or home leaves the right 
   await expect.poll(() => stack(page)).toEqual(['我的', '设置'])
 })
 
+/** Taps twice as an old hand does, and gives what taps the same place again. */
+async function tapTwice(page: Page, target: Locator) {
+  // Once the page stands still.
+  await target.click({ trial: true })
+  const { x, y, width, height } = (await target.boundingBox())!
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
+  await tap()
+  await page.waitForTimeout(200)
+  await tap()
+  await page.waitForTimeout(600)
+  return tap
+}
+
 test('the second tap of a double tap presses nothing on the page or the sheet that the first one opened', async () => {
   const page = await app.openSignedIn(LIST)
-  const twice = async (text: string) => {
-    const target = shown(page).getByText(text)
-    // Once the page stands still.
-    await target.click({ trial: true })
-    const { x, y, width, height } = (await target.boundingBox())!
-    const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
-    await tap()
-    await page.waitForTimeout(200)
-    await tap()
-    await page.waitForTimeout(600)
-    return tap
-  }
   await shown(page).getByText('新增收货地址').click()
   const regions = page.getByRole('dialog')
-  const beside = await twice('省 市 区')
+  const beside = await tapTwice(page, shown(page).getByText('省 市 区'))
   await regions.waitFor()
   await beside()
   await regions.waitFor({ state: 'hidden' })
@@ -91,7 +92,7 @@ test('the second tap of a double tap presses nothing on the page or the sheet th
   // Now that it is loaded, the form opens at once; its own button lies where that of the list did.
   await page.goBack()
   const complaint = page.getByText('请输入姓名', { exact: true })
-  const save = await twice('新增收货地址')
+  const save = await tapTwice(page, shown(page).getByText('新增收货地址'))
   expect(await complaint.count()).toBe(0)
   await save()
   await complaint.waitFor()
@@ -112,7 +113,7 @@ test('the second tap of a double tap answers no question that the first one brou
   await shown(page).getByText('谱币支付').click()
   await press('立即支付')
   await shown(page).getByText('确定使用谱币支付？').waitFor()
-  await shown(page).getByRole('button', { name: '确定' }).last().dblclick()
+  await tapTwice(page, shown(page).getByRole('button', { name: '确定' }).last())
   await shown(page).getByText('上一次支付的结果还不明确').waitFor()
   await press('取消')
   await shown(page).getByRole('button', { name: '付费下载' }).waitFor()
