@@ -1,10 +1,15 @@
 import { inflateSync } from 'node:zlib'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { Drawing } from './drawing'
+import type { BookFont } from './glyphs'
 import { toPdf } from './pdf'
+
+const machine = vi.hoisted(() => ({ font: undefined as BookFont | undefined }))
+beforeEach(() => void (machine.font = undefined))
 
 // A square that stands on the line of writing, for the one character that this machine's fonts have.
 vi.mock('./glyphs', () => ({
+  findBookFont: () => machine.font,
   outlineOf: (character: string) =>
     character === '𬭎'
       ? [
@@ -30,6 +35,32 @@ test('characters that the standard font lacks are drawn in their places, and fou
   expect(page).toContain('<964830003013> Tj')
   expect(page).toContain('/ActualText <feff9648d872df4ed842dfb7>')
   expect(page).toContain('90 89.6 m 110 89.6 l 110 69.6 l h f')
+})
+
+test('the font of this machine goes into the file with the characters that are shown, and what they stand for', () => {
+  machine.font = {
+    name: 'Song',
+    // Some signs have another form in columns.
+    glyph: (character, upright) =>
+      ({
+        陈: { id: 7, width: 1000 },
+        '（': { id: upright ? 9 : 8, width: 1000 },
+        a: { id: 300, width: 500 },
+      })[character],
+    subset: ids => Buffer.from([...ids].join()),
+  }
+  const look = { x: 100, y: 50, size: 20, colour: '#000' }
+  const { file, page } = print([
+    { text: '陈（a', ...look },
+    { text: '（', step: 22, ...look },
+  ])
+  expect(page.match(/<\w+> Tj/g)).toEqual(['<00070008012c> Tj', '<0009> Tj'])
+  expect(file).toContain('/W [300 [500]]')
+  const data = [...file.matchAll(/\/FlateDecode.*\nstream\n([^]*?)\nendstream/g)].map(([, packed]) =>
+    inflateSync(Buffer.from(packed!, 'latin1')).toString('latin1'),
+  )
+  expect(data.at(-2)).toContain('<0007> <9648>\n<0008> <ff08>\n<0009> <ff08>\n<012c> <0061>')
+  expect(data.at(-1)).toBe('7,8,300,9')
 })
 
 test('a picture fits into its box, and one whose file is gone leaves it empty', () => {

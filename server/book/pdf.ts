@@ -1,9 +1,7 @@
-import { deflateSync } from 'node:zlib'
 import { imageSize } from 'image-size'
 import {
   lengthOf,
   PAPER,
-  RARE,
   tenths,
   type Drawing,
   type Letters,
@@ -12,10 +10,11 @@ import {
   type Shape,
 } from './drawing'
 import { outlineOf } from './glyphs'
+import { newPdfFont, stream, utf16, type PdfFont } from './pdfFont'
 
 /**
- * A book is text that runs down the page, in the Song font that every viewer brings along. Libraries for PDF write across
- * only, and lay a Chinese font into each file, which this machine would have to have. So this one is written by hand.
+ * A book is text that runs down the page. Libraries for PDF write across only, and cannot do without a Chinese font, which
+ * this machine may not have. So this one is written by hand.
  */
 
 /** Small shapes need finer steps. */
@@ -25,9 +24,6 @@ const channels = (colour: string) => {
   const hex = colour.length === 4 ? colour.replace(/\w/g, '$&$&') : colour
   return [1, 3, 5].map(i => Math.round((parseInt(hex.slice(i, i + 2), 16) / 255) * 1000) / 1000).join(' ')
 }
-
-const utf16 = (text: string) =>
-  [...Array(text.length).keys()].map(i => text.charCodeAt(i).toString(16).padStart(4, '0')).join('')
 
 /** A rare character as a shape in its place in a text; nothing when no font of this machine has it. */
 function drawn(character: string, x: number, baseline: number, { size, colour, bold }: Letters) {
@@ -43,28 +39,31 @@ function drawn(character: string, x: number, baseline: number, { size, colour, b
   return path && { path, fill: colour, ...(bold && { stroke: colour, width: tenths(size * 0.035) || 0.1 }) }
 }
 
-function pdfText(letters: Letters): string {
+function pdfText(letters: Letters, pdfFont: PdfFont): string {
   const { text, x, y, size, colour, bold, step, centred } = letters
   const start = centred ? x - lengthOf(text, size) / 2 : x
   const shapes: Shape[] = []
-  // Found and copied as what they are, whatever is drawn in their place.
-  const shown = [...text]
+  const code = (character: string) => pdfFont.code(character, step !== undefined)
+  let isWhole = true
+  const codes = [...text]
     .map((character, i, all) => {
-      if (!RARE.test(character)) return character
+      const known = code(character)
+      if (known) return known
+      isWhole = false
       const shape =
         step === undefined
           ? drawn(character, start + lengthOf(all.slice(0, i).join(''), size), y, letters)
           : drawn(character, x - size / 2, y + size * 0.88 + i * step, letters)
-      if (!shape) return '〓'
-      shapes.push(shape)
-      return '\u3000'
+      if (shape) shapes.push(shape)
+      return code(shape ? '\u3000' : '〓')
     })
     .join('')
   const ink = `${channels(colour)} rg${bold ? ` ${channels(colour)} RG ${tenths(size * 0.035) || 0.1} w 2 Tr` : ' 0 Tr'}`
   const font =
     step === undefined ? `/H ${tenths(size)} Tf 0 Tc` : `/V ${tenths(size)} Tf ${tenths(size - step)} Tc`
-  const written = `BT ${ink} ${font} 1 0 0 -1 ${tenths(start)} ${tenths(y)} Tm <${utf16(shown)}> Tj ET`
-  return shown === text
+  const written = `BT ${ink} ${font} 1 0 0 -1 ${tenths(start)} ${tenths(y)} Tm <${codes}> Tj ET`
+  // Found and copied as what they are, whatever is drawn in their place.
+  return isWhole
     ? written
     : `/Span <</ActualText <feff${utf16(text)}>>> BDC ${[written, ...shapes.map(pdfShape)].join(' ')} EMC`
 }
@@ -108,23 +107,7 @@ function pdfPicture({ x, y, w, h }: Picture, file: Uint8Array, name: string) {
   return `q ${place.map(hundredths).join(' ')} cm /${name} Do Q`
 }
 
-/** Tells programs that search and copy which character a code stands for: itself. */
-const sameCodes = `/CIDInit /ProcSet findresource begin 12 dict begin begincmap
-/CIDSystemInfo <</Registry (Adobe) /Ordering (UCS) /Supplement 0>> def /CMapName /Same def /CMapType 2 def
-1 begincodespacerange <0000> <ffff> endcodespacerange
-${[0, 1, 2]
-  .map(part => {
-    const rows = [...Array(256).keys()].slice(part * 100, part * 100 + 100)
-    const hex = rows.map(row => row.toString(16).padStart(2, '0'))
-    return `${rows.length} beginbfrange\n${hex.map(h => `<${h}00> <${h}ff> <${h}00>`).join('\n')}\nendbfrange`
-  })
-  .join('\n')}
-endcmap CMapName currentdict /CMap defineresource pop end end`
-
-/**
- * Pages as a file for viewers and printers, `widthMm` wide. The characters come from the standard Song font of every
- * viewer, so that none lies in the file.
- */
+/** Pages as a file for viewers and printers, `widthMm` wide. */
 export function toPdf(
   pages: Drawing[],
   widthMm: number,
@@ -134,31 +117,16 @@ export function toPdf(
 ): Uint8Array {
   const objects: (string | Buffer)[] = []
   const add = (body: string | Buffer) => objects.push(body)
-  const stream = (text: string) => {
-    const packed = deflateSync(Buffer.from(text, 'latin1'))
-    return Buffer.concat([
-      Buffer.from(`<</Length ${packed.length} /Filter /FlateDecode>>\nstream\n`),
-      packed,
-      Buffer.from('\nendstream'),
-    ])
-  }
-  const FIRST = 9
+  const font = newPdfFont()
+  const FONTS = 4
+  const FIRST = 5
   add('<</Type /Catalog /Pages 2 0 R>>')
   add(
     `<</Type /Pages /Count ${pages.length} /Kids [${pages.map((_, i) => `${FIRST + i * 2} 0 R`).join(' ')}]>>`,
   )
-  for (const way of ['H', 'V'])
-    add(
-      `<</Type /Font /Subtype /Type0 /BaseFont /STSong-Light-UniGB-UTF16-${way} /Encoding /UniGB-UTF16-${way} /DescendantFonts [5 0 R] /ToUnicode 7 0 R>>`,
-    )
-  add(
-    '<</Type /Font /Subtype /CIDFontType0 /BaseFont /STSong-Light /CIDSystemInfo <</Registry (Adobe) /Ordering (GB1) /Supplement 5>> /DW 1000 /W [1 95 500] /FontDescriptor 6 0 R>>',
-  )
-  add(
-    '<</Type /FontDescriptor /FontName /STSong-Light /Flags 6 /FontBBox [-25 -254 1000 880] /ItalicAngle 0 /Ascent 880 /Descent -120 /CapHeight 880 /StemV 93>>',
-  )
-  add(stream(sameCodes))
   add(`<</Title <feff${utf16(title)}> /Producer (Qarvel)>>`)
+  // The font comes last, when it is known what is written with it.
+  add('')
 
   // Pictures come after all pages, whose places in the file are counted.
   const plates: Uint8Array[] = []
@@ -174,7 +142,7 @@ export function toPdf(
         : pdfShape({ path: `M0 0L${width} 0L${width} ${height}L0 ${height}Z`, fill: ground })
     const pictures: string[] = []
     const drawn = marks.map(mark => {
-      if ('text' in mark) return pdfText(mark)
+      if ('text' in mark) return pdfText(mark, font)
       if (!('picture' in mark)) return pdfShape(mark)
       const file = read(mark.picture)
       if (!file) return ''
@@ -182,10 +150,10 @@ export function toPdf(
       pictures.push(`/${name} ${later + plates.push(file) - 1} 0 R`)
       return pdfPicture(mark, file, name)
     })
-    const water = watermark && waterMark(watermark, width, height)
+    const water = watermark && waterMark(watermark, width, height, font)
     const content = [`${k} 0 0 ${-k} 0 ${h} cm`, cloth, ...drawn, water].join('\n')
     add(
-      `<</Type /Page /Parent 2 0 R /MediaBox [0 0 ${w} ${h}] /Resources <</Font <</H 3 0 R /V 4 0 R>> /ExtGState <</Faint <</ca .16>>>> /XObject <<${pictures.join(' ')}>>>> /Contents ${FIRST + 1 + i * 2} 0 R>>`,
+      `<</Type /Page /Parent 2 0 R /MediaBox [0 0 ${w} ${h}] /Resources <</Font ${FONTS} 0 R /ExtGState <</Faint <</ca .16>>>> /XObject <<${pictures.join(' ')}>>>> /Contents ${FIRST + 1 + i * 2} 0 R>>`,
     )
     add(stream(content))
   })
@@ -202,17 +170,21 @@ export function toPdf(
       ]),
     )
   }
+  const first = objects.length + 1
+  objects[FONTS - 1] = `<</H ${first} 0 R /V ${first + 1} 0 R>>`
+  for (const body of font.objects(first)) add(body)
   return fileOf(objects)
 }
 
 /** Across the whole page, so that nobody prints a proof as the book. */
-function waterMark(text: string, width: number, height: number) {
+function waterMark(text: string, width: number, height: number, font: PdfFont) {
   const size = width / [...text].length
   const [c, s] = [Math.cos(0.9), Math.sin(0.9)].map(n => Math.round(n * 1000) / 1000) as [number, number]
   const half = lengthOf(text, size) / 2
+  const codes = [...text].map(character => font.code(character, false)).join('')
   const x = width / 2 - c * half
   const y = height / 2 + s * half
-  return `q /Faint gs BT 0.65 0.24 0.15 rg 0 Tr /H ${tenths(size)} Tf 0 Tc ${c} ${-s} ${-s} ${-c} ${tenths(x)} ${tenths(y)} Tm <${utf16(text)}> Tj ET Q`
+  return `q /Faint gs BT 0.65 0.24 0.15 rg 0 Tr /H ${tenths(size)} Tf 0 Tc ${c} ${-s} ${-s} ${-c} ${tenths(x)} ${tenths(y)} Tm <${codes}> Tj ET Q`
 }
 
 /** Numbers the objects and tells where each begins. */
@@ -234,7 +206,7 @@ function fileOf(objects: (string | Buffer)[]): Uint8Array {
   const size = objects.length + 1
   parts.push(
     Buffer.from(
-      `xref\n0 ${size}\n0000000000 65535 f \n${rows}trailer\n<</Size ${size} /Root 1 0 R /Info 8 0 R>>\nstartxref\n${length}\n%%EOF\n`,
+      `xref\n0 ${size}\n0000000000 65535 f \n${rows}trailer\n<</Size ${size} /Root 1 0 R /Info 3 0 R>>\nstartxref\n${length}\n%%EOF\n`,
     ),
   )
   return Buffer.concat(parts)

@@ -1,0 +1,91 @@
+import { deflateSync } from 'node:zlib'
+import { RARE } from './drawing'
+import { findBookFont, type BookFont, type Glyph } from './glyphs'
+
+const hex = (code: number) => code.toString(16).padStart(4, '0')
+export const utf16 = (text: string) =>
+  Array.from({ length: text.length }, (_, i) => hex(text.charCodeAt(i))).join('')
+
+/** The body of an object that holds data. */
+export function stream(data: string | Uint8Array, entries = ''): Buffer {
+  const packed = deflateSync(typeof data === 'string' ? Buffer.from(data, 'latin1') : data)
+  return Buffer.concat([
+    Buffer.from(`<</Length ${packed.length} /Filter /FlateDecode ${entries}>>\nstream\n`),
+    packed,
+    Buffer.from('\nendstream'),
+  ])
+}
+
+/** The font of a file, which writes across and down. */
+export interface PdfFont {
+  /** What stands for a character in the file's texts; nothing where the font lacks it. */
+  code(character: string, upright: boolean): string | undefined
+  /** The bodies of its objects, once all text is written: first the font across, then the one down. */
+  objects(first: number): (string | Buffer)[]
+}
+
+const DESCRIPTOR =
+  '/Type /FontDescriptor /Flags 6 /FontBBox [-25 -254 1000 880] /ItalicAngle 0 /Ascent 880 /Descent -120 /CapHeight 880 /StemV 93'
+
+/** The Song font that viewers of Chinese files bring along. Printers put their own in its place. */
+const standardFont = (): PdfFont => ({
+  code: character => (RARE.test(character) ? undefined : utf16(character)),
+  objects: first => [
+    ...['H', 'V'].map(
+      way =>
+        `<</Type /Font /Subtype /Type0 /BaseFont /STSong-Light-UniGB-UTF16-${way} /Encoding /UniGB-UTF16-${way} /DescendantFonts [${first + 2} 0 R]>>`,
+    ),
+    `<</Type /Font /Subtype /CIDFontType0 /BaseFont /STSong-Light /CIDSystemInfo <</Registry (Adobe) /Ordering (GB1) /Supplement 5>> /DW 1000 /W [1 95 500] /FontDescriptor ${first + 3} 0 R>>`,
+    `<<${DESCRIPTOR} /FontName /STSong-Light>>`,
+  ],
+})
+
+/** Tells programs that search and copy which character each code stands for. */
+function characterMap(codes: [code: number, character: string][]) {
+  const parts = Array.from({ length: Math.ceil(codes.length / 100) }, (_, i) =>
+    codes.slice(i * 100, i * 100 + 100),
+  )
+  return `/CIDInit /ProcSet findresource begin 12 dict begin begincmap
+/CIDSystemInfo <</Registry (Adobe) /Ordering (UCS) /Supplement 0>> def /CMapName /Adobe-Identity-UCS def /CMapType 2 def
+1 begincodespacerange <0000> <ffff> endcodespacerange
+${parts
+  .map(part => {
+    const rows = part.map(([code, character]) => `<${hex(code)}> <${utf16(character)}>`)
+    return `${part.length} beginbfchar\n${rows.join('\n')}\nendbfchar`
+  })
+  .join('\n')}
+endcmap CMapName currentdict /CMap defineresource pop end end`
+}
+
+/** A font of this machine, of which the file gets the characters that it shows. */
+function ownFont(font: BookFont): PdfFont {
+  const used = new Map<number, Glyph & { character: string }>()
+  return {
+    code(character, upright) {
+      const glyph = font.glyph(character, upright)
+      if (!glyph) return
+      used.set(glyph.id, { ...glyph, character })
+      return hex(glyph.id)
+    },
+    objects(first) {
+      const name = `QARVEL+${font.name}`
+      const glyphs = [...used.values()].sort((a, b) => a.id - b.id)
+      const widths = glyphs.filter(({ width }) => width !== 1000).map(({ id, width }) => `${id} [${width}]`)
+      return [
+        ...['H', 'V'].map(
+          way =>
+            `<</Type /Font /Subtype /Type0 /BaseFont /${name}-Identity-${way} /Encoding /Identity-${way} /DescendantFonts [${first + 2} 0 R] /ToUnicode ${first + 4} 0 R>>`,
+        ),
+        `<</Type /Font /Subtype /CIDFontType0 /BaseFont /${name} /CIDSystemInfo <</Registry (Adobe) /Ordering (Identity) /Supplement 0>> /DW 1000 /W [${widths.join(' ')}] /FontDescriptor ${first + 3} 0 R>>`,
+        `<<${DESCRIPTOR} /FontName /${name} /FontFile3 ${first + 5} 0 R>>`,
+        stream(characterMap(glyphs.map(({ id, character }) => [id, character]))),
+        stream(font.subset(used.keys()), '/Subtype /CIDFontType0C'),
+      ]
+    },
+  }
+}
+
+export function newPdfFont(): PdfFont {
+  const font = findBookFont()
+  return font ? ownFont(font) : standardFont()
+}
