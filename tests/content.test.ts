@@ -74,6 +74,31 @@ test('an article is begun, found again on another phone, published, answered, ch
   await expect.poll(() => shown(other).getByText('阿公回家').count()).toBe(0)
 })
 
+test('a card shows what was done on the page of its post, and another phone does not undo it', async () => {
+  const open = () => app.openSignedIn('/clan/index?id=1', '13900001002')
+  const page = await open()
+  const other = await open()
+  const card = (phone: Page) => shown(phone).locator('.h-content-card', { hasText: '冬至搓汤圆' })
+  const mark = (phone: Page, name: string) => card(phone).getByRole('button', { name })
+  await mark(other, '点赞').waitFor()
+
+  await card(page).getByText('冬至搓汤圆').click()
+  await shown(page).getByText('第1楼').waitFor()
+  await press(page, '点赞')
+  await press(page, '良言一句三冬暖~')
+  await page.getByRole('textbox').last().fill('真热闹')
+  await press(page, '确定')
+  await shown(page).getByText('第3楼').waitFor()
+  await page.goBack()
+  await mark(page, '取消').waitFor()
+  await card(page).getByText('真热闹').waitFor()
+
+  await mark(other, '点赞').click()
+  await mark(other, '取消').waitFor()
+  await other.reload()
+  await mark(other, '取消').waitFor()
+})
+
 test('a donation is promised, raised, and stands on the stele once it has come', async () => {
   const donor = await app.openSignedIn('/content/notice-details?id=19', '13900001006')
   await press(donor, '我要捐款')

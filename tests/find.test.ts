@@ -21,6 +21,8 @@ test('a lesson’s video plays on with the next one, is liked, kept and discusse
 
   const item = screen.locator('.item:not([inert])')
   await item.getByText('先祭始祖').waitFor()
+  // A tap that has to wait for the page to slide in flicks the videos on.
+  await screen.evaluate(element => Promise.all(element.getAnimations().map(({ finished }) => finished)))
   await expect.poll(() => running(page)).toEqual(['0'])
   await screen.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
   await item.getByText('香点三支').waitFor()
