@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import api from '@/api/project/projectBind'
 import project from '@/api/project/project'
+import user from '@/api/user'
 import type { MemberCheck } from '@/types/project'
 import { STRANGER, useSmallFamily } from '../family/fixture'
 import { isBornOn } from '../family/kinship'
-import { bindings, members, places, type Member } from '../family/records'
+import { bindings, councilRoles, members, places, type Member } from '../family/records'
 import { people } from '../sample/people'
 
 const small = useSmallFamily()
@@ -47,6 +48,55 @@ test('who points out a relative enters a closed family, and only by a question t
 
   const birth = check({ type: 1, name: '陈丁', birthday: '1968-05-12' })
   expect(await api.verify(small, birth)).toMatchObject({ msg: 0, msbox: '该家族未开放此验证方式' })
+})
+
+test('a closed family tells strangers no names, and binds whom a manager has invited to that member alone', async () => {
+  Object.assign(family().appConfig, { privacyType: 0, isVerifyByRelative: 0, isVerifyByBirth: 1 })
+  for (const name of ['丁', '戊'])
+    member(name).birthData = { type: 1, year: 1968, month: 5, day: 12 } as Member['birthData']
+  const keyOf = async (name: string) =>
+    (await user.userAndMemberDetails(small.projectId, null, small.ids[name]!)).data?.member?.inviteKey
+  const key = await keyOf('丁')
+  const closed = { msg: 0, msbox: '该家族未开放此验证方式' }
+  const refused = async (fields: Partial<MemberCheck>) => {
+    expect(await api.relative(small, check(fields))).toMatchObject(closed)
+    expect(await api.bind(small, check(fields))).toMatchObject(closed)
+  }
+  as(STRANGER)
+  expect(await keyOf('丁')).toBeUndefined()
+  await refused({ name: '陈丁' })
+  await refused({ name: '陈丁', key: 'guessed' })
+  // Another way that is open does not open this one.
+  expect(await api.relative(small, check({ name: '陈丁', type: 1 }))).toMatchObject(closed)
+  family().appConfig.isVerifyByBirth = 0
+  expect(await api.bind(small, check({ name: '陈丁', type: 1, birthday: '1968-05-12' }))).toMatchObject(
+    closed,
+  )
+
+  expect(await api.relative(small, check({ name: '陈戊', key }))).toMatchObject({ msg: 0 })
+  const { data: quiz } = await api.relative(small, check({ name: '陈丁', key }))
+  const { memberId } = quiz!
+  expect(await api.verify(small, check({ name: '陈丁', memberId, key }))).toMatchObject(closed)
+  expect(await api.bind(small, check({ name: '陈丁', memberId }))).toMatchObject(closed)
+  expect(await api.bind(small, check({ name: '陈丁', memberId, key }))).toMatchObject({ msg: 1 })
+  expect(await home()).toBe(1)
+
+  // It served once: whoever is unbound again needs another.
+  await api.unbind(small, STRANGER, memberId)
+  as(OTHER)
+  await refused({ name: '陈丁', key })
+})
+
+test('an office of the council comes with a manager’s invitation, not with a relative’s name', async () => {
+  const memberId = small.ids['丁']!
+  db(councilRoles).add({ ...small, roleName: '会长', rights: ['projectEditMember'], memberIds: [memberId] })
+  const key = (await user.userAndMemberDetails(small.projectId, null, memberId)).data?.member?.inviteKey
+  as(STRANGER)
+  await api.relative(small, check({ name: '陈丁' }))
+  expect(await api.bind(small, check({ name: '陈丁', memberId }))).toMatchObject({
+    msbox: expect.stringContaining('理事会'),
+  })
+  expect(await api.bind(small, check({ name: '陈丁', memberId, key }))).toMatchObject({ msg: 1 })
 })
 
 test('namesakes are asked about one after the other, and the dead not at all', async () => {

@@ -1,15 +1,27 @@
 import type { Replies } from '@/api/project/projectBind'
 import { table, type Row } from '../base/records'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
-import { familyOf, giveTicket, join } from '../family/access'
+import { familyOf, giveTicket, join, standing } from '../family/access'
 import { isBornOn, namesakes, quizzesFor } from '../family/kinship'
 import { logOperation } from '../family/log'
-import { bindings, lineages, members, type Member } from '../family/records'
+import {
+  bindings,
+  councilRoles,
+  invitations,
+  lineages,
+  members,
+  type Family,
+  type Member,
+} from '../family/records'
+import { manages } from '../family/rights'
 import { Tree } from '../family/tree'
 import { fullName } from '../family/views'
 import { bind } from './projectBind'
 
 const VERIFIED_DAYS = 30
+
+const BY_RELATIVE = 0
+const BY_BIRTHDAY = 1
 
 /** The question that a user was last asked in a family. */
 interface Quiz extends Row {
@@ -24,19 +36,41 @@ const quizzes = table<Quiz>('quizzes')
 const asked = ({ db, user, projectId }: Call) =>
   db(quizzes).find(row => row.userId === user.id && row.projectId === projectId)
 
+/** Whether a family has opened a way of proving who one is, and whether it makes users its members. */
+const wayOf = ({ appConfig }: Family, type: number) =>
+  type === BY_BIRTHDAY
+    ? { isOn: appConfig.isVerifyByBirth, isJoining: appConfig.isAutoJoinForBirth }
+    : { isOn: appConfig.isVerifyByRelative, isJoining: appConfig.isAutoJoinForRelative }
+
+/** The member to whom a manager has invited the caller. */
+const invitedTo = ({ db, text, projectId }: Call) =>
+  db(invitations).find(row => row.projectId === projectId && row.key === text('key'))?.memberId
+
+/**
+ * Whom the caller may prove to be: anybody, or the member of an invitation alone. All others are turned away before they
+ * read a name, since a question shows people of the tree and tells the app which one is right.
+ */
+function provable(call: Call, type: number): (member: Member) => boolean {
+  const family = familyOf(call, call.projectId)
+  if (wayOf(family, type).isOn || standing(call, family).canView) return () => true
+  const memberId = invitedTo(call) ?? refuse('该家族未开放此验证方式')
+  return ({ id }) => id === memberId
+}
+
 /** The living members of the chosen lineage whose name the user gave. The lineage of a closed family need not be open to the user. */
-function named(call: Call) {
+function named(call: Call, type: number) {
   const { db, int, text, projectId } = call
+  const mayBe = provable(call, type)
   const lineage = db(lineages).get(int('clanId'))
   if (lineage?.projectId !== projectId) refuse('谱系不存在或已删除')
   const tree = new Tree(db(members).where(row => row.clanId === int('clanId')))
-  const people = namesakes(tree, text('name').trim())
+  const people = namesakes(tree, text('name').trim()).filter(mayBe)
   return { tree, people: people.length ? people : refuse('没有找到名字相符的族员') }
 }
 
 function quiz(call: Call) {
   const { db, user, int, projectId } = call
-  const { tree, people } = named(call)
+  const { tree, people } = named(call, BY_RELATIVE)
   const all = quizzesFor(tree, people)
   if (!all.length) refuse('该族员没有可供辨认的亲人，请联系管理员')
   const last = asked(call)
@@ -50,22 +84,33 @@ function quiz(call: Call) {
 /** The member whom the user has proved to be: by the question that was asked last, or by name and birthday. */
 function proven(call: Call): Member {
   const { db, int, text } = call
-  if (int('type') === 1)
-    return named(call).people.find(member => isBornOn(member, text('birthday'))) ?? refuse('名字与生日不相符')
+  if (int('type') === BY_BIRTHDAY) {
+    const { people } = named(call, BY_BIRTHDAY)
+    return people.find(member => isBornOn(member, text('birthday'))) ?? refuse('名字与生日不相符')
+  }
+  const mayBe = provable(call, BY_RELATIVE)
   const last = asked(call)
   const memberId = last?.memberId === int('memberId') ? last.memberId : refuse('请先指出您的亲人')
-  return db(members).get(memberId) ?? refuse('族员不存在或已删除')
+  const member = db(members).get(memberId) ?? refuse('族员不存在或已删除')
+  return mayBe(member) ? member : refuse('请先指出您的亲人')
+}
+
+/** Whoever is bound to a member of the council has the rights of that office, so a manager must have chosen them. */
+function needTrust(call: Call, member: Member) {
+  const { db, projectId } = call
+  const isOfCouncil = db(councilRoles).find(
+    row => row.projectId === projectId && row.memberIds.includes(member.id),
+  )
+  if (!isOfCouncil || invitedTo(call) === member.id) return
+  if (!manages(standing(call, familyOf(call, projectId)).role))
+    refuse('该族员在理事会任职，请联系管理员邀请绑定')
 }
 
 export default {
   'POST /project/bind/relative': forUsers(quiz),
   'POST /project/bind/verify-member': forUsers(call => {
     const { db, user, int, projectId } = call
-    const { appConfig } = familyOf(call, projectId)
-    const [isOn, isJoining] =
-      int('type') === 1
-        ? [appConfig.isVerifyByBirth, appConfig.isAutoJoinForBirth]
-        : [appConfig.isVerifyByRelative, appConfig.isAutoJoinForRelative]
+    const { isOn, isJoining } = wayOf(familyOf(call, projectId), int('type'))
     if (!isOn) refuse('该家族未开放此验证方式')
     proven(call)
     if (isJoining) join(db, user.id, projectId)
@@ -75,6 +120,7 @@ export default {
   'POST /project/bind/bind': forUsers(call => {
     const { db, user, projectId } = call
     const member = proven(call)
+    needTrust(call, member)
     if (db(bindings).find(row => row.memberId === member.id)) refuse('该族员已绑定其他用户')
     if (db(bindings).find(row => row.userId === user.id && row.projectId === projectId))
       refuse('您在该家族已绑定族员')

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import type { Replies as ProjectBindReplies } from '@/api/project/projectBind'
 import type { Replies as UserReplies } from '@/api/user'
 import type { BindApplicationRow, MemberDetails } from '@/types/member'
@@ -20,6 +21,7 @@ import {
 import {
   applications,
   bindings,
+  invitations,
   members,
   places,
   type Application,
@@ -68,6 +70,12 @@ function quitFault(call: Call, family: Family, userId: number): string {
   return role === ADMINISTRATOR || (role === CO_MANAGER && !manages(theirs)) ? '' : '您没有权限移出该成员'
 }
 
+/** What an invitation to be bound to a member is known by. */
+function inviteKey({ db }: Call, projectId: number, memberId: number) {
+  const known = db(invitations).find(row => row.memberId === memberId)
+  return (known ?? db(invitations).add({ projectId, memberId, key: randomUUID() })).key
+}
+
 /** A member with the user who is bound to it, or a user with the member. */
 function details(call: Call): MemberDetails {
   const { int } = call
@@ -76,6 +84,8 @@ function details(call: Call): MemberDetails {
   const { family, role } = access ?? openFamily(call, int('projectId'))
   const member = access && profile(access, call, access.member)
   const userId = member ? (member.bindUser ?? 0) : int('userId')
+  if (member && !userId && !member.status && manages(role))
+    member.inviteKey = inviteKey(call, family.id, member.id)
   return {
     member,
     user: userCard(call, userId, family.id),
@@ -91,6 +101,7 @@ export function bind(call: Call, userId: number, { id, clanId }: Member, project
   const { db } = call
   db(bindings).remove(row => row.memberId === id || (row.userId === userId && row.projectId === projectId))
   db(bindings).add({ userId, projectId, clanId, memberId: id })
+  db(invitations).remove(row => row.memberId === id)
   join(call.db, userId, projectId)
 }
 

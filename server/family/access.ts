@@ -9,6 +9,7 @@ import {
   corrections,
   councilRoles,
   families,
+  invitations,
   lineages,
   memberFavourites,
   members,
@@ -246,6 +247,7 @@ export function maySee(access: LineageAccess, member: Member, audience: DateAudi
 export function forgetMember(db: Database, id: number) {
   const ofMember = (row: { memberId?: number }) => row.memberId === id
   db(bindings).remove(ofMember)
+  db(invitations).remove(ofMember)
   db(memberFavourites).remove(ofMember)
   db(corrections).remove(ofMember)
   db(applications).remove(ofMember)

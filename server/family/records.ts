@@ -100,6 +100,13 @@ export interface Binding extends Row {
   memberId: number
 }
 
+/** A manager's invitation to be bound to a member: who has its key is believed. It ends when somebody is bound. */
+export interface Invitation extends Row {
+  projectId: number
+  memberId: number
+  key: string
+}
+
 /** Asks to become a member of the family, or to be bound to a member of its tree. */
 export interface Application extends Row {
   type: 1 | 2
@@ -157,6 +164,7 @@ export const lineages = table<Lineage>('lineages', from('lineages'), byFamily)
 export const members = table<Member>('members', from('members'), byLineage)
 export const places = table<Place>('places', from('places'), byFamily)
 export const bindings = table<Binding>('bindings', from('bindings'), byFamily)
+export const invitations = table<Invitation>('invitations')
 export const applications = table<Application>('applications', from('applications'))
 export const corrections = table<Correction>('corrections', from('corrections'))
 export const memberFavourites = table<MemberFavourite>('memberFavourites', from('memberFavourites'))

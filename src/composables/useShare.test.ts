@@ -80,6 +80,7 @@ test.each([
     { title: 'Qarvel', path: '/content/details?id=3' },
   ],
   [{ type: 'bind', id: '3' }, { path: '/clan/bind?id=3&name=' }],
+  [{ type: 'bind', id: '3', name: '甲', key: 'a-1' }, { path: '/clan/bind?id=3&name=%E7%94%B2&key=a-1' }],
   [
     { type: 'team', id: '3' },
     { path: '/clan/team/inviteFriend?id=3', imageUrl: /share_clan/ },

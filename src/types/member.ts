@@ -311,6 +311,8 @@ export interface MemberProfile {
   bindUser?: number | null
   showBind: boolean
   showUnbind: boolean
+  /** For managers: lets whoever they invite be bound to the member, also where the family is closed. */
+  inviteKey?: string
   isEdit: boolean
 }
 

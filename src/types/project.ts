@@ -274,6 +274,8 @@ export interface MemberCheck {
   birthday: string
   /** From the quiz. */
   memberId: number | ''
+  /** Of an invitation. */
+  key?: string
 }
 
 /** Pictures among which the user must point out a relative. */
