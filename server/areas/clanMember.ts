@@ -7,6 +7,7 @@ import { saveFile } from '../base/uploads'
 import {
   forgetMember,
   lineagesOf,
+  mayEdit,
   needEdit,
   openLineage,
   openMember,
@@ -16,7 +17,7 @@ import { tellCorrection } from '../family/corrections'
 import { changedLabels, sentForm, sentMember } from '../family/forms'
 import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
-import { houseName, putAt, rankedWith, renumber, standardRanking, windowRoot } from '../family/tree'
+import { houseName, putAt, putLast, rankedWith, renumber, standardRanking, windowRoot } from '../family/tree'
 import {
   editRecord,
   fullName,
@@ -66,6 +67,18 @@ const add = (
 const motherOf = ({ tree }: LineageAccess, fatherId: number, motherId: number) =>
   tree.spouses(fatherId).some(({ id }) => id === motherId) ? motherId : 0
 
+/** Whether the caller may also change those that a member is ranked with: the father's family, or the husband's. */
+function mayRank(access: LineageAccess, member: Member) {
+  const head = member.isWife ? access.tree.holder(member) : access.tree.father(member)
+  return !head || mayEdit(access, head)
+}
+
+function needRank(access: LineageAccess, member: Member) {
+  needEdit(access, member)
+  if (!mayRank(access, member))
+    refuse(member.isWife ? '您没有编辑其配偶的权限' : '您没有编辑其父亲的权限', 405)
+}
+
 /** Replaces what is known of a member. Where the member stands stays; only another sex changes who it is ranked with. */
 function edit(call: Call) {
   const access = openMember(call)
@@ -79,8 +92,11 @@ function edit(call: Call) {
   const kept = { id, clanId, isWife, fatherId, husbandId, ranking, sex, ...(elite && { elite }) }
   Object.assign(member, sent, kept, { motherId: motherOf(access, fatherId, sent.motherId) })
   if (others && lineage.settings.rankingType !== 1) {
-    renumber(others.filter(other => other !== member))
-    putAt(ranking, member, rankedWith(tree, member, lineage.settings.rankingType))
+    const siblings = rankedWith(tree, member, lineage.settings.rankingType)
+    if (mayRank(access, member)) {
+      renumber(others.filter(other => other !== member))
+      putAt(ranking, member, siblings)
+    } else putLast(member, siblings)
   }
   return access
 }
@@ -140,7 +156,7 @@ function addMother(call: Call) {
   const access = openMember(call)
   const child = access.member
   const father = access.tree.father(child) ?? refuse('请先添加父亲')
-  needEdit(access, child)
+  needRank(access, child)
   const mother = addSpouse(call, access, father, access.tree.spouses(father.id).length + 1)
   child.motherId = mother.id
   return { ...access, member: mother }
@@ -159,7 +175,7 @@ function remove(call: Call) {
   const others = member.isWife
     ? tree.spouses(member.husbandId)
     : rankedWith(tree, member, lineage.settings.rankingType)
-  renumber(others.filter(other => other !== member))
+  if (mayRank(access, member)) renumber(others.filter(other => other !== member))
   db(members).remove(row => row.id === id)
   forgetMember(db, id)
   return access
@@ -168,7 +184,7 @@ function remove(call: Call) {
 function moveChild(call: Call) {
   const access = openMember(call, call.int('memberId'))
   const { member, tree, lineage } = access
-  needEdit(access, member)
+  needRank(access, member)
   const type = call.int('rankingType') || lineage.settings.rankingType
   putAt(call.int('ranking'), member, rankedWith(tree, member, type))
   return access
@@ -177,7 +193,7 @@ function moveChild(call: Call) {
 function moveSpouse(call: Call) {
   const access = openMember(call, call.int('memberId'))
   const { member, tree } = access
-  needEdit(access, member)
+  needRank(access, member)
   putAt(call.int('ranking'), member, tree.spouses(member.husbandId))
   return access
 }

@@ -6,7 +6,7 @@ import type { ApiReply, PageReply } from '@/types/common'
 import type { BindApplicationRow, TreeContext } from '@/types/member'
 import type { FamilyDetails } from '@/types/project'
 import { STRANGER, useSmallFamily } from './fixture'
-import { bindings, places } from './records'
+import { bindings, members, places, type Member } from './records'
 
 const small = useSmallFamily()
 const { db, as, member, family, client } = small
@@ -74,6 +74,44 @@ test('a collaborator edits the branch in charge, and a bound user what the famil
     allowed.push(names)
   }
   expect(allowed).toEqual(['', '丁', '甲丁庚'])
+})
+
+test('whoever may not edit a father changes nothing in his family', async () => {
+  const place = db(places).add({
+    projectId: small.projectId,
+    userId: STRANGER,
+    role: 4,
+    permissions: ['projectEditMember'],
+    scopes: [{ clanId: small.clanId, memberIds: [small.ids['甲']!] }],
+  })
+  const ranks = () => ['甲', '乙', '丙'].map(name => member(name)?.rankingText)
+  const wives = () => db(members).where(row => row.clanId === small.clanId && row.isWife === 1).length
+  const save = (fields: Partial<Member>) =>
+    client().post<ApiReply>('/clan-member/save/v2/child', { ...member('甲'), ...fields })
+  const refused = async () => {
+    const { 甲: id = 0, 祖: father = 0 } = small.ids
+    const mother = { id, firstName: '林', name: '氏', sex: '女' }
+    return [
+      (await api.setChildRanking(id, 2, father, 2)).msg,
+      (await client().post<ApiReply>('/clan-member/add/v2/mother', mother)).msg,
+    ]
+  }
+  as(STRANGER)
+  expect(await refused()).toEqual([405, 405])
+  place.role = 8
+  family().appConfig.memberEditType = 1
+  db(bindings).add({ ...small, userId: STRANGER, memberId: small.ids['甲']! })
+  expect(await refused()).toEqual([405, 405])
+  expect([ranks(), wives()]).toEqual([['长子', '次子', '长女'], 0])
+
+  // A wrong sex can be corrected; the others keep their ranks.
+  expect(await save({ sex: '女', rankingText: '长女' })).toMatchObject({ msg: 1 })
+  expect(ranks()).toEqual(['次女', '次子', '长女'])
+  Object.assign(place, { role: 4, scopes: [{ clanId: small.clanId, memberIds: [small.ids['丙']!] }] })
+  expect(await api.remove(small.ids['丙']!)).toMatchObject({ msg: 1 })
+  expect(ranks()).toEqual(['次女', '次子', undefined])
+  as(OWNER)
+  expect(await refused()).toEqual([1, 1])
 })
 
 test.each([

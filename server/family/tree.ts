@@ -133,6 +133,14 @@ export function putAt(place: number, member: Member, others: Member[]) {
   renumber(order)
 }
 
+/** Puts somebody behind the others, who all stay as they are. */
+export function putLast(member: Member, others: Member[]) {
+  const places = others.filter(other => other !== member).map(({ ranking }) => ranking)
+  member.ranking = Math.max(0, ...places) + 1
+  const ordinal = /^(.+)[子女]$/.exec(member.rankingText)?.[1] ?? ''
+  if ([...ordinals, '之'].includes(ordinal)) member.rankingText = standardRanking(member.ranking, member.sex)
+}
+
 /** The siblings among whom a child is ranked: all with type 1, else those of the same sex. */
 export const rankedWith = (
   tree: Tree,
