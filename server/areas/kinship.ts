@@ -4,15 +4,7 @@ import { forUsers, ok, refuse, type Call, type Operations } from '../base/operat
 import { familyOf, giveTicket, join, standing } from '../family/access'
 import { isBornOn, namesakes, quizzesFor } from '../family/kinship'
 import { logOperation } from '../family/log'
-import {
-  bindings,
-  councilRoles,
-  invitations,
-  lineages,
-  members,
-  type Family,
-  type Member,
-} from '../family/records'
+import { councilRoles, invitations, lineages, members, type Family, type Member } from '../family/records'
 import { manages } from '../family/rights'
 import { Tree } from '../family/tree'
 import { fullName } from '../family/views'
@@ -118,12 +110,9 @@ export default {
     return ok()
   }),
   'POST /project/bind/bind': forUsers(call => {
-    const { db, user, projectId } = call
+    const { user, projectId } = call
     const member = proven(call)
     needTrust(call, member)
-    if (db(bindings).find(row => row.memberId === member.id)) refuse('该族员已绑定其他用户')
-    if (db(bindings).find(row => row.userId === user.id && row.projectId === projectId))
-      refuse('您在该家族已绑定族员')
     bind(call, user.id, member, projectId)
     logOperation(call, projectId, '绑定族员', fullName(member))
     return ok()

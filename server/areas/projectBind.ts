@@ -96,10 +96,21 @@ function details(call: Call): MemberDetails {
   }
 }
 
+/** Why a user cannot be bound to a member; empty when that is possible. */
+export function bindFault({ db, user }: Call, userId: number, { id, status }: Member, projectId: number) {
+  const ofFamily = db(bindings).where(row => row.projectId === projectId)
+  if (status) return '当前族员为逝世族员，不能绑定'
+  if (ofFamily.some(row => row.memberId === id)) return '该族员已绑定其他用户'
+  if (!ofFamily.some(row => row.userId === userId)) return ''
+  return userId === user.id ? '您在该家族已绑定族员' : '该用户在家族中已绑定其他族员'
+}
+
 /** A user stands for one member of a family, and a member for one user. */
-export function bind(call: Call, userId: number, { id, clanId }: Member, projectId: number) {
+export function bind(call: Call, userId: number, member: Member, projectId: number) {
   const { db } = call
-  db(bindings).remove(row => row.memberId === id || (row.userId === userId && row.projectId === projectId))
+  const fault = bindFault(call, userId, member, projectId)
+  if (fault) refuse(fault)
+  const { id, clanId } = member
   db(bindings).add({ userId, projectId, clanId, memberId: id })
   db(invitations).remove(row => row.memberId === id)
   join(call.db, userId, projectId)
@@ -176,47 +187,54 @@ function mayReview(call: Call, type: number) {
   return !!(type === TO_JOIN ? permission.projectTranRequest : permission.projectTranBind)
 }
 
-/** Makes an application come true, if that is still possible. */
-function approve(call: Call, { type, userId, projectId, memberId = 0 }: Application) {
+/** Makes an application come true, or tells why it cannot. */
+function approve(call: Call, { type, userId, projectId, memberId = 0 }: Application): string {
   const { db } = call
+  if (!db(accounts).get(userId)) return '申请人已注销账号'
   if (type === TO_JOIN) {
-    join(call.db, userId, projectId)
-    return true
+    join(db, userId, projectId)
+    return ''
   }
   const member = db(members).get(memberId)
-  if (!member || member.status || db(bindings).find(row => row.memberId === memberId)) return false
-  bind(call, userId, member, projectId)
-  return true
+  if (!member) return '族员不存在或已删除'
+  const fault = bindFault(call, userId, member, projectId)
+  if (!fault) bind(call, userId, member, projectId)
+  return fault
 }
 
 function examine(call: Call) {
   const { db, input, projectId, int } = call
-  const ids = Array.isArray(input.ids) ? input.ids.map(Number) : []
-  const status = int('status') === 1 ? 1 : -1
-  const pending = db(applications).where(
-    row =>
-      ids.includes(row.id) && row.projectId === projectId && row.status === 0 && mayReview(call, row.type),
+  const ids = new Set(Array.isArray(input.ids) ? input.ids.map(Number) : [])
+  const isApproved = int('status') === 1
+  const asked = db(applications).where(
+    row => ids.has(row.id) && row.projectId === projectId && mayReview(call, row.type),
   )
-  if (!pending.length) refuse('没有可以审核的申请')
-  const done = pending.filter(application => status === -1 || approve(call, application))
-  for (const application of done) {
-    application.status = status
-    const asked = application.type === TO_JOIN ? '成员申请' : '绑定申请'
-    logOperation(call, projectId, (status === 1 ? '通过' : '拒绝') + asked, application.name)
-  }
-  if (!done.length) refuse('该族员已绑定其他用户')
-  return ok(null, status === 1 ? '审核通过' : '已拒绝')
+  if (!asked.length) refuse('没有可以审核的申请')
+  const faults = asked.flatMap(application => {
+    const fault = application.status ? '已审核过' : isApproved ? approve(call, application) : ''
+    if (fault) return [fault]
+    application.status = isApproved ? 1 : -1
+    const kind = application.type === TO_JOIN ? '成员申请' : '绑定申请'
+    logOperation(call, projectId, (isApproved ? '通过' : '拒绝') + kind, application.name)
+    return []
+  })
+  const reasons = [...new Set(faults)].join('、')
+  const done = asked.length - faults.length
+  if (!done) refuse(reasons)
+  const verb = isApproved ? '通过' : '拒绝'
+  if (faults.length) return ok(null, `已${verb}${done}个申请，另有${faults.length}个未能${verb}：${reasons}`)
+  return ok(null, isApproved ? '审核通过' : '已拒绝')
 }
 
 export default {
   'GET /user/detail/user-and-member': call => ok(details(call)),
 
   'POST /project/bind/bind-request': forUsers(call => {
-    const { db, user } = call
+    const { user } = call
     const access = openMember(call, call.int('memberId'))
     const { member, family } = access
-    if (db(bindings).find(row => row.memberId === member.id)) refuse('该族员已绑定其他用户')
-    if (member.status) refuse('当前族员为逝世族员，不能绑定')
+    const fault = bindFault(call, user.id, member, family.id)
+    if (fault) refuse(fault)
     if (!mayBind(access, member)) refuse('该家族未开放绑定申请')
     if (!manages(access.role)) {
       const message = call.text('message').slice(0, 12)

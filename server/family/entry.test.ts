@@ -145,6 +145,7 @@ test('an account is bound to a member after its application was approved', async
   member('祖').status = 1
   expect((await ask(STRANGER, '祖')).msg).toBe(0)
   expect((await ask(STRANGER, '丁')).msg).toBe(1)
+  expect((await ask(STRANGER, '戊')).msg).toBe(1)
   expect((await ask(OTHER, '丁')).msg).toBe(1)
   expect((await client().get<ApiReply>('/project/bind/list', { type: 2 })).msg).toBe(405)
 
@@ -154,11 +155,21 @@ test('an account is bound to a member after its application was approved', async
   const rows = (await list()).data!.list
   expect(rows).toMatchObject([
     { userId: OTHER, memberName: '陈丁', fatherName: '陈甲', grandFatherName: '陈祖' },
-    { userId: STRANGER },
+    { userId: STRANGER, memberName: '陈戊' },
+    { userId: STRANGER, memberName: '陈丁' },
   ])
-  expect((await post('bind/examine', { ids: rows.map(({ id }) => id), status: 1 })).msg).toBe(1)
-  // The member is one user's: the other application stays open.
-  expect((await list()).data!.list.length).toBe(1)
+  // A member is one user's, and a user one member's: the other applications stay open.
+  const approve = () => post('bind/examine', { ids: rows.map(({ id }) => id), status: 1 })
+  const reasons = '该用户在家族中已绑定其他族员、该族员已绑定其他用户'
+  expect(await approve()).toMatchObject({
+    msg: 1,
+    msbox: `已通过1个申请，另有2个未能通过：${reasons}`,
+  })
+  expect(await approve()).toMatchObject({ msg: 0, msbox: `已审核过、${reasons}` })
+  expect((await list()).data!.list.length).toBe(2)
+  expect(db(bindings).where(row => row.projectId === small.projectId)).toMatchObject([
+    { userId: STRANGER, memberId: small.ids['丁'] },
+  ])
   const { data } = await user.userAndMemberDetails(small.projectId, null, small.ids['丁']!)
   expect(data).toMatchObject({
     member: { showUnbind: true },
