@@ -1,8 +1,9 @@
 import type { Replies } from '@/api/project/project'
 import type { AppConfig, ProjectRecord } from '@/types/project'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import type { Database } from '../base/records'
 import { stamp } from '../base/time'
-import { endTickets, lineagesOf, needRight, openFamily } from '../family/access'
+import { endTickets, needRight, openFamily } from '../family/access'
 import { foundLineage, newFamilyAccess } from '../family/founding'
 import { logOperation, operationLog } from '../family/log'
 import {
@@ -12,6 +13,7 @@ import {
   councilRoles,
   families,
   familyFavourites,
+  invitations,
   lineages,
   memberFavourites,
   members,
@@ -78,10 +80,12 @@ function edit(call: Call) {
 }
 
 /** Nothing of a family stays behind: what was published in it was meant for its people. */
-function remove(call: Call) {
-  const { db } = call
-  const { id } = needRight(openFamily(call), 'isCreator').family
-  const clanIds = new Set(lineagesOf(call, id).map(lineage => lineage.id))
+export function removeFamily(db: Database, id: number) {
+  const clanIds = new Set(
+    db(lineages)
+      .where(({ projectId }) => projectId === id)
+      .map(lineage => lineage.id),
+  )
   const memberIds = new Set(
     db(members)
       .where(({ clanId }) => clanIds.has(clanId))
@@ -96,6 +100,7 @@ function remove(call: Call) {
   db(lineages).remove(ofFamily)
   db(places).remove(ofFamily)
   db(bindings).remove(ofFamily)
+  db(invitations).remove(ofFamily)
   db(applications).remove(ofFamily)
   db(familyFavourites).remove(ofFamily)
   db(visits).remove(ofFamily)
@@ -135,7 +140,7 @@ export default {
   'GET /project/get/:id': call => ok(recordOf(openFamily(call, call.int('id')).family)),
   'POST /project/v2/add-or-edit': forUsers(call => ok(call.int('id') ? edit(call) : create(call))),
   'POST /project/delete': forUsers(call => {
-    remove(call)
+    removeFamily(call.db, needRight(openFamily(call), 'isCreator').family.id)
     return ok()
   }),
   'GET /project/privacy': forUsers(call => {
