@@ -3,7 +3,8 @@ import { useOwnSpinner } from '@/platform/pages'
 import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
 import { dataOf, Refusal, type DataOf } from '@/utils/reply'
-import { RequestError, tellFailure } from '@/utils/request'
+import { readOpen } from '@/utils/readOpen'
+import { RequestError, signedOutReply, tellFailure } from '@/utils/request'
 import { useReadAgain } from './useReadAgain'
 
 /** What a read gives in the end: the data of the server's reply, or what it answers itself. */
@@ -62,7 +63,7 @@ export function useLoad<R>(
       else tellFailure(error)
       return
     }
-    source.error = refused ? error.message : ''
+    source.error = refused ? error.message : (signedOutReply(error)?.msbox ?? '')
     source.state = 'failed'
   }
 
@@ -72,7 +73,7 @@ export function useLoad<R>(
     reading.value++
     if (source.state === 'failed') source.state = 'loading'
     try {
-      const data = dataOf(await read())
+      const data = dataOf(await readOpen(read))
       if (!isLatest()) return
       // Forms edit the record in place.
       source.data = data && typeof data === 'object' ? (reactive(data) as Data) : data

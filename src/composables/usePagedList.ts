@@ -3,7 +3,8 @@ import { onShow } from '@/platform/pages'
 import type { ApiReply, PageReply } from '@/types/common'
 import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
-import { NO_ANSWER } from '@/utils/request'
+import { readOpen } from '@/utils/readOpen'
+import { NO_ANSWER, signedOutReply } from '@/utils/request'
 import { useReadAgain } from './useReadAgain'
 
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
@@ -65,7 +66,7 @@ export function usePagedList<T, Q extends object = object>(
       searched = { ...toValue(query) } as Q
       isRead()
     }
-    const reply = await load(page + 1, searched).catch(() => undefined)
+    const reply = await readOpen(() => load(page + 1, searched)).catch(signedOutReply)
     if (!isLatest()) return
     busy = false
     if (reply?.msg !== 1) {
@@ -86,14 +87,14 @@ export function usePagedList<T, Q extends object = object>(
     isRead()
     busy = true
     source.state = 'loading'
-    const replies = await Promise.all(Array.from({ length: page }, (_, i) => load(i + 1, searched))).catch(
-      () => undefined,
-    )
+    const replies = await readOpen(() =>
+      Promise.all(Array.from({ length: page }, (_, i) => load(i + 1, searched))),
+    ).catch((error): Answer<T>[] => [signedOutReply(error) ?? { msg: 0, msbox: '' }])
     if (!isLatest()) return
     busy = false
-    const refusal = replies?.find(({ msg }) => msg !== 1)
-    if (!replies || refusal) {
-      source.error = refusal?.msbox ?? ''
+    const refusal = replies.find(({ msg }) => msg !== 1)
+    if (refusal) {
+      source.error = refusal.msbox ?? ''
       source.state = otherwise
       return
     }

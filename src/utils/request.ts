@@ -3,7 +3,7 @@ import { device } from '@/platform/device'
 import { readFile } from '@/platform/files'
 import { startWaiting } from '@/platform/feedback'
 import { exchange } from '@/platform/network'
-import type { ApiReply, RequestOptions } from '@/types/common'
+import type { ApiRefusal, ApiReply, RequestOptions } from '@/types/common'
 import { events } from './events'
 import { $prompt } from './prompt'
 import { session } from './session'
@@ -39,6 +39,10 @@ export class RequestError extends Error {
 
 /** A call ended like this because nobody is signed in, of which the user has heard. */
 export const isSignedOut = (error: unknown) => error instanceof RequestError && error.status === 401
+
+/** For reads that show why they failed: what stands for the server's refusal then, if that is it. */
+export const signedOutReply = (error: unknown): ApiRefusal | undefined =>
+  isSignedOut(error) ? { msg: 401, msbox: '请登录后重试' } : undefined
 
 export const NO_ANSWER = '网络异常，请稍后重试'
 

@@ -3,7 +3,8 @@ import type { ApiReply } from '@/types/common'
 import type { WindowMember } from '@/types/member'
 import { $prompt } from '@/utils'
 import { latestOnly } from '@/utils/latest'
-import { NO_ANSWER } from '@/utils/request'
+import { readOpen } from '@/utils/readOpen'
+import { NO_ANSWER, signedOutReply } from '@/utils/request'
 import { layoutTree, type TreeCard } from './layout'
 import { expand, firstWindow, fold, type TreeWindow, type WindowLoad } from './tree-window'
 
@@ -44,7 +45,7 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
     const isLatest = calls.begin()
     waiting = true
     fault.value = ''
-    const reply = await ask(load, loading).catch(() => undefined)
+    const reply = await readOpen(() => ask(load, loading)).catch(signedOutReply)
     if (!isLatest()) return false
     waiting = false
     const root = reply?.msg === 1 ? reply.data[0] : undefined

@@ -6,7 +6,7 @@ import { useLayer } from '@/platform/leaving'
 import type { VillageCorrection } from '@/types/village'
 import { $auth, $prompt } from '@/utils'
 import { dataOf } from '@/utils/reply'
-import { NO_ANSWER } from '@/utils/request'
+import { NO_ANSWER, signedOutReply } from '@/utils/request'
 
 /** The correction of a village that the user is writing; none while they only read. */
 export function useProposal() {
@@ -21,7 +21,7 @@ export function useProposal() {
     proposal.value = mine
     const asked = proposal.value
     isLoading.value = true
-    const reply = await api.village.myCorrection(villageId).catch(() => undefined)
+    const reply = await api.village.myCorrection(villageId).catch(signedOutReply)
     if (proposal.value !== asked) return
     isLoading.value = false
     // What was never given pictures may come without a list of them.

@@ -2,12 +2,12 @@ import { api } from '@/api'
 import { usePageLoad } from '@/composables/usePageLoad'
 import type { ApiReply, Id } from '@/types/common'
 import { $prompt } from '@/utils'
-import { NO_ANSWER } from '@/utils/request'
+import { NO_ANSWER, signedOutReply } from '@/utils/request'
 
 type List<T> = (surnameId: Id) => Promise<ApiReply<T[]>>
 
 async function listOf<T>(read: List<T>, surnameId: number) {
-  const reply = await read(surnameId).catch(() => undefined)
+  const reply = await read(surnameId).catch(signedOutReply)
   if (reply?.msg === 1) return reply.data ?? []
   $prompt.toast(reply?.msbox || NO_ANSWER)
   return []

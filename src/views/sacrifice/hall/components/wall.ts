@@ -3,6 +3,7 @@ import { api } from '@/api'
 import type { HallSection, TabletPage } from '@/types/hall'
 import { $prompt } from '@/utils'
 import { latestOnly } from '@/utils/latest'
+import { NO_ANSWER, signedOutReply } from '@/utils/request'
 import { beside, hasMaster, slotsOf } from './tablets'
 
 /**
@@ -20,11 +21,11 @@ export function useWall(hallId: number) {
     failed: false,
     async go(section: HallSection, pageNo: number) {
       const isLatest = moves.begin()
-      const reply = await api.hall.tablet.list(hallId, section, pageNo).catch(() => undefined)
+      const reply = await api.hall.tablet.list(hallId, section, pageNo).catch(signedOutReply)
       if (!isLatest()) return
       if (reply?.msg !== 1) {
         wall.failed = !wall.page
-        return $prompt.toast(reply ? reply.msbox : '网络异常，请稍后重试')
+        return $prompt.toast(reply ? reply.msbox : NO_ANSWER)
       }
       Object.assign(wall, { section, pageNo, page: reply.data, failed: false })
     },
