@@ -1,13 +1,16 @@
 import { accounts, signIn } from '@server/base/accounts'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { api } from '@/api'
 import content from '@/api/content'
 import contribution from '@/api/contribution'
 import type { ContentItem, FeedQuery } from '@/types/content'
+import type { ProfileForm } from '@/types/user'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
 import { people } from '../sample/people'
 import { villages } from '../sample/villages'
+import { contents } from './content'
 
 const server = useLocalServer()
 const as = (id: number) => session.hold(signIn(server.db, server.db(accounts).get(id)!))
@@ -146,6 +149,56 @@ test('a deleted floor takes its answers along, and its number is not given again
   expect(await content.delReply(second.id)).toMatchObject({ msg: 1 })
   expect(await content.get(contentId)).toMatchObject({ replyCount: 1 })
   expect(await say()).toMatchObject({ level: 3 })
+})
+
+test('a malformed article takes no feed down, be it sent or known already', async () => {
+  const sent = {
+    ...post({ contentType: 1, content: '坏文章' }),
+    media: [null, { path: '/uploads/1.png', width: 'x', onload: 'alert(1)' }],
+    body: [null, { type: 7 }, { type: 0, content: 5, media: {} }, { type: 1, media: 'x' }],
+  }
+  const id = await add(sent as unknown as ContentItem)
+  const articles = () => feed({ type: 3, publishType: 1, projectId: 1 })
+  expect((await articles()).find(item => item.id === id)).toMatchObject({ description: '5' })
+  const saved = await content.getEdit(id)
+  expect(saved).toMatchObject({
+    media: [{ path: '/uploads/1.png', cover: '', width: 0, height: 0, duration: 0 }],
+    body: [
+      { type: 0, style: null, content: '5', media: null },
+      { type: 1, style: null, content: null, media: [] },
+    ],
+  })
+  expect(JSON.stringify(saved)).not.toContain('onload')
+  expect(await content.add(post({ contentType: 4 }))).toMatchObject({ msg: 0 })
+
+  const told = vi.spyOn(console, 'error').mockReturnValue()
+  server.db(contents).get(id)!.body = [null] as never
+  const left = await articles()
+  expect(left.length).toBeGreaterThan(0)
+  expect(left.map(item => item.id)).not.toContain(id)
+  expect(told).toHaveBeenCalledWith(expect.stringContaining('a row is left out'))
+  told.mockRestore()
+})
+
+test('pictures from elsewhere are taken nowhere, but stay where they are', async () => {
+  const photo = 'https://elsewhere.test/1.png'
+  const refused = { msg: 0, msbox: '图片地址无效，请重新上传' }
+  const media = [{ path: photo, cover: '', width: 1, height: 1 }]
+  const body = [{ type: 1 as const, style: null, content: null, media }]
+  expect(await content.add(post({ media }))).toMatchObject(refused)
+  expect(await content.add(post({ contentType: 1, body }))).toMatchObject(refused)
+  const id = await add(post())
+  server.db(contents).get(id)!.media = media
+  expect(await content.add(post({ id, media, content: '改了字' }))).toBe(id)
+
+  const { data: family } = await api.project.get(1)
+  expect(await api.project.save({ ...family!, circleLogo: photo }, { projectId: 1 })).toMatchObject(refused)
+  const { data: hall } = await api.hall.get(1)
+  expect(await api.hall.saveIn({ projectId: 1 }, { ...hall!, image: photo })).toMatchObject(refused)
+  const profile = { nickName: '晓岚', photo } as ProfileForm
+  expect(await api.user.detailSave(profile)).toMatchObject(refused)
+  server.db(accounts).get(people.chenXiaolan.id)!.photo = photo
+  expect(await api.user.detailSave(profile)).toMatchObject({ msg: 1 })
 })
 
 test('what was taken offline last is gone on with first', async () => {

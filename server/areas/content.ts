@@ -1,18 +1,21 @@
 import type { Replies as ContentReplies } from '@/api/content'
 import type { Replies as ReportReplies } from '@/api/report'
 import type {
+  ArticleBlock,
   ContentDetails,
   ContentItem,
   ContentReply,
   ContentType,
   DonationPledge,
   FeedItem,
+  MediaItem,
 } from '@/types/content'
 import { accounts } from '../base/accounts'
 import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
 import { friendlyTime, stamp } from '../base/time'
+import { sentFile } from '../base/uploads'
 import { roleIn, standing } from '../family/access'
 import { families, lineages, places } from '../family/records'
 import { roleRecord } from '../family/rights'
@@ -88,6 +91,9 @@ export function follow(db: Database, userId: number, otherId: number) {
   db(follows).add({ userId, otherId })
   notify(db, otherId, { type: FOLLOWER, operateId: userId })
 }
+
+/** Posts, articles, notices and campaigns; feeds draw other kinds from records of their own. */
+const kindsWritten: ContentType[] = [0, 1, 2, 3]
 
 const DRAFT = 0
 const PUBLISHED = 3
@@ -277,24 +283,54 @@ function list(call: Call) {
       maySee(call, item),
   )
   rows.sort((a, b) => Number(b.isTop) - Number(a.isTop) || b.createTime.localeCompare(a.createTime))
-  const page = paged(call, rows)
-  return page.msg === 1 ? ok({ ...page.data, list: page.data.list.map(item => feedItem(call, item)) }) : page
+  return paged(call, rows, item => feedItem(call, item))
 }
 
-const listOf = <T>(value: unknown) => (Array.isArray(value) ? (value as T[]) : [])
+const listOf = (value: unknown) =>
+  (Array.isArray(value) ? value : []).map(entry => (entry ?? {}) as Record<string, unknown>)
+
+/** The addresses that an item has already. */
+const filesOf = ({ media, body }: ContentRow) =>
+  [media, ...listOf(body).map(block => block.media)]
+    .flatMap(listOf)
+    .flatMap(({ path, cover }) => [path, cover])
+
+/** The pictures or the film that were sent, field by field: whatever else came with them is never kept. */
+const sentMedia = (call: Call, value: unknown, known: unknown[]): MediaItem[] =>
+  listOf(value)
+    .map(({ path, cover, width, height, duration }) => ({
+      path: sentFile(call, path, known),
+      cover: sentFile(call, cover, known),
+      width: Number(width) || 0,
+      height: Number(height) || 0,
+      duration: Number(duration) || 0,
+    }))
+    .filter(({ path }) => path)
+
+const sentText = (value: unknown) => (value == null ? null : String(value))
+
+/** The paragraphs and pictures of an article. */
+const sentBody = (call: Call, value: unknown, known: unknown[]): ArticleBlock[] =>
+  listOf(value).flatMap(({ type, style, content, media }): ArticleBlock[] => {
+    if (type === 0) return [{ type, style: sentText(style), content: sentText(content), media: null }]
+    return type === 1 ? [{ type, style: null, content: null, media: sentMedia(call, media, known) }] : []
+  })
 
 function save(call: Call): number {
   const { db, user, input, int, text } = call
+  const old = int('id') ? db(contents).get(int('id')) : undefined
+  if (int('id') && old?.userId !== user.id) refuse('只能编辑自己发布的内容', 405)
+  const known = old ? filesOf(old) : []
   const written = {
-    contentType: int('contentType') as ContentType,
+    contentType: kindsWritten.find(kind => kind === int('contentType')) ?? refuse('不支持发布此类内容'),
     publishType: int('publishType'),
     projectId: int('projectId') || null,
     lastName: text('lastName'),
     villageId: int('villageId'),
     content: text('content').trim(),
     postType: int('postType'),
-    media: listOf<ContentItem['media'][0]>(input.media),
-    body: listOf<NonNullable<ContentItem['body']>[0]>(input.body),
+    media: sentMedia(call, input.media, known),
+    body: sentBody(call, input.body, known),
     donation: (input.donation as ContentItem['donation']) ?? null,
     location: text('location'),
     tagId: text('tagId'),
@@ -302,8 +338,6 @@ function save(call: Call): number {
     contentSyncType: int('contentSyncType'),
     status: int('status') === PUBLISHED ? PUBLISHED : DRAFT,
   } as const
-  const old = int('id') ? db(contents).get(int('id')) : undefined
-  if (int('id') && old?.userId !== user.id) refuse('只能编辑自己发布的内容', 405)
 
   const fresh = { userId: user.id, createTime: stamp(), isFeatured: false, isTop: false, shareCount: 0 }
   const item: ContentRow = { ...fresh, ...old, ...written, id: old?.id ?? 0 }
@@ -367,9 +401,10 @@ function donationList(call: Call) {
     ][int('type')] ?? all
   const end = int('pageIndex') * int('pageSize')
   return {
+    // Managers read the donors' phones in lists of their own.
     list: rows.slice(end - int('pageSize'), end).map(({ userId, ...row }) => ({
       ...row,
-      phone: call.signedIn ? row.phone : '',
+      phone: '',
       avatar: author(call, userId).avatar,
     })),
     hasNextPage: end < rows.length,

@@ -3,6 +3,7 @@ import type { AppConfig, ProjectRecord } from '@/types/project'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import type { Database } from '../base/records'
 import { stamp } from '../base/time'
+import { sentFile } from '../base/uploads'
 import { endTickets, needRight, openFamily } from '../family/access'
 import { foundLineage, newFamilyAccess } from '../family/founding'
 import { logOperation, operationLog } from '../family/log'
@@ -34,7 +35,8 @@ function recordOf({ password: _, appConfig: __, userId: ___, ...record }: Family
 }
 
 /** What the form sends. A picture that is missing has given way to the default one. */
-function sentRecord({ text }: Call) {
+function sentRecord(call: Call, known?: Family) {
+  const { text } = call
   const told = (key: string, length: number) => text(key).trim().slice(0, length)
   const record = {
     name: told('name', 50) || refuse('请填写家族名称'),
@@ -45,8 +47,8 @@ function sentRecord({ text }: Call) {
     city: told('city', 50),
     district: told('district', 50),
     description: told('description', 1000),
-    circleLogo: text('circleLogo') || null,
-    circleBanner: text('circleBanner') || null,
+    circleLogo: sentFile(call, text('circleLogo'), [known?.circleLogo]) || null,
+    circleBanner: sentFile(call, text('circleBanner'), [known?.circleBanner]) || null,
   }
   return record
 }
@@ -74,7 +76,7 @@ function create(call: Call) {
 
 function edit(call: Call) {
   const { family } = needRight(openFamily(call, call.int('id')), 'projectTranEdit')
-  Object.assign(family, sentRecord(call))
+  Object.assign(family, sentRecord(call, family))
   logOperation(call, family.id, '修改家族资料', family.name)
   return family.id
 }

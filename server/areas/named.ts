@@ -121,8 +121,7 @@ const record = (inquiry: Inquiry): NameRecord => ({
 
 function records(call: Call, isTest: boolean) {
   const found = call.db(inquiries).where(row => row.owner === ownerOf(call) && !!row.name === isTest)
-  const page = paged(call, found.reverse().map(record))
-  return page.msg === 1 ? ok({ ...page.data, total: found.length }) : page
+  return paged(call, found.reverse(), record)
 }
 
 onSettled<number>('naming', (db, order) => {

@@ -304,10 +304,7 @@ export default {
           (!text('status') || row.status === int('status')),
       )
       .sort((a, b) => b.createTime.localeCompare(a.createTime) || b.id - a.id)
-    const page = paged(call, rows)
-    return page.msg === 1
-      ? ok({ ...page.data, list: page.data.list.map(row => applicationRow(call, row)) })
-      : page
+    return paged(call, rows, row => applicationRow(call, row))
   }),
   'POST /project/bind/examine': forUsers(examine),
 } satisfies Operations<ProjectBindReplies & UserReplies>

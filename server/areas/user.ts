@@ -20,6 +20,7 @@ import { notices } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
+import { sentFile } from '../base/uploads'
 import { roleIn } from '../family/access'
 import { identityOf } from '../family/identity'
 import { adoptInquiries } from '../naming/records'
@@ -147,8 +148,9 @@ export default {
     const { user, text } = call
     if (!text('nickName').trim()) refuse('请输入昵称')
     user.nickName = text('nickName').slice(0, 25)
-    if (text('photo') && text('photo') !== user.photo) {
-      user.photo = user.ownPhoto = text('photo')
+    const photo = sentFile(call, text('photo'), [user.photo])
+    if (photo && photo !== user.photo) {
+      user.photo = user.ownPhoto = photo
       user.dress.userAvatar.worn = 0
     }
     user.profile = {

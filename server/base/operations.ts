@@ -67,12 +67,29 @@ export const forUsers =
   call =>
     call.signedIn ? operation(call) : refuse('请先登录', 401)
 
-/** The page that the call asks for. */
-export function paged<T>(call: Call, rows: T[]): ApiReply<PageReply<T>> {
+type Page<T> = PageReply<T> & { total: number }
+
+/**
+ * The page that the call asks for. With `show` only its rows are drawn, and one that can't be is left out: it must not take
+ * the whole list with it.
+ */
+export function paged<T>(call: Call, rows: T[]): ApiReply<Page<T>>
+export function paged<T, Shown>(call: Call, rows: T[], show: (row: T) => Shown): ApiReply<Page<Shown>>
+export function paged<T, Shown>(call: Call, rows: T[], show?: (row: T) => Shown) {
   const size = Math.max(call.int('pageSize') || 10, 1)
   const start = (Math.max(call.int('pageIndex'), 1) - 1) * size
+  const page = rows.slice(start, start + size)
+
+  function drawn(row: T): Shown[] {
+    try {
+      return [show!(row)]
+    } catch (error) {
+      call.log(`a row is left out: ${error instanceof Error ? error.stack : error}`)
+      return []
+    }
+  }
   return ok({
-    list: rows.slice(start, start + size),
+    list: show ? page.flatMap(drawn) : page,
     hasNext: start + size < rows.length,
     total: rows.length,
   })

@@ -61,6 +61,18 @@ export async function saveFile(call: Call, file = call.files[0]): Promise<string
   return `/uploads/${name}`
 }
 
+/**
+ * The address of a picture or film as it was sent: an upload, one of the app's pictures, or what the record has already. One
+ * that lies elsewhere would tell its owner who looks at it, and when.
+ */
+export function sentFile({ origin }: Pick<Call, 'origin'>, address: unknown, known: unknown[] = []): string {
+  const text = String(address ?? '')
+  const path = text.startsWith(`${origin}/`) ? text.slice(origin.length) : text
+  return !path || /^\/(uploads|images)\//.test(path) || known.includes(path)
+    ? path
+    : refuse('图片地址无效，请重新上传')
+}
+
 /** How large a picture is when it is shown; phones store upright photos lying, with a mark to turn them. */
 export async function pictureSize(file?: File): Promise<{ width: number; height: number }> {
   try {

@@ -2,6 +2,7 @@ import type { Replies } from '@/api/hall'
 import type { HallRow, HallTypeChoice, Tablet } from '@/types/hall'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { table, type Database, type Row } from '../../base/records'
+import { sentFile } from '../../base/uploads'
 import { needRight, openFamily } from '../../family/access'
 import { lineages, members } from '../../family/records'
 import { people } from '../../sample/people'
@@ -44,15 +45,17 @@ const markOf = ({ db, user }: Call, marks: typeof favourites, hallId: number) =>
 const vrPage = ({ origin }: Call, work: number | undefined, name: string) =>
   work ? `${origin}/vr/scene?work=${work}&scene=altar&vrtitle=${encodeURIComponent(name)}` : ''
 
-function checked({ text, int }: Call) {
+function checked(call: Call, known?: Hall) {
+  const { text, int } = call
   const name = text('name')
-  const image = text('image') || refuse('请上传宗祠封面')
+  const image = sentFile(call, text('image'), [known?.image]) || refuse('请上传宗祠封面')
   if ([...name].length < 3 || [...name].length > 5) refuse('宗祠名称3~5个字')
   return { name, image, musicId: int('musicId'), firstName: text('firstName') }
 }
 
 /** The persons that a new hall begins with, each a member of its family. */
-function firstPersons({ db, body }: Call, { id, type, projectId }: Hall): Omit<StoredTablet, 'id'>[] {
+function firstPersons(call: Call, { id, type, projectId }: Hall): Omit<StoredTablet, 'id'>[] {
+  const { db, body } = call
   const sent = ((body as { tablets?: Tablet[] }).tablets ?? []).slice(0, type === 2 ? 2 : 1)
   const known = sent.filter(({ memberId }) => {
     const member = db(members).get(memberId)
@@ -61,6 +64,7 @@ function firstPersons({ db, body }: Call, { id, type, projectId }: Hall): Omit<S
   if (known.length !== (type === 2 ? 2 : 1)) refuse('请选择宗祠人物')
   return known.map(({ id: _, ...person }, i) => ({
     ...person,
+    photo: sentFile(call, person.photo, [db(members).get(person.memberId)?.photo]),
     hallId: id,
     isMaster: i ? 0 : 1,
     type: 0,
@@ -147,12 +151,13 @@ export default {
     const { db, int, body } = call
     const known = int('id') ? openHall(call, int('id')).hall : undefined
     const { family } = needRight(openFamily(call, known?.projectId), 'projectEditHall')
-    const fields = checked(call)
+    const fields = checked(call, known)
     if (known) {
       Object.assign(known, fields)
       for (const { id, photo, sex, birthData, deathData } of (body as { tablets?: Tablet[] }).tablets ?? []) {
         const tablet = db(tablets).get(id)
-        if (tablet?.hallId === known.id) Object.assign(tablet, { photo, sex, birthData, deathData })
+        if (tablet?.hallId !== known.id) continue
+        Object.assign(tablet, { photo: sentFile(call, photo, [tablet.photo]), sex, birthData, deathData })
       }
       return ok()
     }

@@ -7,7 +7,7 @@ import { people } from '@server/sample/people'
 import { api } from '@/api'
 import type { CheckoutRecord, MallOrderRequest } from '@/types/mall'
 import { session } from '@/utils/session'
-import { signInSample, useLocalServer } from '../../../tests/local'
+import { signInAs, signInSample, useLocalServer } from '../../../tests/local'
 import { split } from './amounts'
 
 const server = useLocalServer()
@@ -142,4 +142,14 @@ test('the goods arrive before they are reviewed, and each is reviewed once', asy
   expect(await review()).toMatchObject({ msg: 1 })
   expect(await review()).toMatchObject({ msg: 0 })
   expect(await total()).toBe(before + 1)
+
+  const newest = async () => (await comment.getProductCommentList(LANTERN)).data!.list[0]
+  const buyer = db(accounts).get(session.user!.id)!
+  buyer.nickName = '新名字'
+  expect(await newest()).toMatchObject({ content: '很好', nickName: '新名字' })
+  signInAs(server, people.chenWenyuan.id)
+  db(accounts).remove(row => row === buyer)
+  expect(await newest()).toMatchObject({ nickName: '已注销用户', photo: '' })
+  db(accounts).all.push(buyer)
+  session.hold(user)
 })

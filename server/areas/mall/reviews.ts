@@ -3,11 +3,21 @@ import type { ProductReview } from '@/types/mall'
 import { forUsers, ok, paged, refuse, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { day, stamp } from '../../base/time'
+import { sentFile } from '../../base/uploads'
 import { goods } from '../../sample/goods'
+import { author } from '../content'
 import { shopOrders } from './records'
 import { general, ofGenealogy, reviewers } from './sayings'
 
-const reviews = table<ProductReview & Row & { goodId: number }>('goodReviews', () =>
+interface Review extends Omit<ProductReview, 'nickName' | 'photo'>, Row {
+  goodId: number
+  /** Whose account tells the name and the picture. Samples have their own. */
+  userId?: number
+  nickName?: string
+  photo?: string
+}
+
+const reviews = table<Review>('goodReviews', () =>
   goods
     .flatMap(({ id: goodId }) =>
       goodId === 1
@@ -35,7 +45,7 @@ const MOST_PICTURES = 9
 const MOST_LETTERS = 1000
 
 /** 1 good, 2 middle, 3 bad. */
-const kindOf = ({ score }: ProductReview) => (score > 3 ? 1 : score === 3 ? 2 : 3)
+const kindOf = ({ score }: Review) => (score > 3 ? 1 : score === 3 ? 2 : 3)
 
 export default {
   'GET /productComment/list/:productId': call => {
@@ -44,16 +54,18 @@ export default {
       .db(reviews)
       .where(review => review.goodId === call.int('productId') && (!type || kindOf(review) === type))
       .sort((a, b) => b.createTime.localeCompare(a.createTime))
-      .map(({ goodId: _, id: __, ...review }) => review)
-    const page = paged(call, found)
-    return page.msg === 1 ? ok({ ...page.data, total: found.length }) : page
+    return paged(call, found, ({ goodId: _, id: __, userId, nickName = '', photo = '', ...review }) => {
+      const writer = userId ? author(call, userId) : { nickName, avatar: photo }
+      return { ...review, nickName: writer.nickName, photo: writer.avatar }
+    })
   },
   'GET /productComment/stat/:productId': ({ db, int }) => {
     const count = (kind: number) =>
       db(reviews).where(review => review.goodId === int('productId') && kindOf(review) === kind).length
     return ok({ postitive: count(1), middle: count(2), negative: count(3) })
   },
-  'POST /productComment/add': forUsers(({ db, user, input, int, text }) => {
+  'POST /productComment/add': forUsers(call => {
+    const { db, user, input, int, text } = call
     const order = db(shopOrders).find(
       ({ userId, items }) => userId === user.id && items.some(({ id }) => id === int('orderItemId')),
     )
@@ -69,10 +81,9 @@ export default {
       goodId: item.goodId,
       score,
       content: text('content').slice(0, MOST_LETTERS),
-      nickName: user.nickName,
-      photo: user.photo,
+      userId: user.id,
       createTime: stamp(),
-      imgs: given.map(img => ({ path: String(img?.path ?? '') })).filter(({ path }) => path),
+      imgs: given.map(img => ({ path: sentFile(call, img?.path) })).filter(({ path }) => path),
     })
     return ok()
   }),

@@ -4,6 +4,7 @@ import { accounts } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { day, friendlyTime, stamp } from '../../base/time'
+import { sentFile } from '../../base/uploads'
 import { people } from '../../sample/people'
 import { rootAnswers, soughtRoots } from '../../sample/roots'
 import { follows } from '../content'
@@ -195,8 +196,7 @@ function list(call: Call) {
       (!text('province') || post.province2 === text('province')) &&
       (titleOf(post) + post.content).includes(kw),
   )
-  const page = paged(call, rows)
-  return page.msg === 1 ? ok({ ...page.data, list: page.data.list.map(post => showRow(call, post)) }) : page
+  return paged(call, rows, post => showRow(call, post))
 }
 
 function needVoice({ user }: Call) {
@@ -215,7 +215,7 @@ function add(call: Call) {
   if (!written.phone) refuse('请输入手机号/微信/QQ')
   if (!text('province2').trim()) refuse('请选择祖籍地')
   const sent = Array.isArray(input.images) ? (input.images as (Post['images'][number] | null)[]) : []
-  const images = sent.map(image => ({ path: String(image?.path ?? '') })).filter(({ path }) => path)
+  const images = sent.map(image => ({ path: sentFile(call, image?.path) })).filter(({ path }) => path)
   if (images.length === 2 || images.length > 3) refuse('图片只能上传1张或者3张')
   db(posts).add({
     ...written,
@@ -275,10 +275,7 @@ function replyList(call: Call) {
       (!int('userId') || row.userId === int('userId')),
   )
   if (int('sort') === 1) rows.reverse()
-  const page = paged(call, rows)
-  return page.msg === 1
-    ? ok({ ...page.data, list: page.data.list.map(reply => showReply(call, reply)) })
-    : page
+  return paged(call, rows, reply => showReply(call, reply))
 }
 
 export default {

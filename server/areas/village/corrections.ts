@@ -36,16 +36,17 @@ function decide(call: Call, status: 1 | -1) {
 
 function propose(call: Call) {
   const { db, user, input } = call
-  const { villageId } = villageOf(db, call.int('villageId'))
+  const village = villageOf(db, call.int('villageId'))
+  const { villageId } = village
+  const earlier = pendingOf(call, villageId)
   const written = Object.fromEntries(texts.map(field => [field, short(input[field], 512)]))
-  const media = sentMedia(call)
+  const { cover: _, ...media } = sentMedia(call, village, earlier ?? {})
   const remark = short(input.remark, 512)
   const isEmpty = ![...Object.values(written), remark, media.vr, media.vrCover, media.video?.url].some(
     Boolean,
   )
   if (isEmpty && !media.images.length) refuse('请填写需要纠正的内容')
   const proposal = { ...written, ...media, remark, createTime: stamp() }
-  const earlier = pendingOf(call, villageId)
   if (earlier) Object.assign(earlier, proposal)
   else db(corrections).add({ ...proposal, villageId, userId: user.id, status: PENDING })
   return ok()

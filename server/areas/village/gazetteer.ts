@@ -60,7 +60,6 @@ const limits = {
   location: 100,
   celebrity: 100,
   description: 512,
-  cover: 500,
 }
 
 function save(call: Call) {
@@ -68,7 +67,7 @@ function save(call: Call) {
   const name = short(call.input.name, 20) || refuse('请输入村庄名称')
   for (const [field, most] of Object.entries(limits))
     village[field as keyof typeof limits] = short(call.input[field], most)
-  Object.assign(village, { name, ...sentMedia(call) })
+  Object.assign(village, { name, ...sentMedia(call, village) })
   return ok()
 }
 

@@ -2,6 +2,7 @@ import type { VillageCorrection, VillageImage, VillageRecord, VillageRow } from 
 import { refuse, type Call } from '../../base/operations'
 import { table, type Database, type Row } from '../../base/records'
 import { villageAt } from '../../base/regions'
+import { sentFile } from '../../base/uploads'
 import { filmPath } from '../film'
 import { samples, type SampleVillage } from './samples'
 
@@ -25,16 +26,30 @@ export const short = (value: unknown, most: number) =>
 
 const ADDRESS = 500
 
-/** The pictures, video and VR scene that were sent with a village or its correction. */
-export function sentMedia({ input, origin }: Call) {
+type Media = Partial<Pick<VillageRecord, 'cover' | 'vrCover' | 'video' | 'images'>>
+
+const filesOf = ({ cover, vrCover, video, images }: Media) => [
+  cover,
+  vrCover,
+  video?.url,
+  video?.poster,
+  ...(images ?? []).map(({ url }) => url),
+]
+
+/** The pictures, video and VR scene that were sent with a village or its correction, which had some already. */
+export function sentMedia(call: Call, ...earlier: Media[]) {
+  const { input, origin } = call
+  const known = earlier.flatMap(filesOf)
+  const file = (address: unknown) => sentFile(call, address, known)
   const video = input.video as VillageRecord['video']
-  const images = Array.isArray(input.images) ? (input.images as VillageImage[]) : []
+  const images: (VillageImage | null)[] = Array.isArray(input.images) ? input.images : []
   const vr = short(input.vr, ADDRESS)
   return {
-    video: video ? { url: short(video.url, ADDRESS), poster: short(video.poster, ADDRESS) } : null,
-    images: images.filter(({ url }) => url).map(({ url }) => image(short(url, ADDRESS))),
+    cover: file(input.cover),
+    video: video ? { url: file(video.url), poster: file(video.poster) } : null,
+    images: images.flatMap(sent => (sent?.url ? [image(file(sent.url))] : [])),
     vr: vr.startsWith(`${origin}/`) ? vr.slice(origin.length) : vr,
-    vrCover: short(input.vrCover, ADDRESS),
+    vrCover: file(input.vrCover),
   }
 }
 
