@@ -3,7 +3,7 @@ import type { ApiReply } from '@/types/common'
 import type { WebSocket } from 'ws'
 import { accountOf, accounts, GUEST_ID } from './base/accounts'
 import { serveHub } from './base/hub'
-import { Refusal, type Call } from './base/operations'
+import { Refusal, valuesOf, type Call } from './base/operations'
 import { openDatabase } from './base/records'
 import { routesOf } from './base/routes'
 import { openUploads } from './base/uploads'
@@ -55,14 +55,13 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
       body = text ? JSON.parse(text) : undefined
       if (body && !Array.isArray(body) && typeof body === 'object') Object.assign(input, body)
     }
-    const text = (name: string) => String(input[name] ?? '')
     return {
+      ...valuesOf(input),
       user,
       signedIn: user.id !== GUEST_ID,
       origin: url.origin,
       token,
       db,
-      input,
       body,
       files,
       range: request.headers.get('range') ?? '',
@@ -70,9 +69,6 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
       log,
       projectId: Number(request.headers.get('projectid')) || 0,
       clanId: Number(request.headers.get('clanid')) || 0,
-      text,
-      int: name => Math.trunc(Number(input[name])) || 0,
-      flag: name => text(name) === 'true' || text(name) === '1',
     }
   }
 

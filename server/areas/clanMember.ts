@@ -13,11 +13,21 @@ import {
   openMember,
   type LineageAccess,
 } from '../family/access'
-import { tellCorrection } from '../family/corrections'
-import { changedLabels, sentForm, sentMember } from '../family/forms'
+import { requestOf, tellCorrection } from '../family/corrections'
+import { editedRecord, labelsOf, proposal, sentMember } from '../family/forms'
 import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
-import { houseName, putAt, putLast, rankedWith, renumber, standardRanking, windowRoot } from '../family/tree'
+import {
+  houseName,
+  placeIn,
+  putAt,
+  putByRank,
+  putLast,
+  rankedWith,
+  renumber,
+  standardRanking,
+  windowRoot,
+} from '../family/tree'
 import {
   editRecord,
   fullName,
@@ -79,26 +89,34 @@ function needRank(access: LineageAccess, member: Member) {
     refuse(member.isWife ? '您没有编辑其配偶的权限' : '您没有编辑其父亲的权限', 405)
 }
 
-/** Replaces what is known of a member. Where the member stands stays; only another sex changes who it is ranked with. */
+/** Changes what is known of a member. Where the member stands stays, unless another sex puts it among others. */
 function edit(call: Call) {
   const access = openMember(call)
-  const { member, tree, lineage } = access
+  const { member } = access
   needEdit(access, member)
   const { id, clanId, isWife, fatherId, husbandId, ranking, elite } = member
-  const sent = sentMember(call, member)
-  const sex = isWife ? member.sex : sent.sex
-  const others = sex === member.sex ? undefined : rankedWith(tree, member, lineage.settings.rankingType)
+  const before = { ...member }
+  const form = editedRecord(call, member, values => sentMember(values, before))
+  const sex = isWife ? member.sex : form.sex
   for (const key of Object.keys(member)) delete member[key as keyof Member]
   const kept = { id, clanId, isWife, fatherId, husbandId, ranking, sex, ...(elite && { elite }) }
-  Object.assign(member, sent, kept, { motherId: motherOf(access, fatherId, sent.motherId) })
-  if (others && lineage.settings.rankingType !== 1) {
-    const siblings = rankedWith(tree, member, lineage.settings.rankingType)
-    if (mayRank(access, member)) {
-      renumber(others.filter(other => other !== member))
-      putAt(ranking, member, siblings)
-    } else putLast(member, siblings)
-  }
+  Object.assign(member, form, kept, { motherId: motherOf(access, fatherId, form.motherId) })
+  if (sex !== before.sex) rankBySex(access, member, before)
   return access
+}
+
+/** Ranks a child whose sex was corrected. */
+function rankBySex(access: LineageAccess, child: Member, before: Member) {
+  const { rankingType } = access.lineage.settings
+  const siblings = rankedWith(access.tree, child, rankingType)
+  const isApart = rankingType !== 1
+  if (!mayRank(access, child)) {
+    if (isApart) putLast(child, siblings)
+    return
+  }
+  if (isApart) renumber(rankedWith(access.tree, before, rankingType))
+  // Among all siblings the child has its place already, unless another was picked.
+  if (isApart || placeIn(child) !== placeIn(before)) putByRank(child, siblings)
 }
 
 function addChild(call: Call) {
@@ -107,13 +125,19 @@ function addChild(call: Call) {
   const father = tree.holder(access.member)
   needEdit(access, father)
   const sent = sentMember(call, { relation: '生' })
-  const place = {
-    fatherId: father.id,
-    husbandId: 0,
-    motherId: motherOf(access, father.id, sent.motherId || access.member.id),
-  }
-  const child = add(call, access, { ...sent, ...place }, 0)
-  putAt(sent.ranking, child, rankedWith(tree, child, lineage.settings.rankingType))
+  const child = add(
+    call,
+    access,
+    {
+      ...sent,
+      ranking: 0,
+      fatherId: father.id,
+      husbandId: 0,
+      motherId: motherOf(access, father.id, sent.motherId || access.member.id),
+    },
+    0,
+  )
+  putByRank(child, rankedWith(tree, child, lineage.settings.rankingType))
   return { ...access, member: child }
 }
 
@@ -121,7 +145,10 @@ function addSpouse(call: Call, access: LineageAccess, husband: Member, place = c
   const { defaultWifeRelation, defaultHusbandRelation } = access.lineage.settings
   const relation = husband.sex === '男' ? defaultWifeRelation : defaultHusbandRelation
   const sent = sentMember(call, { relation })
-  const spouse = add(call, access, { ...sent, fatherId: 0, motherId: 0, husbandId: husband.id }, 1)
+  if (sent.sex === husband.sex)
+    refuse(`${fullName(husband)}是${husband.sex === '男' ? '男' : '女'}性，配偶不能是同一性别`)
+  const fields = { ...sent, fatherId: 0, motherId: 0, husbandId: husband.id, ranking: 0 }
+  const spouse = add(call, access, fields, 1)
   putAt(place, spouse, access.tree.spouses(husband.id))
   return spouse
 }
@@ -140,7 +167,7 @@ function addAncestor(call: Call) {
   needEdit(access, first)
   const sent = sentMember(call, { relation: '生' })
   const isTitled = first.rankingText === '始祖'
-  const isTyped = sent.rankingText !== standardRanking(sent.ranking, sent.sex)
+  const isTyped = sent.rankingText !== standardRanking(1, sent.sex)
   const fields = { ...sent, fatherId: 0, motherId: 0, husbandId: 0, ranking: 1 }
   const title = isTitled && !isTyped && { rankingText: first.rankingText }
   const father = add(call, access, { ...fields, ...title }, 0)
@@ -167,7 +194,7 @@ function remove(call: Call) {
   const { member, tree, lineage } = access
   const { id } = member
   needEdit(access, member)
-  if (!member.isWife && !member.fatherId) refuse('始祖不能删除')
+  if (!member.isWife && !member.fatherId) return removeAncestor(call, access)
   if (tree.members.some(child => child.fatherId === id || child.motherId === id))
     refuse('该族员还有子女，不能删除')
   if (tree.spouses(id).length) refuse('该族员还有配偶，不能删除')
@@ -178,6 +205,18 @@ function remove(call: Call) {
   if (mayRank(access, member)) renumber(others.filter(other => other !== member))
   db(members).remove(row => row.id === id)
   forgetMember(db, id)
+  return access
+}
+
+/** Takes back a father who was put above the first ancestor: the only child is the first ancestor again. */
+function removeAncestor({ db }: Call, access: MemberAccess) {
+  const { member, tree } = access
+  const [heir, ...others] = tree.children(member.id)
+  if (!heir || others.length || tree.spouses(member.id).length) refuse('始祖只有一个子女且没有配偶时才能删除')
+  const title = member.rankingText === '始祖' && { rankingText: member.rankingText }
+  Object.assign(heir, { fatherId: 0, motherId: 0, ...title })
+  db(members).remove(row => row === member)
+  forgetMember(db, member.id)
   return access
 }
 
@@ -262,16 +301,13 @@ const pendingOf = ({ db, user }: Call, memberId: number) =>
 /** Keeps what a user proposes to change in a member. There is one pending correction of a member by each user. */
 function saveCorrection(call: Call) {
   const { db, user, int, text } = call
-  const { member } = openMember(call, int('memberId'))
+  const access = openMember(call, int('memberId'))
+  const { member } = access
   const old = pendingOf(call, member.id)
   if (old) db(corrections).remove(row => row === old)
   const correction = db(corrections).add({
-    ...sentForm(call),
+    ...proposal(call, editRecord(access, member)),
     memberId: member.id,
-    isWife: member.isWife,
-    ranking: member.ranking,
-    memberStatus: int('memberStatus') === 1 ? 1 : 0,
-    introduction: text('introduction').slice(0, 1000),
     content: text('content').slice(0, 1000),
     status: 0,
     userId: user.id,
@@ -344,11 +380,16 @@ export default {
     return ok({ ...window, total: total - 1, time })
   }),
 
-  'GET /clan-member/correction/:id': forUsers(call => ok(pendingOf(call, call.int('id')) ?? null)),
+  'GET /clan-member/correction/:id': forUsers(call => {
+    const access = openMember(call)
+    const pending = pendingOf(call, access.member.id)
+    return ok(pending ? requestOf(pending, editRecord(access, access.member)) : null)
+  }),
   // Says in a sentence what is going to be proposed; the user confirms it.
   'POST /clan-member/admin/correction/check/': forUsers(call => {
     const access = openMember(call)
-    const labels = changedLabels(call, editRecord(access, access.member))
+    const labels = labelsOf(proposal(call, editRecord(access, access.member)))
+    if (call.text('content').trim()) labels.push('其他纠正')
     if (!labels.length) refuse('您还没有修改任何内容')
     return `将提交对${fullName(access.member)}的${labels.length}处纠正：${labels.join('、')}。`
   }),

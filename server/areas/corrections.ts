@@ -4,6 +4,8 @@ import { accounts } from '../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../family/access'
+import { requestOf } from '../family/corrections'
+import { formFields } from '../family/forms'
 import { logOperation } from '../family/log'
 import { corrections, lineages, members, type Correction } from '../family/records'
 import { editRecord, fullName } from '../family/views'
@@ -42,24 +44,14 @@ function row(call: Call, correction: Correction): CorrectionRow {
   }
 }
 
-/** The request, and the member as accepting it will save it. What the request does not name stays. */
+/** The request, and the member as accepting it will save it. */
 function review(call: Call): CorrectionReview {
-  const { correction, member, ...access } = openCorrection(call)
-  const { userId: _, createTime: __, ...request } = correction
-  const {
-    id: ___,
-    memberId,
-    memberStatus,
-    status: ____,
-    content: _____,
-    feedback: ______,
-    ...proposed
-  } = request
+  const { correction: stored, member, ...access } = openCorrection(call)
   const current = editRecord(access, member)
-  const named = Object.fromEntries(Object.entries(proposed).filter(([, value]) => value != null))
-  const input = { ...current, ...named, id: memberId, status: memberStatus }
+  const correction = requestOf(stored, current)
+  const input = { ...current, ...formFields(correction), status: correction.memberStatus }
   for (const key of ['birthData', 'deathData'] as const) if (!input[key]?.value) input[key] = null
-  return { correction: request, input, motherList: current.motherList ?? [] }
+  return { correction, input, motherList: current.motherList ?? [] }
 }
 
 /** What the caller has proposed. What became of one is new until it was listed. */

@@ -3,8 +3,28 @@ import type { Account } from './accounts'
 import type { Database } from './records'
 import type { Uploads } from './uploads'
 
+/** What was sent, and what it says read as one kind of value. */
+export interface Values {
+  /** Path values, query and body fields together: what an operation was given, wherever it stood. */
+  input: Record<string, unknown>
+  text: (name: string) => string
+  int: (name: string) => number
+  /** Query booleans arrive as text. */
+  flag: (name: string) => boolean
+}
+
+export function valuesOf(input: Values['input']): Values {
+  const text = (name: string) => String(input[name] ?? '')
+  return {
+    input,
+    text,
+    int: name => Math.trunc(Number(input[name])) || 0,
+    flag: name => text(name) === 'true' || text(name) === '1',
+  }
+}
+
 /** One call of an operation: who calls, what was sent, and the records. */
-export interface Call {
+export interface Call extends Values {
   /** The account that the token names; the guest account when nobody is signed in. */
   user: Account
   signedIn: boolean
@@ -13,8 +33,6 @@ export interface Call {
   /** The token that the call came with; empty for none. */
   token: string
   db: Database
-  /** Path values, query and body fields together: what an operation was given, wherever it stood. */
-  input: Record<string, unknown>
   /** The body as it came, for operations that take a whole record or a list. */
   body: unknown
   files: File[]
@@ -26,10 +44,6 @@ export interface Call {
   /** The family and lineage that the app's project-scoped client is bound to; 0 for none. */
   projectId: number
   clanId: number
-  text: (name: string) => string
-  int: (name: string) => number
-  /** Query booleans arrive as text. */
-  flag: (name: string) => boolean
 }
 
 export type Operation<Reply = unknown> = (call: Call) => Reply | Response | Promise<Reply | Response>

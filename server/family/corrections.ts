@@ -1,5 +1,7 @@
+import type { CorrectionRequest, MemberRecord } from '@/types/member'
 import { notify } from '../base/notify'
 import type { Database } from '../base/records'
+import { formFields } from './forms'
 import { families, lineages, members, type Correction } from './records'
 import { fullName } from './views'
 
@@ -18,4 +20,26 @@ export function tellCorrection(db: Database, { id, memberId, userId, createTime 
     clanId: lineage.id,
     createTime,
   })
+}
+
+/** A correction as a form takes it: the member as it is now, with what the correction changes. */
+export function requestOf(correction: Correction, current: MemberRecord): CorrectionRequest {
+  const { id, memberId, memberStatus = current.status, status, content, feedback } = correction
+  const changes = formFields(correction)
+  // The mother may have been deleted since.
+  if (!current.motherList?.some(({ key }) => key === changes.motherId)) delete changes.motherId
+  return {
+    married: 0,
+    introduction: '',
+    ...formFields(current),
+    ...changes,
+    id,
+    memberId,
+    memberStatus,
+    status,
+    content,
+    feedback,
+    isWife: current.isWife,
+    ranking: current.ranking,
+  }
 }

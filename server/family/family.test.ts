@@ -61,6 +61,19 @@ test('a new child takes its place, and later siblings shift; typed labels stay',
   ])
 })
 
+test('a child stands where its standard rank says, and last with any other', async () => {
+  const sons = async (rankingText: string, name: string) => {
+    await send('save/v2/child', { name, fatherId: idOf('祖'), ranking: 3, rankingText })
+    const list = (await windowOf('祖')).children!.filter(({ sex }) => sex === '男')
+    return list.map(son => son.fullName.slice(1) + son.rankingText)
+  }
+  expect(await sons('长子', '伯')).toEqual(['伯长子', '甲次子', '乙三子'])
+  expect(await sons('幼子', '季')).toEqual(['伯长子', '甲次子', '乙三子', '季幼子'])
+  // Nobody knows the fifth and the sixth any more.
+  expect(await sons('七子', '末')).toEqual(['伯长子', '甲次子', '乙三子', '季幼子', '末七子'])
+  expect((await sons('六子', '又')).slice(3)).toEqual(['季幼子', '又六子', '末七子'])
+})
+
 test('a new first ancestor and a new mother stand where they belong', async () => {
   expect(await send('add/v2/mother', { id: idOf('祖'), name: '母', sex: '女' })).toMatchObject({
     msg: 0,
@@ -93,6 +106,30 @@ test('another sex puts a member among the others of that sex', async () => {
     [2, '次女'],
     [1, '长子'],
   ])
+  await send('save/v2/child', { id: idOf('丙'), name: '丙', sex: '男', rankingText: '次子' })
+  expect(['乙', '丙'].map(name => [member(name).ranking, member(name).rankingText])).toEqual([
+    [1, '长子'],
+    [2, '次子'],
+  ])
+})
+
+test('a father who was put above the first ancestor by mistake can be taken back', async () => {
+  member('祖').rankingText = '始祖'
+  await send('add/v2/ancestor', { id: idOf('祖'), name: '太', rankingText: '长子' })
+  expect((await api.remove(idOf('祖'))).msg).toBe(0)
+  expect(await api.remove(member('太').id)).toMatchObject({ msg: 1 })
+  expect(member('祖')).toMatchObject({ fatherId: 0, rankingText: '始祖' })
+  expect(await windowOf('祖')).toMatchObject({ isAncestor: 1, generation: 1 })
+})
+
+test('a spouse has the other sex, and is the other parent', async () => {
+  const wife = { name: '妻', sex: '女', rankingText: '长女', husbandId: idOf('丙') }
+  expect((await send('save/v2/wife', wife)).msg).toBe(0)
+  await send('save/v2/child', { name: '外孙', fatherId: idOf('丙') })
+  const parent = { id: member('外孙').id, name: '婿' }
+  expect((await send('add/v2/mother', { ...parent, sex: '女' })).msg).toBe(0)
+  expect(await send('add/v2/mother', { ...parent, sex: '男' })).toMatchObject({ msg: 1 })
+  expect(member('外孙').motherId).toBe(member('婿').id)
 })
 
 test('moves renumber among all siblings, or among those of the same sex', async () => {
@@ -205,8 +242,8 @@ test('a member is found by any name, and jumped to from its marks', async () => 
 })
 
 test('the text runs branch by branch or generation by generation, ten entries at a time', async () => {
-  for (const name of ['辛', '壬', '癸'])
-    await send('save/v2/child', { name, fatherId: idOf('乙'), ranking: 9 })
+  for (const [i, name] of ['辛', '壬', '癸'].entries())
+    await send('save/v2/child', { name, fatherId: idOf('乙'), ranking: i + 1 })
   const text = async (query: object) => {
     const reply = await client().post<ApiReply<LineageTextWindow>>('/clan-member/v3/preview/list', query)
     const data = reply.data!

@@ -1,6 +1,8 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { DatePickerValue } from '@/types/date'
 import type { MemberForm } from '@/types/member'
-import { refuse, type Call } from '../base/operations'
+import { refuse, valuesOf, type Call, type Values } from '../base/operations'
+import { table, type Row } from '../base/records'
 import type { Member } from './records'
 import { standardRanking } from './tree'
 
@@ -43,6 +45,16 @@ const otherLabels = {
   deathData: '去世日期',
   lifeTime: '享年',
 } satisfies Partial<Record<keyof MemberForm, string>>
+/** What a correction may propose for a member, by field. */
+const formLabels = { ...otherLabels, ...textLabels }
+/** Every field that a member's own record has. */
+const recordLabels: Record<string, string> = {
+  ...formLabels,
+  status: '是否健在',
+  isPublicBirth: '生日是否公开',
+  sacrificeStyle: '祭祀样式',
+  remarkText: '备注',
+}
 
 const isDate = (value: unknown): value is DatePickerValue =>
   !!value && typeof value === 'object' && 'value' in value && typeof value.value === 'string'
@@ -51,7 +63,7 @@ const isDate = (value: unknown): value is DatePickerValue =>
  * The fields that every form about a member sends. An empty text is kept, and a date with an empty `value`: a correction
  * may propose to clear something. It says nothing about what it does not name.
  */
-export function sentForm({ input, text, int }: Call) {
+function sentForm({ input, text, int }: Values) {
   const texts = Object.keys(textLabels)
     .filter(key => typeof input[key] === 'string')
     .map(key => [key, text(key).slice(0, 1000)])
@@ -71,15 +83,18 @@ export function sentForm({ input, text, int }: Call) {
   } as const
 }
 
-const shown = (value: unknown) => (isDate(value) ? value.value : value) || ''
+const isFilled = (value: unknown) => (isDate(value) ? !!value.value : !!value)
+
+/** What was never filled in, was cleared or is the usual answer is the same. */
+const same = (one: unknown, other: unknown) =>
+  isFilled(one) || isFilled(other) ? isDeepStrictEqual(one, other) : true
 
 /** A whole member record as it is stored; a cleared field is simply missing. The words of the place are never empty. */
-export function sentMember(call: Call, usual: { relation: string; rankingText?: string }) {
-  const { int } = call
-  const form = sentForm(call)
+export function sentMember(values: Values, usual: { relation: string; rankingText?: string }) {
+  const { input, int } = values
+  const form = sentForm(values)
   if (!form.firstName) refuse('请输入姓氏')
-  const ranking = Math.max(int('ranking'), 1)
-  const filled = Object.entries(form).filter(([, value]) => shown(value))
+  const filled = Object.entries(form).filter(([, value]) => isFilled(value))
   return {
     ...(Object.fromEntries(filled) as Partial<typeof form>),
     firstName: form.firstName,
@@ -87,28 +102,95 @@ export function sentMember(call: Call, usual: { relation: string; rankingText?: 
     sex: form.sex,
     motherId: form.motherId,
     relation: form.relation || usual.relation,
-    ranking,
-    rankingText: form.rankingText || usual.rankingText || standardRanking(ranking, form.sex),
+    rankingText:
+      form.rankingText || usual.rankingText || standardRanking(Math.max(int('ranking'), 1), form.sex),
     status: int('status') === 1 ? 1 : 0,
-    isPublicBirth: call.input.isPublicBirth === undefined || int('isPublicBirth') ? 1 : 0,
+    isPublicBirth: input.isPublicBirth === undefined || int('isPublicBirth') ? 1 : 0,
     sacrificeStyle: ([1, 2] as const).find(style => style === int('sacrificeStyle')) ?? 0,
   } satisfies Partial<Member>
 }
 
-/** The labels of what a correction would change in a member, as its writer sees the member. */
-export function changedLabels(call: Call, current: MemberForm & { status: 0 | 1 }): string[] {
-  const form = sentForm(call)
-  const labels = Object.entries({ ...otherLabels, ...textLabels })
-  const changed = labels.filter(([key]) => {
-    if (!(key in form)) return false
-    const proposed = shown(form[key as keyof typeof form])
-    // Portraits that are not sent stay.
-    if (/photo/i.test(key) && !proposed) return false
-    return proposed !== shown(current[key as keyof MemberForm])
-  })
-  return [
-    ...changed.map(([, label]) => label),
-    ...(call.int('memberStatus') === current.status ? [] : ['是否健在']),
-    ...(call.text('content').trim() ? ['其他纠正'] : []),
-  ]
+/** A record for a form, with a copy of itself that comes back when the form is saved. */
+export const withOriginal = <T extends object>(record: T) => ({ ...record, original: JSON.stringify(record) })
+
+/**
+ * The record as it is now, with what the caller changed in it and nothing else: several people write at once. What the
+ * caller saw comes back as `original`; without it the record is taken as it was sent. `read` says what counts of a record.
+ */
+export function editedRecord<T extends object>(call: Call, current: Member, read: (values: Values) => T): T {
+  const sent = read(call)
+  const original = call.text('original')
+  if (!original) return sent
+  const [seen, present] = [original, JSON.stringify(current)].map(copy =>
+    read(valuesOf(Object(JSON.parse(copy)))),
+  ) as [T, T]
+  const fields = Object.keys({ ...seen, ...sent }) as (keyof T & string)[]
+  const changed = fields.filter(key => !same(sent[key], seen[key]))
+  const taken = changed.filter(key => !same(present[key], seen[key]) && !same(present[key], sent[key]))
+  warn(
+    call,
+    current,
+    taken.map(key => [key, present[key] ?? '']),
+  )
+  for (const key of changed)
+    if (key in sent) present[key] = sent[key]
+    else delete present[key]
+  return present
 }
+
+/** What somebody was told that others had written into the same fields. Whoever then saves again means it. */
+interface Warning extends Row {
+  userId: number
+  clanId: number
+  memberId: number
+  fields: Record<string, unknown>
+}
+const warnings = table<Warning>('memberWarnings')
+
+/** Refuses, once, to replace what others have written meanwhile. */
+function warn({ db, user }: Call, { id, clanId }: Member, taken: [label: string, present: unknown][]) {
+  const isTold = (row: Warning) => row.userId === user.id && row.clanId === clanId && row.memberId === id
+  const known = db(warnings).find(isTold)?.fields ?? {}
+  const news = taken.filter(([key, present]) => !(key in known && same(known[key], present)))
+  db(warnings).remove(row => row.userId === user.id)
+  if (!news.length) return
+  const fields = { ...known, ...Object.fromEntries(taken) }
+  db(warnings).add({ userId: user.id, clanId, memberId: id, fields })
+  refuse(`${news.map(told).join('、')}刚被他人修改，再次保存将以您填写的为准`)
+}
+
+/** A field by its label, with what it says now where that is short. */
+function told([key, present]: [string, unknown]) {
+  const text = isDate(present) ? present.value : present
+  const isShort = typeof text === 'string' && !!text && text.length <= 12 && !isPhoto(key)
+  return `${recordLabels[key]}${isShort ? `（现为“${text}”）` : ''}`
+}
+
+const isPhoto = (key: string) => key === 'photo' || key === 'printPhoto'
+
+type Proposal = Partial<ReturnType<typeof sentForm>> & { memberStatus?: 0 | 1 }
+
+/** What a correction would change in a member, as its writer sees the member. Fields to clear are in it, empty. */
+export function proposal(call: Call, current: MemberForm & { status: 0 | 1 }): Proposal {
+  const changes = Object.entries(sentForm(call)).filter(([key, proposed]) => {
+    // Portraits that are not sent stay.
+    if (isPhoto(key) && !proposed) return false
+    return !same(proposed, current[key as keyof MemberForm])
+  })
+  const memberStatus = call.int('memberStatus') === 1 ? 1 : 0
+  return { ...Object.fromEntries(changes), ...(memberStatus !== current.status && { memberStatus }) }
+}
+
+/** The labels of what a correction changes. */
+export const labelsOf = (changes: Proposal) =>
+  Object.entries({ ...formLabels, memberStatus: recordLabels.status! })
+    .filter(([key]) => key in changes)
+    .map(([, label]) => label)
+
+/** What a record has of the fields that a correction may propose. */
+export const formFields = (record: Partial<MemberForm>): Partial<MemberForm> =>
+  Object.fromEntries(
+    Object.keys(formLabels)
+      .map(key => [key, record[key as keyof MemberForm]])
+      .filter(([, value]) => value != null),
+  )

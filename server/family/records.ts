@@ -126,7 +126,10 @@ export interface Application extends Row {
   createTime: string
 }
 
-export interface Correction extends CorrectionRequest {
+/** Of the member's fields it has only those that its author would change. */
+export interface Correction
+  extends Row, Partial<MemberForm>, Pick<CorrectionRequest, 'memberId' | 'status' | 'content' | 'feedback'> {
+  memberStatus?: 0 | 1
   userId: number
   createTime: string
   /** The status under which its author last saw it. */

@@ -141,9 +141,53 @@ export function putLast(member: Member, others: Member[]) {
   if ([...ordinals, '之'].includes(ordinal)) member.rankingText = standardRanking(member.ranking, member.sex)
 }
 
+/** The place that a standard rank names; 0 with any other. */
+export const placeIn = ({ rankingText, sex }: Pick<Member, 'rankingText' | 'sex'>) =>
+  ordinals.findIndex((_, i) => standardRanking(i + 1, sex) === rankingText) + 1
+
+/**
+ * Puts a child among its siblings where its standard rank says, or behind them with any other. The rank itself stays as it
+ * was written: some siblings may be unknown.
+ */
+export function putByRank(child: Member, siblings: Member[]) {
+  const { rankingText } = child
+  const place = placeIn(child)
+  const others = siblings.filter(other => other !== child)
+  const later = others.findIndex(other => (placeIn(other) || other.ranking) >= place)
+  putAt((place && later >= 0 ? later : others.length) + 1, child, others)
+  child.rankingText = rankingText
+}
+
 /** The siblings among whom a child is ranked: all with type 1, else those of the same sex. */
 export const rankedWith = (
   tree: Tree,
   { fatherId, sex }: Pick<Member, 'fatherId' | 'sex'>,
   rankingType: number,
 ) => tree.children(fatherId).filter(other => rankingType === 1 || other.sex === sex)
+
+/** Whether one of two was born before the other, as far as both years are known. */
+function isElder({ birthData: one }: Member, { birthData: other }: Member) {
+  if (!one?.year || !other?.year) return false
+  return (one.year - other.year || one.month - other.month || one.day - other.day) < 0
+}
+
+/** Ranks all children by another rule: with type 1 sons and daughters together, by birth, else apart. Typed ranks stay. */
+export function rankAnew(tree: Tree, rankingType: number) {
+  for (const { id } of tree.members) {
+    const sons = tree.children(id).filter(({ sex }) => sex === '男')
+    const daughters = tree.children(id).filter(({ sex }) => sex === '女')
+    if (rankingType !== 1) {
+      renumber(sons)
+      renumber(daughters)
+      continue
+    }
+    const order: Member[] = []
+    while (sons[0] && daughters[0]) {
+      const isSonNext =
+        isElder(sons[0], daughters[0]) ||
+        (!isElder(daughters[0], sons[0]) && byRanking(sons[0], daughters[0]) < 0)
+      order.push((isSonNext ? sons : daughters).shift()!)
+    }
+    renumber([...order, ...sons, ...daughters])
+  }
+}

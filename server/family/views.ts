@@ -10,6 +10,7 @@ import type {
 } from '@/types/member'
 import type { Call } from '../base/operations'
 import { lineagesOf, mayEdit, maySee, type LineageAccess } from './access'
+import { withOriginal } from './forms'
 import { bindings, memberFavourites, members, type Member } from './records'
 import { manages } from './rights'
 import { houseName, ROWS } from './tree'
@@ -131,7 +132,10 @@ export function windowMember(
   }
 }
 
-/** The record as the editor takes it; fields that are empty are missing. What the user may not read is left out. */
+/**
+ * The record as the editor takes it, with the copy that tells later what was changed; fields that are empty are missing.
+ * What the user may not read is left out.
+ */
 export function editRecord(access: LineageAccess, member: Member): MemberRecord {
   const { tree } = access
   const father = tree.father(member)
@@ -139,7 +143,7 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
   const mothers = father ? tree.spouses(father.id) : []
   const { clanId: _, elite: __, ...record } = member
   const { birthData, deathData, lifeTime } = datesFor(access, member)
-  return {
+  return withOriginal({
     introduction: '',
     married: 0,
     ...record,
@@ -161,7 +165,7 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
           ...mothers.map(mother => ({ key: mother.id, value: `${fullName(father)}&${fullName(mother)}` })),
         ]
       : [],
-  } as MemberRecord
+  } as MemberRecord)
 }
 
 /** The sentence about a life, with the dates that the user may read. */

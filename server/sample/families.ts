@@ -429,8 +429,6 @@ function recent(members: Member[]) {
         userId: people.chenJianguo.id,
         memberId: idOf('建章'),
         status: 0,
-        memberStatus: 1,
-        married: 1,
         introduction: '年轻时在石码码头记账，人称“陈先生”，写得一手漂亮的小楷。晚年整理旧谱，积稿盈箱。',
         content: '大伯的外号还有几位老人记得，请补上。',
         createTime: daysAgo(3),

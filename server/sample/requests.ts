@@ -40,7 +40,7 @@ seedOnce('corrections: earlier ones of the sample family', db => {
   ]
   proposed.forEach(([name, key, fields], i) => {
     const memberId = sampleMember(db, name)
-    const usual = { status: 0, memberStatus: 0, married: 1, introduction: '', content: '' } as const
+    const usual = { status: 0, content: '' } as const
     if (memberId)
       db(corrections).add({
         ...usual,

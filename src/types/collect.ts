@@ -140,7 +140,9 @@ export interface CollectedMember extends MemberForm {
   statusText?: '是' | '否'
   /** Not printed. */
   remarkText: string
+  /** The server's own: the name, and the record as it was read, which tells with the save what was changed. */
   fullName?: string
+  original?: string
 }
 
 interface HouseholdPerson {

@@ -192,6 +192,8 @@ export interface MemberRecord extends MemberForm {
 
   /** The server's own. */
   fullName?: string
+  /** The record as it was read. It goes back with the save and tells what was changed. */
+  original?: string
   lifeTimeText?: string
   /** In the user's team, and a blood relative of the user. */
   myTeam: boolean

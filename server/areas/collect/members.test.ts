@@ -118,6 +118,24 @@ test('a form tells who somebody is, not where they stand', async () => {
   expect(typeof now.name).toBe('string')
 })
 
+test('relatives who correct one member of a household keep what each of them changed', async () => {
+  const id = await household()
+  const { inviteKey } = (await family.get(id, true)).data!
+  const { id: head } = (await member.tree(id)).data!
+  const open = async () => (await member.get(head)).data!
+  const seen = await open()
+  as(people.huangMeiling.id)
+  await family.get(id, true, inviteKey)
+  await member.save({ ...(await open()), realName: '阿福', remarkText: '住在老屋' })
+  as(people.chenXiaolan.id)
+  await member.save({ ...seen, otherName: '字文德' })
+  expect(await open()).toMatchObject({ realName: '阿福', otherName: '字文德', remarkText: '住在老屋' })
+  expect(await member.save({ ...seen, remarkText: '已迁居' })).toMatchObject({
+    msg: 0,
+    msbox: expect.stringContaining('备注'),
+  })
+})
+
 test('who was invited fills in the members, but the registration stays its creator’s', async () => {
   const id = await household()
   const { inviteKey } = (await family.get(id, true)).data!

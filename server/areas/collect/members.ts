@@ -1,8 +1,8 @@
 import type { Replies } from '@/api/clanCollect'
 import type { HouseholdMember } from '@/types/collect'
-import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, refuse, type Call, type Operations, type Values } from '../../base/operations'
 import { lineagesOf } from '../../family/access'
-import { sentMember } from '../../family/forms'
+import { editedRecord, sentMember, withOriginal } from '../../family/forms'
 import { fullName, tellLife } from '../../family/views'
 import { lineages } from '../../family/records'
 import { putAt, rankedWith, standardRanking, type Tree } from '../../family/tree'
@@ -62,9 +62,9 @@ function changePerson(call: Call, id: number) {
 }
 
 /** What the form says of somebody, apart from how they stand to the others. */
-const sent = (call: Call, usual: Parameters<typeof sentMember>[1]) => ({
-  ...sentMember(call, usual),
-  remarkText: call.text('remarkText').slice(0, 1000),
+const sent = (values: Values, usual: Parameters<typeof sentMember>[1]) => ({
+  ...sentMember(values, usual),
+  remarkText: values.text('remarkText').slice(0, 1000),
 })
 
 const motherOf = (tree: Tree, fatherId: number, motherId: number) =>
@@ -108,11 +108,11 @@ function add(call: Call) {
   } else child!.fatherId = person.id
 }
 
-/** Replaces what is known of somebody; where they stand stays. */
+/** Changes what is known of somebody; where they stand stays. */
 function edit(call: Call) {
   const { person, tree, household } = changePerson(call, call.int('id'))
   const { id, clanId, familyId, fatherId, husbandId, isWife, isMain, generation, ranking } = person
-  const form = sent(call, person)
+  const form = editedRecord(call, person, values => sent(values, person))
   const place = { id, clanId, familyId, fatherId, husbandId, isWife, isMain, generation, ranking }
   const sex = isWife ? person.sex : form.sex
   for (const key of Object.keys(person)) delete person[key as keyof Person]
@@ -173,13 +173,15 @@ export default {
   }),
   'GET /clan-collect/member/get/v2': forUsers(call => {
     const { person } = changePerson(call, call.int('id'))
-    return ok({
-      ...person,
-      married: person.married ?? 0,
-      introduction: person.introduction ?? '',
-      childId: 0,
-      fullName: fullName(person),
-    })
+    return ok(
+      withOriginal({
+        ...person,
+        married: person.married ?? 0,
+        introduction: person.introduction ?? '',
+        childId: 0,
+        fullName: fullName(person),
+      }),
+    )
   }),
   'GET /clan-collect/member/mothers': forUsers(call => {
     const { person, tree } = changePerson(call, call.int('id') || call.int('fatherId'))

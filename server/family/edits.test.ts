@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest'
+import api from '@/api/clanMember'
+import type { CorrectionRequest, MemberRecord } from '@/types/member'
+import { data } from '../../tests/local'
+import { dateOf } from '../sample/lineage'
+import { STRANGER, useSmallFamily } from './fixture'
+import { corrections, places } from './records'
+
+/** Several people write the same member. */
+
+const small = useSmallFamily()
+const { db, as, member } = small
+const OWNER = 2
+
+const open = (name: string) => data(api.editData(small.ids[name]!))
+const save = (record: MemberRecord) => api.saveIn(small, record, 'child')
+
+test('two who edit one member keep what each of them changed', async () => {
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 3 })
+  Object.assign(member('丁'), { school: '私塾', isPublicBirth: 0 })
+  const [one, other] = [await open('丁'), await open('丁')]
+  await data(save({ ...one, realName: '阿丁', school: '' }))
+  as(STRANGER)
+  await data(save({ ...other, otherName: '字文德', birthData: dateOf(1950, 1, 2) }))
+  expect(member('丁')).toMatchObject({ realName: '阿丁', otherName: '字文德', isPublicBirth: 0 })
+  expect(member('丁').birthData).toMatchObject({ year: 1950 })
+  expect(member('丁')).not.toHaveProperty('school')
+  expect(member('丁')).not.toHaveProperty('original')
+})
+
+test('who changes what another has just changed is told, and replaces it by saving again', async () => {
+  const mine = { ...(await open('丁')), realName: '小丁', otherName: '字文德', grave: '后山' }
+  Object.assign(member('丁'), { realName: '阿丁', otherName: '字文德', job: '塾师' })
+  expect(await save(mine)).toMatchObject({
+    msg: 0,
+    msbox: '常用名（现为“阿丁”）刚被他人修改，再次保存将以您填写的为准',
+  })
+  expect(member('丁').realName).toBe('阿丁')
+
+  // Somebody else has not been told.
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 3 })
+  as(STRANGER)
+  expect((await save(mine)).msg).toBe(0)
+  as(OWNER)
+  member('丁').realName = '老丁'
+  expect((await save(mine)).msbox).toContain('老丁')
+  await data(save(mine))
+  expect(member('丁')).toMatchObject({ realName: '小丁', grave: '后山', job: '塾师' })
+})
+
+async function propose(name: string, changes: Partial<CorrectionRequest>) {
+  const { original: _, ...record } = await open(name)
+  const form = { ...record, id: 0, memberId: record.id, memberStatus: record.status, status: 0, content: '' }
+  await data(api.saveCorrection({ ...form, ...changes } as CorrectionRequest))
+  return db(corrections).all.at(-1)!.id
+}
+
+async function accept(id: number) {
+  const { input } = await data(api.correctionDetail(id))
+  await data(api.correctionAccept(id))
+  await data(api.save(input, 'child'))
+}
+
+test('a correction changes what it proposes, however much older it is than the rest', async () => {
+  as(STRANGER)
+  Object.assign(member('丁'), { school: '私塾', realName: '阿丁' })
+  const birthPlace = await propose('丁', { birthPlace: '漳州', school: '' })
+  as(12)
+  const realName = await propose('丁', { realName: '小丁' })
+  as(OWNER)
+  await data(save({ ...(await open('丁')), status: 1, deathData: dateOf(1999, 8, 12) }))
+  await accept(birthPlace)
+  await accept(realName)
+  expect(member('丁')).toMatchObject({ status: 1, birthPlace: '漳州', realName: '小丁' })
+  expect(member('丁').deathData).toMatchObject({ year: 1999 })
+  expect(member('丁')).not.toHaveProperty('school')
+})
+
+test('a pending correction opens again as the member is now, with what it proposes', async () => {
+  as(STRANGER)
+  member('丁').realName = '阿丁'
+  await propose('丁', { realName: '', memberStatus: 1 })
+  Object.assign(member('丁'), { job: '塾师', realName: '老丁' })
+  expect(await data(api.getCorrection(small.ids['丁']!))).toMatchObject({
+    job: '塾师',
+    realName: '',
+    memberStatus: 1,
+  })
+})
