@@ -37,6 +37,9 @@ const mine = ({ db, user }: Call) => db(addresses).where(row => row.userId === u
 
 export const defaultAddress = (call: Call) => mine(call).find(row => row.isDefault)
 
+/** Where an order goes unless its user chooses another address: to the default one, or else to the latest. */
+export const usualAddress = (call: Call) => defaultAddress(call) ?? mine(call).at(-1)
+
 const show = ({ userId: _, ...address }: StoredAddress): DeliveryAddress => address
 
 /** One of the calling user's own addresses. */
@@ -52,7 +55,7 @@ function makeDefault(call: Call, address: StoredAddress) {
 export default {
   'GET /address/list': forUsers(call => ok(mine(call).map(show))),
   'GET /address/get/default': forUsers(call => {
-    const address = defaultAddress(call)
+    const address = usualAddress(call)
     return ok(address ? show(address) : null)
   }),
   'GET /address/get/:id': forUsers(call => ok(show(wanted(call)))),

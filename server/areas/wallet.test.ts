@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import { signInSample, useLocalServer } from '../../tests/local'
 import { accounts } from '../base/accounts'
-import { hongbaoLeft, returnHongbao, spendHongbao } from '../base/hongbao'
+import { hongbaoLeft, spendHongbao } from '../base/hongbao'
 import { coinLog } from '../base/payment'
 
 const server = useLocalServer()
@@ -55,17 +55,15 @@ test('an offered coupon is received once, and general ones pay in the shop alone
   expect((await fitting(1)).every(({ mode }) => mode.value === 1)).toBe(true)
 })
 
-test('red packets are redeemed once, spent by their end and given back', async () => {
+test('red packets are redeemed once, and spent by their end', async () => {
   const stats = async (expired?: boolean) => (await api.hongbao.receive({ ...first, expired })).data!
   expect((await stats()).stats.totalAmount).toBe(12.5)
   expect(await stats(true)).toMatchObject({ stats: { totalAmount: 12.5 }, list: [{ isWillExpired: true }] })
   expect(await api.hongbao.exchange(' jiapu2026')).toMatchObject({ msg: 1, data: { amount: 8 } })
   expect(await api.hongbao.exchange('JIAPU2026')).toMatchObject({ msg: 0, msbox: '兑换码已被使用' })
 
-  expect(spendHongbao(db, userId, 6_00, { id: 77, productImg: '' })).toBe(6_00)
+  expect(spendHongbao(db, userId, 6_00, '')).toBe(6_00)
   expect((await stats(true)).list[0]).toMatchObject({ balance: 0, useList: [{ useAmount: 4.5 }] })
-  expect(spendHongbao(db, userId, 100_00, { id: 78, productImg: '' })).toBe(14_50)
-  returnHongbao(db, userId, 78)
-  returnHongbao(db, userId, 77)
-  expect(hongbaoLeft(db, userId)).toBe(20.5)
+  expect(spendHongbao(db, userId, 100_00, '')).toBe(14_50)
+  expect(hongbaoLeft(db, userId)).toBe(0)
 })

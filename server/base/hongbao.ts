@@ -9,7 +9,7 @@ export interface Hongbao extends Row {
   name: string
   amount: number
   expiredTime: string
-  uses: { orderId: number; productImg: string; createTime: string; amount: number }[]
+  uses: { productImg: string; createTime: string; amount: number }[]
 }
 
 export const hongbaos = table<Hongbao>('hongbaos', () =>
@@ -30,7 +30,6 @@ export const hongbaos = table<Hongbao>('hongbaos', () =>
     uses: spent
       ? [
           {
-            orderId: 0,
             productImg: `/images/app2/task/${i ? 'seal-paste' : 'narcissus'}.svg`,
             createTime: `${day(Math.min(left, 0) - 6)} 10:24:00`,
             amount: spent * 100,
@@ -54,32 +53,16 @@ const usable = (db: Database, userId: number) =>
 export const hongbaoLeft = (db: Database, userId: number) =>
   usable(db, userId).reduce((sum, packet) => sum + balanceOf(packet), 0) / 100
 
-/** Takes cents off a user's packets for an order, as far as they reach, and says how many. */
-export function spendHongbao(
-  db: Database,
-  userId: number,
-  amount: number,
-  order: { id: number; productImg: string },
-) {
+/** Takes cents off a user's packets for what is in the picture, as far as they reach, and says how many. */
+export function spendHongbao(db: Database, userId: number, amount: number, productImg: string) {
   let open = amount
   for (const packet of usable(db, userId)) {
     const part = Math.min(open, balanceOf(packet))
     if (part <= 0) break
-    packet.uses.unshift({
-      orderId: order.id,
-      productImg: order.productImg,
-      createTime: stamp(),
-      amount: part,
-    })
+    packet.uses.unshift({ productImg, createTime: stamp(), amount: part })
     open -= part
   }
   return amount - open
-}
-
-/** Gives back what packets paid of an order that was cancelled. */
-export function returnHongbao(db: Database, userId: number, orderId: number) {
-  for (const packet of db(hongbaos).where(row => row.userId === userId))
-    packet.uses = packet.uses.filter(use => use.orderId !== orderId)
 }
 
 export function hongbaoRecord(packet: Hongbao): HongbaoRecord {

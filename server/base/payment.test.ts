@@ -90,9 +90,17 @@ test('coins pay at once, unless they are short or the order cannot be carried ou
 test('a coupon lowers the price once, and only where it fits', async () => {
   const coupon = db(coupons).find(row => row.mode === 8 && row.condition === 99)!
   expect(() => buy(1, 98_00, 'lamp', coupon.id)).toThrow('优惠券不可用')
+  // Somebody with two phones has begun to spend it twice already, once in the shop.
+  const { data: checkout } = await post('/app/api/mallOrder/checkoutFromSku', { skuId: 101, num: 1 })
+  const request = { ...checkout, couponId: coupon.id, payMethod: 1 }
+  const { data: inShop } = await post('/app/api/mallOrder/create', request)
+  const first = buy(1, 100_00, 'lamp', coupon.id)!
   const order = buy(1, 100_00, 'lamp', coupon.id)!
   expect(db(orders).all.at(-1)?.amount).toBe(85_00)
+  for (const earlier of [inShop, first])
+    expect(await provider(earlier, 'paid')).toMatchObject({ msg: 0, msbox: '订单不存在或已支付' })
+  // It is spent although nobody has confirmed the payment yet.
   await provider(order, 'paid')
-  await confirm(order)
   expect(() => buy(1, 100_00, 'lamp', coupon.id)).toThrow('优惠券不可用')
+  expect(settled).toEqual(['lamp'])
 })

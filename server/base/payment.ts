@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { PaymentParams, PayType } from '@/types/wallet'
 import { accounts, type Account } from './accounts'
-import { coupons, fittingCoupons } from './coupons'
+import { coupons, fittingCoupons, type Coupon } from './coupons'
 import { forUsers, ok, refuse, type Call } from './operations'
 import { table, type Database, type Row } from './records'
 import { stamp } from './time'
@@ -45,6 +45,8 @@ interface NewOrder<T> {
   confirmUrl?: string
   /** Takes the coupon that the call names, if it is one for this mode. */
   couponMode?: number
+  /** The coupon that has lowered the amount already. */
+  couponId?: number
   /** The App Store's product for pay type 3. */
   appleProductId?: string
 }
@@ -83,24 +85,29 @@ function settle(db: Database, order: Order) {
   if (coupon) coupon.used = true
 }
 
-/** Ends the earlier payments for the same thing, unless one of them has been made. */
-function closeEarlier(db: Database, kind: string, once: Once) {
-  for (const order of db(orders).where(row => row.kind === kind && row.once === once)) {
-    if (order.outcome === 'paid') settle(db, order)
-    if (order.settled || order.outcome === 'unclear') refuse('已经支付，无需再次付款')
-    order.outcome = 'cancelled'
-  }
-}
-
-/**
- * Ends all payments of a kind that a user has begun, so that no two of them use up the same coupon or piece. Those that
- * were made are settled.
- */
-export function closePayments(db: Database, kind: string, userId: number) {
-  for (const order of db(orders).where(row => row.kind === kind && row.userId === userId && !row.settled)) {
+/** Ends payments that were begun, so that no two of them are for the same thing. Those that were made are settled. */
+export function closePayments(db: Database, isMeant: (order: Order) => boolean) {
+  for (const order of db(orders).where(row => !row.settled && isMeant(row))) {
     if (order.outcome === 'paid' || order.outcome === 'unclear') settle(db, order)
     else order.outcome = 'cancelled'
   }
+}
+
+/** Ends the earlier payments for the same thing, unless one of them has been made. */
+function closeEarlier(db: Database, kind: string, once: Once) {
+  const isSame = (row: Order) => row.kind === kind && row.once === once
+  closePayments(db, isSame)
+  if (db(orders).find(row => isSame(row) && row.settled)) refuse('已经支付，无需再次付款')
+}
+
+/**
+ * The calling user's coupon with this id, if a payment of the mode and price, in yuan, can take it. Other payments that
+ * hold it end here.
+ */
+export function couponFor({ db, user }: Call, id: number, mode: number, price: number): Coupon | undefined {
+  if (!id) return undefined
+  closePayments(db, row => row.userId === user.id && row.couponId === id)
+  return fittingCoupons(db, user.id, mode, price).find(coupon => coupon.id === id)
 }
 
 /** Nobody can guess it. */
@@ -113,7 +120,7 @@ const providers: Record<number, string> = { 1: 'wxpay', 2: 'alipay', 3: 'appleia
  * Refuses when the coins do not suffice or the coupon does not fit.
  */
 export function createOrder<T>(
-  { db, user, int }: Call,
+  call: Call,
   {
     kind,
     amount,
@@ -124,15 +131,17 @@ export function createOrder<T>(
     outTradeNo = tradeNumber(),
     confirmUrl,
     couponMode,
+    couponId = couponMode === undefined ? 0 : call.int('couponId'),
     appleProductId,
   }: NewOrder<T>,
 ): PaymentParams | null {
+  const { db, user } = call
   if (!settlers.has(kind)) throw new Error(`nobody settles orders of the kind ${kind}`)
   if (once !== undefined) closeEarlier(db, kind, once)
-  const couponId = couponMode === undefined ? 0 : int('couponId')
-  const coupon = fittingCoupons(db, user.id, couponMode ?? 0, amount / 100).find(({ id }) => id === couponId)
-  if (couponId && !coupon) refuse('优惠券不可用')
-  const price = Math.round(amount - (coupon?.discount ?? 0) * 100)
+  let discount = 0
+  if (couponId && couponMode !== undefined)
+    ({ discount } = couponFor(call, couponId, couponMode, amount / 100) ?? refuse('优惠券不可用'))
+  const price = Math.round(amount - discount * 100)
   if (payType !== 0 && !providers[payType]) refuse('支付方式错误')
   if (payType === 0 && user.balance < price) refuse('谱币余额不足')
 

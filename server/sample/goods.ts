@@ -14,8 +14,6 @@ export interface Good {
   film?: string
   /** Sold again and again at this price, for a few hours each time. */
   isFlashSale?: boolean
-  /** How many are left, where there are few. */
-  stock?: number
 }
 
 type Entry = [name: string, variants: Record<string, number>, text: string, more?: Partial<Good>]
@@ -81,13 +79,11 @@ const entries: Entry[] = [
     '堂号木匾 颍川堂',
     { '宽 80 厘米': 680, '宽 120 厘米': 1280 },
     '老杉木，字是一刀一刀刻的，金粉描了三遍。堂号可以改成自家的，下单后客服会来电确认。',
-    { stock: 3 },
   ],
   [
     '厅堂木匾 德泽绵长',
     { '宽 80 厘米': 680, '宽 120 厘米': 1280 },
     '黑底金字，挂在厅堂正中。附两枚铜钩和安装说明。',
-    { stock: 5 },
   ],
   [
     '历代祖先神位 花梨木',

@@ -110,6 +110,8 @@ export interface MallAddressChange extends MallAddress {
 
 /** An order before it is made. What the server sends beyond these fields goes back to it unchanged. */
 export interface CheckoutRecord {
+  /** The purchase has a single order, however often its payment is begun. */
+  purchaseId: string
   orderItems: Pick<MallOrderItem, 'img' | 'productName' | 'skuName' | 'price' | 'num'>[]
   total: number
   /** The amount that a coupon is looked up for. */

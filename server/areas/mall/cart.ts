@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/mall'
 import type { CartLine } from '@/types/mall'
+import { MOST_PIECES } from '../../../src/utils/shop'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { rowOf } from './products'
 import { cart, favourites, type CartRow } from './records'
@@ -28,7 +29,8 @@ function show({ db }: Call, { id, num, isSelect, skuId }: CartRow): CartLine {
 /** Puts more of a variant into the cart; it keeps a single line. */
 function put(call: Call, skuId: number, num: number, line?: CartRow) {
   const same = linesOf(call).find(row => row.skuId === skuId && row !== line)
-  const all = quantity(num + (same?.num ?? 0))
+  const all = num + (same?.num ?? 0)
+  if (same && all > MOST_PIECES) refuse(`购物车已有${same.num}件，最多可购买${MOST_PIECES}件`)
   if (!line && !same) call.db(cart).add({ userId: call.user.id, skuId, num, isSelect: true })
   else Object.assign(line ?? same!, { skuId, num: all })
   if (line && same) call.db(cart).remove(row => row === same)

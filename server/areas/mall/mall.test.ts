@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { accounts, signIn } from '@server/base/accounts'
+import { accounts } from '@server/base/accounts'
 import { coupons } from '@server/base/coupons'
 import { hongbaoLeft } from '@server/base/hongbao'
 import { orders } from '@server/base/payment'
@@ -17,7 +17,6 @@ const { order, shopCart, comment } = api.mall
 
 const BOOK = 101
 const CENSER = 2201
-const PLAQUE = 1301
 const request = (checkout: CheckoutRecord, more: Partial<MallOrderRequest> = {}): MallOrderRequest => ({
   ...checkout,
   payMethod: 1,
@@ -41,6 +40,9 @@ test('the cart keeps one line for a variant, and whole numbers only', async () =
   expect(line.num).toBe(3)
   for (const num of ['0', '100', '1.5', 'x'])
     expect(await shopCart.changeNum({ id: line.id, num: num as never })).toMatchObject({ msg: 0 })
+  expect(await shopCart.add({ skuId: CENSER, num: 97 })).toMatchObject({
+    msbox: '购物车已有3件，最多可购买99件',
+  })
   // Another variant of the same thing joins the line that has it.
   await shopCart.add({ skuId: CENSER + 1, num: 1 })
   await shopCart.changeShopCart({ id: line.id, skuId: CENSER + 1, num: 4 })
@@ -65,10 +67,13 @@ test('an order costs what the shop says, and uses up coupon, red packets and car
   for (const wrong of refused) expect(await create(wrong), JSON.stringify(wrong)).toMatchObject({ msg: 0 })
 
   const before = hongbaoLeft(db, user.id)
-  const { outTradeNo: first } = (await create({})).data!
+  const orderIds = async () => (await order.getList({ pageSize: 99 })).data!.list.map(({ id }) => id)
+  const { outTradeNo: first } = (await create({ couponId: 0 })).data!
+  const ids = await orderIds()
   const { outTradeNo } = (await create({})).data!
-  // The payment that was begun before can no longer be made.
+  // What was begun before can no longer be paid, and left no second order.
   expect(await (await atProvider(first)).json()).toMatchObject({ msg: 0 })
+  expect(await orderIds()).toEqual(ids)
   expect(coupon.used).toBe(false)
   await atProvider(outTradeNo)
   expect(await order.confirm(outTradeNo)).toMatchObject({ msg: 1 })
@@ -80,13 +85,26 @@ test('an order costs what the shop says, and uses up coupon, red packets and car
   expect(shares.reduce((sum, share) => sum + share * 100, 0)).toBeCloseTo((15 + record.hongbaoAmount) * 100)
   expect(hongbaoLeft(db, user.id)).toBeCloseTo(before - record.hongbaoAmount)
   expect((await shopCart.getList()).data!.some(({ isSelect }) => isSelect)).toBe(false)
-  expect(await create({})).toMatchObject({ msg: 0 })
-
-  // The other order would use the coupon again.
-  const left = (await order.getDetailByCode(first)).data!
-  expect(await order.repay(left.id)).toMatchObject({ msg: 0 })
-  expect(await order.cancelOrder(left.id)).toMatchObject({ msg: 1 })
+  expect(await create({})).toMatchObject({ msg: 0, msbox: expect.stringMatching('已支付') })
   expect(await order.cancelOrder(paid.id)).toMatchObject({ msg: 0 })
+})
+
+test('a cart that two phones check out is sold once, and keeps what was added since', async () => {
+  await shopCart.add({ skuId: CENSER, num: 2 })
+  const [here, there] = [await order.checkOutFormCart(), await order.checkOutFormCart()]
+  const { outTradeNo: begun } = (await order.create(request(here.data!))).data!
+  const { id } = (await order.getDetailByCode(begun)).data!
+  const { outTradeNo } = (await order.create(request(there.data!))).data!
+  await shopCart.add({ skuId: CENSER, num: 3 })
+  // Nobody sees how this payment ends.
+  await atProvider(outTradeNo, 'unclear')
+
+  expect(await order.create(request(here.data!))).toMatchObject({ msbox: '购物车有变化，请重新下单' })
+  expect(await order.repay(id)).toMatchObject({ msg: 0, msbox: '订单已取消' })
+  expect((await order.getDetailByCode(outTradeNo)).data).toMatchObject({ payStatus: { value: 1 } })
+  expect((await shopCart.getList()).data!.filter(({ isSelect }) => isSelect)).toMatchObject([
+    { num: 3, sku: { id: CENSER } },
+  ])
 })
 
 test('an order that is paid later keeps its number, and one that proves paid is not paid again', async () => {
@@ -98,19 +116,6 @@ test('an order that is paid later keeps its number, and one that proves paid is 
   await atProvider(outTradeNo)
   expect(await order.repay(id)).toMatchObject({ msg: 1, data: null })
   expect((await order.getDetail(id)).data).toMatchObject({ orderStatus: { label: '待发货' } })
-})
-
-test('what is scarce is sold only once', async () => {
-  const three = await checkout(PLAQUE, 3)
-  expect(await order.checkOutFormSku({ skuId: PLAQUE, num: 4 })).toMatchObject({
-    msbox: expect.stringMatching('仅剩3件'),
-  })
-  await order.create(request(three))
-  session.hold(signIn(db, db(accounts).get(people.linXiuying.id)!))
-  expect(await order.checkOutFormSku({ skuId: PLAQUE, num: 1 })).toMatchObject({
-    msbox: expect.stringMatching('已售完'),
-  })
-  session.hold(user)
 })
 
 test('the goods arrive before they are reviewed, and each is reviewed once', async () => {

@@ -55,6 +55,8 @@ export interface OrderedItem {
 
 export interface ShopOrder extends Row {
   userId: number
+  /** What its checkout was given. */
+  purchaseId?: string
   outTradeNo: string
   state: OrderState
   createTime: string
