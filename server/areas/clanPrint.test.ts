@@ -158,3 +158,25 @@ test('printed books cost what the server computes, and are paid once', async () 
   const [listed] = dataOf(await api.orderCenter.getList({ pageIndex: 1, pageSize: 5 })).list
   expect(listed).toMatchObject({ orderStatus: { label: '待发货' }, orderDetail: { id: orderId } })
 })
+
+test('an order of printed books is paid or cancelled, whichever came first', async () => {
+  const { id: sampleId } = await make()
+  small.db(editions).get(sampleId)!.bought[2] = 1
+  const box = dataOf(await api.clanPrint.order.home(sampleId)).binding.find(({ pdfType }) => pdfType === 2)!
+  const paperTypes = [{ id: 1, name: '', pageCount: 20, price: 0 }]
+  const copies = { sampleId, sampleType: 2, binding: box.id, quantity: 1, paperTypes } as const
+  const begin = async () => {
+    const orderId = dataOf(await api.clanPrint.order.create(copies))
+    const payment = { orderId, quantity: 1, payType: 1, returnUrl: '/mine', addressId: 1 } as const
+    const { outTradeNo } = dataOf(await api.clanPrint.order.payment.create(payment))
+    return { orderId, paid: small.db(orders).find(row => row.outTradeNo === outTradeNo)! }
+  }
+  const first = await begin()
+  expect(await api.clanPrint.order.cancel(first.orderId)).toMatchObject({ msg: 1 })
+  expect(first.paid.outcome).toBe('cancelled')
+
+  const second = await begin()
+  second.paid.outcome = 'paid'
+  expect(await api.clanPrint.order.cancel(second.orderId)).toMatchObject({ msg: 0 })
+  expect(dataOf(await api.clanPrint.order.get(second.orderId)).status).toBe(1)
+})

@@ -7,16 +7,26 @@ import type {
   PrintPaper,
   PrintTier,
 } from '@/types/book'
-import { HARDCOVER, printFee, proofPostage, proofPrice, THREAD, toCents } from '../../src/utils/print-fee'
+import {
+  HARDCOVER,
+  printFee,
+  PROOF,
+  proofPostage,
+  proofPrice,
+  THREAD,
+  toCents,
+} from '../../src/utils/print-fee'
 import { copyPrice, type ChosenPaper } from '../../src/utils/print-tiers'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { listOrders } from '../base/orders'
-import { confirmOrder, createOrder, onSettled } from '../base/payment'
+import { closePayments, confirmOrder, createOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
 import { day, stamp } from '../base/time'
-import { finished, openOwnEdition, pageCount, statusOf } from '../book/editions'
+import { finished, isUnlocked, openOwnEdition, pageCount, statusOf, type Edition } from '../book/editions'
 import { people } from '../sample/people'
 import { addressOf } from './address'
+
+const KIND = 'print-order'
 
 interface StoredOrder extends PrintOrder, Row {
   userId: number
@@ -115,15 +125,14 @@ const SEWN = '/images/app2/print/binding-thread-1.png'
 const HARD = '/images/app2/print/binding-hard-1.png'
 
 /** The second form prices by the copy; amounts are in cents. */
-const bindings: PrintBinding[] = [
-  { id: 1, name: '仿古线装', price: 2600, hot: true },
-  { id: 2, name: '硬壳精装', price: 3800, hot: true },
-  { id: 3, name: '锦盒珍藏', price: 9800, hot: false, disabled: true, pdfType: 2 as const },
-].map((row, i) => ({
-  disabled: false,
-  url: i ? HARD : SEWN,
-  ...row,
-}))
+const bindings: Omit<PrintBinding, 'disabled'>[] = [
+  { id: 1, name: '仿古线装', price: 2600, hot: true, url: SEWN },
+  { id: 2, name: '硬壳精装', price: 3800, hot: true, url: HARD },
+  { id: 3, name: '锦盒珍藏', price: 9800, hot: false, url: HARD, pdfType: 2 },
+]
+/** Some are only for books whose file was bought. */
+const bindingsOf = (edition: Edition): PrintBinding[] =>
+  bindings.map(row => ({ ...row, disabled: !!row.pdfType && !isUnlocked(edition, row.pdfType) }))
 const papers: PrintPaper[] = [
   { id: 1, name: '米黄仿古宣纸', price: 18, hot: true, exclude: [2] },
   { id: 2, name: '米白道林纸', price: 12, hot: true, exclude: [1] },
@@ -187,9 +196,10 @@ function bySheets({ text, input }: Call): Priced {
 }
 
 /** An order by copies. Names and prices are those of the list, whatever was sent along. */
-function byCopies({ input, int }: Call): Priced {
+function byCopies({ input, int }: Call, edition: Edition): Priced {
   const binding =
-    bindings.find(({ id, disabled }) => id === int('binding') && !disabled) ?? refuse('请选择装订类型')
+    bindingsOf(edition).find(({ id, disabled }) => id === int('binding') && !disabled) ??
+    refuse('请选择装订类型')
   const sent: Partial<ChosenPaper>[] = Array.isArray(input.paperTypes) ? input.paperTypes : []
   const chosen = sent.map((row): ChosenPaper => {
     const paper = papers.find(({ id }) => id === row?.id)
@@ -234,9 +244,16 @@ const noAddress = {
 const wanted = (call: Call, id = call.int('id')) =>
   call.db(printOrders).find(row => row.id === id && row.userId === call.user.id) ?? refuse('订单不存在')
 
+/** One that waits for its payment. What another phone has begun to pay ends here, unless it has been paid. */
+function unpaid(call: Call, id: number, refusal: string) {
+  const order = wanted(call, id)
+  closePayments(call.db, ({ kind, once }) => kind === KIND && once === order.id)
+  return order.status === 0 ? order : refuse(refusal)
+}
+
 const show = ({ userId: _, isProof: __, ...order }: StoredOrder): PrintOrder => order
 
-onSettled<{ id: number }>('print-order', (db, { data, amount }) => {
+onSettled<{ id: number }>(KIND, (db, { data, amount }) => {
   const order = db(printOrders).get(data.id)
   if (order) Object.assign(order, { status: 1, totalAmount: amount })
 })
@@ -279,7 +296,7 @@ export default {
       editDate,
       pageCount: pageCount(call.db, edition),
       sampleStatus: statusOf(edition),
-      binding: bindings,
+      binding: bindingsOf(edition),
       paperType: papers,
       price: tiers,
     })
@@ -294,7 +311,7 @@ export default {
       const quantity = whole(call.input.quantity, 1)
       const price = proofPrice(pages, quantity)
       return {
-        binding: '校对稿',
+        binding: PROOF,
         paper: '普通纸',
         color: '含水印，用于校对',
         quantity,
@@ -302,7 +319,7 @@ export default {
         totalAmount: price + proofPostage(address.province),
       }
     }
-    const priced = isProof ? proof() : call.int('sampleType') === 2 ? byCopies(call) : bySheets(call)
+    const priced = isProof ? proof() : call.int('sampleType') === 2 ? byCopies(call, edition) : bySheets(call)
     const order = call.db(printOrders).add({
       userId: call.user.id,
       isProof,
@@ -326,9 +343,7 @@ export default {
   }),
   'GET /clan-print/order/get/:id': forUsers(call => ok(show(wanted(call)))),
   'POST /clan-print/order/cancel/:id': forUsers(call => {
-    const order = wanted(call)
-    if (order.status !== 0) refuse('只能取消未支付的订单')
-    order.status = -1
+    unpaid(call, call.int('id'), '只能取消未支付的订单').status = -1
     return ok()
   }),
   'POST /clan-print/order/complete/:id': forUsers(call => {
@@ -338,26 +353,24 @@ export default {
     return ok()
   }),
   'POST /clan-print/order/v2/payment/create': forUsers(call => {
-    const order = wanted(call, call.int('orderId'))
-    if (order.status !== 0) refuse('订单已支付或已取消')
+    const order = unpaid(call, call.int('orderId'), '订单已支付或已取消')
     if (!/^\/(?![/\\])/.test(call.text('returnUrl'))) refuse('支付参数错误')
     const address = call.int('addressId') ? addressFields(call, call.int('addressId')) : order
     if (!address.city) refuse('请选择收货地址')
     if (order.isProof && proofPostage(address.province) !== proofPostage(order.province))
       refuse('该地址的邮费不同，请重新下单')
+    const payment = createOrder(call, {
+      kind: KIND,
+      amount: order.totalAmount,
+      title: `印谱：${order.title}`,
+      payType: call.int('payType'),
+      data: { id: order.id },
+      once: order.id,
+      couponMode: 6,
+    })!
     const { fullAddress, receiver, phone, province, city, district, address: detail } = address
     Object.assign(order, { fullAddress, receiver, phone, province, city, district, address: detail })
-    return ok(
-      createOrder(call, {
-        kind: 'print-order',
-        amount: order.totalAmount,
-        title: `印谱：${order.title}`,
-        payType: call.int('payType'),
-        data: { id: order.id },
-        once: order.id,
-        couponMode: 6,
-      })!,
-    )
+    return ok(payment)
   }),
   'POST /clan-print/order/payment/confirm': forUsers(call => {
     confirmOrder(call)

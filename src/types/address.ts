@@ -15,5 +15,7 @@ declare module '@/utils/events' {
   interface AppEvents {
     /** An address was picked for an order; `sid` is the id that the waiting page asked with. */
     'address-select': DeliveryAddress & { sid: string }
+    /** A saved address was changed. */
+    'address-corrected': { before: DeliveryAddress; after: DeliveryAddress }
   }
 }

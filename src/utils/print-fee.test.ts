@@ -1,6 +1,15 @@
 import { expect, test } from 'vitest'
 import type { FactoryAttribute, FactoryOption } from '@/types/book'
-import { getFreight, getIndex, printFee, proofPostage, proofPrice, type PrintOffer } from './print-fee'
+import {
+  deliveryOf,
+  getFreight,
+  getIndex,
+  printFee,
+  PROOF,
+  proofPostage,
+  proofPrice,
+  type PrintOffer,
+} from './print-fee'
 
 const option = (fields: Partial<FactoryOption>): FactoryOption => ({
   label: '',
@@ -101,6 +110,9 @@ test('there is no price without valid settings, and no book without sheets', () 
     printFee({ ...thread(20, 20), settings: [0, 0, 6, 100, 50].map(minValue => ({ minValue })) }),
   ).toBeNull()
   expect(printFee(thread(20, 20, -50))).toBeNull()
+  const noBlocks = thread(20, 20)
+  noBlocks.attributes[1]!.options[0]!.lineInt = 0
+  expect(printFee(noBlocks)).toBeNull()
 })
 
 test('proof copies cost by the page, and far provinces pay postage', () => {
@@ -113,4 +125,11 @@ test('proof copies cost by the page, and far provinces pay postage', () => {
     ].map(([pages, copies]) => proofPrice(pages!, copies!)),
   ).toEqual([1500, 1500, 1515, 9000])
   expect(['青海省', '青海', '福建省', undefined].map(proofPostage)).toEqual([1000, 0, 0, 0])
+  expect(
+    [
+      [PROOF, '青海省'],
+      [PROOF, '福建省'],
+      ['硬壳精装', '青海省'],
+    ].map(([binding, province]) => deliveryOf({ binding: binding!, province: province! })),
+  ).toEqual(['快递，含邮费10元', '快递免邮', '快递免邮'])
 })

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import type { FactoryAttribute, FactoryOption, PrintSetting } from '@/types/book'
+import type { FactoryAttribute, FactoryOption, PrintOrder, PrintSetting } from '@/types/book'
 
 /** The printers by their ids: thread-bound books in the antique style, and hardcovers. */
 export const THREAD = 11
@@ -189,7 +189,9 @@ export const isComplete = ({ factoryId, attributes, settings }: Omit<PrintOffer,
   settings.length >= 5 &&
   settings[0]!.minValue < 100 &&
   settings[3]!.minValue < 100 &&
-  !!needed[factoryId]?.every((count, i) => (attributes[i]?.options.length ?? -1) >= count)
+  !!needed[factoryId]?.every((count, i) => (attributes[i]?.options.length ?? -1) >= count) &&
+  // The size of the blocks by which printing gets dearer.
+  attributes[1]!.options.every(({ lineInt }) => lineInt > 0)
 
 /** The price of an order as the page shows it and the server charges it; null when there is no valid one. */
 export function printFee(offer: PrintOffer): PrintFee | null {
@@ -202,10 +204,18 @@ export function printFee(offer: PrintOffer): PrintFee | null {
 /** Yuan as whole cents. */
 export const toCents = (yuan: number) => Math.round(yuan * 100)
 
+/** The binding by which the server knows an order of proof copies. */
+export const PROOF = '校对稿'
 const REMOTE = ['西藏自治区', '新疆维吾尔自治区', '青海省', '甘肃省', '宁夏回族自治区', '内蒙古自治区']
 
 /** Postage of a proof copy in cents; only far provinces cost something. */
 export const proofPostage = (province = '') => (REMOTE.includes(province) ? 1000 : 0)
+
+/** How an order is sent. What proof copies cost includes their postage. */
+export function deliveryOf({ binding, province }: Pick<PrintOrder, 'binding' | 'province'>) {
+  const postage = binding === PROOF ? proofPostage(province) : 0
+  return postage ? `快递，含邮费${postage / 100}元` : '快递免邮'
+}
 
 /** Proof copies in cents, without postage. */
 export const proofPrice = (pages: number, copies: number) => Math.max(1500, 15 * pages * copies)

@@ -1,8 +1,21 @@
 import { BuildConfig } from '@/config'
+import type { PrintOrder } from '@/types/book'
 import { $prompt } from '@/utils'
+import type { OrderAddress } from './order-address.vue'
 
 /** The picture of something that a book can be printed with; the server's own ones come without their host. */
 export const pictureOf = ({ url }: { url: string }) => (url.startsWith('/') ? BuildConfig.imgUrl + url : url)
+
+/** Where an order goes so far. The address has no id: the server keeps it. */
+export const addressOf = ({
+  city,
+  receiver,
+  phone,
+  province,
+  district,
+  address: detail,
+}: PrintOrder): OrderAddress | null =>
+  city ? { id: 0, name: receiver, phone, province, city, district, detail } : null
 
 /** Whether as many pages are ordered as the file has, or the user wants it so. */
 export async function agreesOnPages(ordered: number, inFile: number) {
