@@ -1,6 +1,8 @@
 import { api } from '@/api'
+import type { ApiReply } from '@/types/common'
 import type { DonationPledge, DonationQuery } from '@/types/content'
 import { dataOf } from '@/utils/reply'
+import { isSignedOut, RequestError } from '@/utils/request'
 
 export const PLEDGES = 0
 export const MERITS = 1
@@ -25,3 +27,25 @@ export function amountOf(typed: string) {
 export const exact = (yuan: number) => Math.round(yuan * 100) / 100
 
 export const statusOf = ({ status }: DonationPledge) => (status ? '追加待审核' : '未完成')
+
+/**
+ * Gives a function that sends a pledge once, however often the user tries. A call without an answer may have arrived:
+ * `hasArrived` reads that before anything is sent again.
+ */
+export function onlyOnce() {
+  /** Tells about the earlier call whose answer is missing. */
+  let earlier: (() => Promise<boolean>) | undefined
+  return async (send: () => Promise<ApiReply>, hasArrived: () => Promise<boolean>) => {
+    const isDone = await earlier?.()
+    earlier = undefined
+    if (isDone) return
+    try {
+      dataOf(await send())
+    } catch (error) {
+      if (!(error instanceof RequestError) || isSignedOut(error)) throw error
+      earlier = hasArrived
+      if (!(await hasArrived())) throw error
+      earlier = undefined
+    }
+  }
+}
