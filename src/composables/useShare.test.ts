@@ -79,6 +79,7 @@ test.each([
     { type: 'post', id: '3' },
     { title: 'Qarvel', path: '/content/details?id=3' },
   ],
+  [{ type: 'donation', id: '3' }, { path: '/content/notice-details?id=3' }],
   [{ type: 'bind', id: '3' }, { path: '/clan/bind?id=3&name=' }],
   [{ type: 'bind', id: '3', name: '甲', key: 'a-1' }, { path: '/clan/bind?id=3&name=%E7%94%B2&key=a-1' }],
   [

@@ -70,6 +70,7 @@ const invitation = { title: '快来和我一起编修族谱吧', imageUrl: appIm
 /** What a share button's data say about the card: by type, the page that it leads to. */
 const cards: Record<string, (data: Record<string, string | undefined>) => Partial<SharePayload>> = {
   post: ({ id }) => ({ title: 'Qarvel', path: idPath('/content/details', id) }),
+  donation: ({ id }) => ({ title: 'Qarvel', path: idPath('/content/notice-details', id) }),
   bind: ({ id, name = '', key }) => ({
     title: 'Qarvel邀您绑定家谱',
     path: `${idPath('/clan/bind', id)}&name=${encodeURIComponent(name)}${key ? `&key=${encodeURIComponent(key)}` : ''}`,

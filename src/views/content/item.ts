@@ -2,8 +2,12 @@ import { ref } from 'vue'
 import { api } from '@/api'
 import { useContentChange } from '@/composables/useContentChange'
 import { useContentLike } from '@/composables/useContentLike'
+import { useLeave } from '@/composables/useLeave'
+import { useSending } from '@/composables/useSending'
 import type { SharePayload } from '@/composables/useShare'
 import type { ContentDetails } from '@/types/content'
+import { $navigate, $prompt, events } from '@/utils'
+import { dataOf } from '@/utils/reply'
 
 declare module '@/utils/events' {
   interface AppEvents {
@@ -30,4 +34,30 @@ export function useItem(itemOf: () => ContentDetails) {
   const onShared = () => api.content.share(itemOf().id).catch(() => {})
 
   return { like, share, onShared }
+}
+
+/** Shows a menu and does what was chosen. */
+export async function choose(entries: Record<string, () => unknown>) {
+  const chosen = await $prompt.sheet(Object.keys(entries))
+  await Object.values(entries)[chosen ?? -1]?.()
+}
+
+/** What authors do with an item of their own. */
+export function useOwnItem(id: number) {
+  const leave = useLeave()
+  const [remove] = useSending(async (question: string, told?: string) => {
+    const { confirm } = await $prompt.modal(question)
+    if (!confirm) return
+    dataOf(await api.content.del(id))
+    if (told) $prompt.toast(told)
+    events.emit('onPullDownRefresh', { type: 'post' })
+    await leave()
+  })
+  /** For all that is written piece by piece. */
+  const articleMenu = () =>
+    choose({
+      编辑: () => $navigate.nav(`/content/article-publish?id=${id}`),
+      删除: () => remove('是否删除', '删除成功'),
+    })
+  return { remove, articleMenu }
 }
