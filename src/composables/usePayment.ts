@@ -17,7 +17,7 @@ import { finishTransaction, iapProductIds, rememberStarter, restoreOrder } from 
 /** A reply that opens an order. The order that a shop pays again brings its pay type along. */
 type OrderReply = ApiReply<(PaymentParams & { payType?: PayType }) | null>
 
-type CreateOrder = () => Promise<OrderReply | undefined>
+type CreateOrder = () => Promise<OrderReply>
 
 const COINS = 0
 const APPLE = 3
@@ -201,7 +201,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     // Coins are taken while the order is made: one that gets no answer may be paid.
     const coins: Attempt = { time: Date.now(), outTradeNo: '', confirmUrl: '', doubtful: true }
     if (payType === COINS) keepAttempt(userId, coins)
-    let reply: OrderReply | undefined
+    let reply: OrderReply
     try {
       reply = await createOrder()
     } catch (error) {
@@ -215,8 +215,10 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
       return 'refused'
     }
     closeAttempt(userId, coins)
-    if (reply?.msg !== 1) {
-      if (reply) $prompt.toast(reply.msbox)
+    if (reply.msg !== 1) {
+      $prompt.toast(reply.msbox || '支付失败')
+      // It may have been spent on another phone.
+      if (payment.coupon) await getCoupon(payment.couponMode, payment.price)
       return 'refused'
     }
     // Coins have paid the order by now, and one that costs nothing needs no payment.
@@ -271,7 +273,6 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
 
   /**
    * Opens an order and has it paid, one at a time from the tap to the outcome: taps meanwhile do nothing.
-   * `createOrder` may resolve with nothing when it has told the user itself why there is no order.
    */
   async function pay(createOrder: CreateOrder, payType?: PayType): Promise<PaymentOutcome> {
     if (!session.hasLogin) {

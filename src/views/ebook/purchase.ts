@@ -35,10 +35,11 @@ export function usePurchase(bookOf: () => EbookRecord, onBought: () => unknown) 
     const poor = await $prompt.modal({
       title: '支付提示',
       content: '当前谱币不足，请充值！',
+      showCancel: true,
       cancelText: '我知道了',
       confirmText: '前往充值',
     })
-    if (poor.confirm) $navigate.nav('/mine/task/index')
+    if (poor.confirm) $navigate.nav('/mine/task/coin')
   }
 
   return { payment, sheet, buy, onPayment, unit: device.isIos ? '谱币' : '元' }

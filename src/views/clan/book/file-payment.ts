@@ -30,12 +30,13 @@ export function useFilePayment() {
       const { confirm } = await $prompt.modal({
         title: '提示',
         content: '您的谱币余额不足',
+        showCancel: true,
         cancelText: '取消支付',
         confirmText: '去充值',
       })
       if (confirm) {
         onRecharge()
-        $navigate.nav('/mine/task/index')
+        $navigate.nav('/mine/task/coin')
       }
       return false
     }
