@@ -1,4 +1,5 @@
 import type { YearEra } from '@/types/date'
+import { numeral } from './numerals'
 
 /**
  * Dynasties and their eras, the oldest first. An era's years run from the lunar year in which it was proclaimed to the
@@ -195,15 +196,10 @@ export function eraOf(year: number): YearEra | null {
   return dynasty && era ? { dynasty: dynasty.name, monarch: era.name } : null
 }
 
-const DIGITS = [...'〇一二三四五六七八九']
-
 /** "康熙六十一年" for 1722. */
 export function eraYearName({ dynasty, monarch }: YearEra, year: number): string {
   const era = dynasties.find(({ name }) => name === dynasty)?.eras.find(({ name }) => name === monarch)
   if (!era) return ''
   const n = year - era.start + 1
-  const tens = Math.floor(n / 10)
-  const ones = n % 10
-  const number = (tens ? `${tens > 1 ? DIGITS[tens] : ''}十` : '') + (ones ? DIGITS[ones] : '')
-  return `${monarch}${n === 1 ? '元' : number}年`
+  return `${monarch}${n === 1 ? '元' : numeral(n)}年`
 }

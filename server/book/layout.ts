@@ -1,3 +1,4 @@
+import { inCharacters, numeral } from '../base/numerals'
 import { PAPER, type Drawing, type Letters, type Shape } from './drawing'
 import type { Person } from './contents'
 
@@ -26,23 +27,6 @@ export interface Box {
 
 type Mark = Letters | Shape
 const r = (n: number) => Math.round(n * 10) / 10
-const DIGITS = '〇一二三四五六七八九'
-
-/** 十六, 一百二十三 */
-export function numeral(n: number): string {
-  if (n < 10) return DIGITS[n]!
-  if (n < 20) return `十${n > 10 ? DIGITS[n % 10] : ''}`
-  if (n < 100) return `${DIGITS[Math.floor(n / 10)]}${numeral(10 + (n % 10))}`
-  const rest = n % 100
-  return `${DIGITS[Math.floor(n / 100)]}百${rest ? (rest < 10 ? '〇' : rest < 20 ? '一' : '') + numeral(rest) : ''}`
-}
-
-/** Years digit by digit, days and ages as they are spoken. */
-export const inCharacters = (text: string) =>
-  text.replace(/\d+/g, digits =>
-    digits.length > 2 ? digits.replace(/\d/g, digit => DIGITS[Number(digit)]!) : numeral(Number(digits)),
-  )
-
 /** The same dice for the same page, so that its lines stay where they are. */
 function dice(seed: number) {
   let state = (seed * 2654435761 + 12345) >>> 0

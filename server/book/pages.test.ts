@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { BookPlan } from '@/types/book'
 import type { EssayChapter } from './contents'
-import { numeral } from './layout'
+import { numeral } from '../base/numerals'
 import { layOut } from './pages'
 
 const plan = {

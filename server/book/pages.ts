@@ -1,4 +1,5 @@
 import type { BookPlan, BookPreview } from '@/types/book'
+import { inCharacters, numeral } from '../base/numerals'
 import type { Chapter, EssayChapter, LineageChapter, Person, Words } from './contents'
 import { cover, titlePage } from './covers'
 import type { Drawing } from './drawing'
@@ -10,10 +11,8 @@ import {
   flow,
   INK,
   leafOf,
-  inCharacters,
   line,
   MARGIN,
-  numeral,
   peopleOf,
   RED,
   sheet,

@@ -1,5 +1,5 @@
 import { PAPER, type Drawing } from '../../book/drawing'
-import { numeral } from '../../book/layout'
+import { numeral } from '../../base/numerals'
 import { traditionalOf } from '../../naming/characters'
 import { chart, dice, front, scan, view, words, type Content, type Person, type Run } from './leaf'
 
