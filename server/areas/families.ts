@@ -1,10 +1,12 @@
 import type { Replies } from '@/api/project/project'
 import type { AppConfig, ProjectRecord } from '@/types/project'
+import { accounts } from '../base/accounts'
+import { notify } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import type { Database } from '../base/records'
 import { stamp } from '../base/time'
 import { sentFile } from '../base/uploads'
-import { endTickets, needRight, openFamily } from '../family/access'
+import { endTickets, forgetAccount, holds, needRight, openFamily } from '../family/access'
 import { foundLineage, newFamilyAccess } from '../family/founding'
 import { logOperation, operationLog } from '../family/log'
 import {
@@ -22,13 +24,16 @@ import {
   tickets,
   visits,
   type Family,
+  type Place,
+  type Ticket,
 } from '../family/records'
-import { ADMINISTRATOR } from '../family/rights'
+import { ADMINISTRATOR, manages } from '../family/rights'
 import { contents } from './content'
 
 /** Founding families, their records, and who may enter them. */
 
 const SHORTEST_PASSWORD = 6
+const SYSTEM_NOTICE = 1
 
 function recordOf({ password: _, appConfig: __, userId: ___, ...record }: Family): ProjectRecord {
   return record
@@ -112,12 +117,58 @@ export function removeFamily(db: Database, id: number) {
   db(families).remove(family => family.id === id)
 }
 
+/**
+ * The families that an account would leave without their administrator, each with the co-manager who takes over. Nobody
+ * takes over what the account has to itself. A family with others, but no co-manager, keeps the account from closing.
+ */
+function orphans({ db, user }: Call) {
+  const isOthers = (place: Place) =>
+    !place.isBarred && !holds(user, place) && (!place.userId || !!db(accounts).get(place.userId))
+  return db(families)
+    .where(({ userId, isExample }) => userId === user.id && !isExample)
+    .map(family => {
+      const others = db(places).where(row => row.projectId === family.id && isOthers(row))
+      const heir = others.find(({ role }) => manages(role))
+      if (others.length && !heir)
+        refuse(`「${family.name}」还有其他成员，请先添加一位协管员来接管，或者删除该家族，然后再注销账号。`)
+      return { family, heir }
+    })
+}
+
+/** Refuses while somebody has to look after a family first. */
+export const needHeirs = (call: Call) => void orphans(call)
+
+/** Clears the caller's genealogy when the account is closed: families that are theirs alone go with it. */
+export function clearFamilies(call: Call) {
+  const { db, user } = call
+  for (const { family, heir } of orphans(call)) {
+    if (!heir) {
+      removeFamily(db, family.id)
+      continue
+    }
+    heir.role = ADMINISTRATOR
+    family.userId = heir.userId
+    logOperation(call, family.id, '移交家族', db(accounts).get(heir.userId)!.nickName)
+    const content = `「${family.name}」的管理员已注销账号，家族现由您管理。`
+    notify(db, heir.userId, { type: SYSTEM_NOTICE, title: '接管家族', content })
+  }
+  forgetAccount(db, user)
+}
+
 /** The highest value of each option that is more than a switch. */
 const highest: Partial<Record<keyof AppConfig, number>> = {
   birthViewType: 3,
   deathViewType: 3,
   memberEditType: 2,
 }
+
+/** The ways into a closed family, and the tickets that each has given. */
+const ways = {
+  isScan: 'scan',
+  isPassword: 'password',
+  isVerifyByRelative: 'relative',
+  isVerifyByBirth: 'birthday',
+} as const
 
 function editAccess(call: Call) {
   const { db, input, text } = call
@@ -133,6 +184,8 @@ function editAccess(call: Call) {
   if (wanted.isPassword && !password) refuse('请输入查看密码')
   if (password && password.length < SHORTEST_PASSWORD) refuse(`密码至少${SHORTEST_PASSWORD}个字符`)
   if (password !== family.password) endTickets(db, family.id, 'password')
+  for (const [way, source] of Object.entries(ways) as [keyof typeof ways, Ticket['source']][])
+    if (!wanted[way]) endTickets(db, family.id, source)
   Object.assign(family, { appConfig: wanted, password })
   logOperation(call, family.id, '修改隐私设置', wanted.privacyType ? '公开' : '隐私')
 }

@@ -106,7 +106,7 @@ export default {
     if (!isOn) refuse('该家族未开放此验证方式')
     proven(call)
     if (isJoining) join(db, user.id, projectId)
-    giveTicket(call, projectId, VERIFIED_DAYS, 'kinship')
+    giveTicket(call, projectId, VERIFIED_DAYS, int('type') === BY_BIRTHDAY ? 'birthday' : 'relative')
     return ok()
   }),
   'POST /project/bind/bind': forUsers(call => {

@@ -21,11 +21,13 @@ import { forUsers, ok, refuse, type Call, type Operations } from '../base/operat
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
 import { sentFile } from '../base/uploads'
-import { roleIn } from '../family/access'
+import { adoptTickets, changePhone, roleIn } from '../family/access'
 import { identityOf } from '../family/identity'
 import { adoptInquiries } from '../naming/records'
 import { hasNewLetters } from './chat'
+import { collectors } from './collect/records'
 import { contents, follows } from './content'
+import { clearFamilies, needHeirs } from './families'
 import { frameOf } from './userAvatar'
 
 const byPhone = ({ db }: Call, phone: string) =>
@@ -72,7 +74,10 @@ const scanCode = /^[\w-]{6,64}$/
 const currentUser = ({ db, user, token }: Call) => ok({ ...userRecord(user, token), ...identityOf(db, user) })
 const current = forUsers(currentUser)
 function enter({ db, token, signedIn }: Call, account: Account) {
-  if (!signedIn) adoptInquiries(db, token, account.id)
+  if (!signedIn) {
+    adoptInquiries(db, token, account.id)
+    adoptTickets(db, token, account.id)
+  }
   return { ...signIn(db, account), ...identityOf(db, account) }
 }
 
@@ -125,7 +130,9 @@ export default {
     if (call.text('oldPhone') !== call.user.phone) refuse('原号码与绑定号码不一致！')
     if (byPhone(call, phone)) refuse('该手机号已被其他账号绑定')
     useCode(call, phone, call.text('code'))
-    call.user.phone = phone
+    changePhone(call.db, call.user, phone)
+    for (const collector of call.db(collectors).where(({ userId }) => userId === call.user.id))
+      collector.phone = phone
     return ok()
   }),
   'POST /login/password/change': forUsers(call => {
@@ -137,7 +144,9 @@ export default {
   }),
   'POST /login/logout/:code': forUsers(call => {
     const { id, phone } = call.user
+    needHeirs(call)
     useCode(call, phone, call.text('code'))
+    clearFamilies(call)
     endSessions(call.db, id)
     call.db(accounts).remove(row => row.id === id)
     return ok()

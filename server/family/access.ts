@@ -9,12 +9,15 @@ import {
   corrections,
   councilRoles,
   families,
+  familyFavourites,
+  familyOrders,
   invitations,
   lineages,
   memberFavourites,
   members,
   places,
   tickets,
+  visits,
   type Family,
   type Lineage,
   type Member,
@@ -55,6 +58,15 @@ export function invitationOf({ db, user, signedIn }: Call, projectId: number) {
 export const holds = ({ id, phone }: Account, place: Place) =>
   place.userId ? place.userId === id : !!place.phone && place.phone === phone
 
+/** Gives an account another number. What waited for the old one goes on with the account, and not with that number. */
+export function changePhone(db: Database, account: Account, phone: string) {
+  for (const place of db(places).where(row => holds(account, row))) {
+    place.userId = account.id
+    if (place.phone) place.phone = phone
+  }
+  account.phone = phone
+}
+
 /** What an account is in a family, without what it is barred from. */
 const placesOf = (db: Database, account: Account | undefined, projectId: number) =>
   account ? db(places).where(row => row.projectId === projectId && !row.isBarred && holds(account, row)) : []
@@ -80,6 +92,19 @@ export function leave(db: Database, userId: number, projectId: number) {
   db(places).remove(row => row.projectId === projectId && !!account && holds(account, row))
   db(bindings).remove(row => row.projectId === projectId && row.userId === userId)
   db(tickets).remove(row => row.projectId === projectId && row.holder === String(userId))
+}
+
+/** Ends everything that ties an account to families, when it is closed. */
+export function forgetAccount(db: Database, account: Account) {
+  const isOwn = (row: { userId: number }) => row.userId === account.id
+  db(places).remove(row => holds(account, row))
+  db(bindings).remove(isOwn)
+  db(applications).remove(isOwn)
+  db(memberFavourites).remove(isOwn)
+  db(familyFavourites).remove(isOwn)
+  db(familyOrders).remove(isOwn)
+  db(visits).remove(isOwn)
+  db(tickets).remove(row => row.holder === String(account.id))
 }
 
 const rightsOf = ({ role, permissions = [] }: Place) =>
@@ -109,6 +134,12 @@ export function giveTicket(call: Call, projectId: number, days: number, source: 
   call.db(tickets).remove(row => row.until < Date.now())
   call.db(tickets).add({ projectId, holder, until, source })
 }
+
+/** Whoever was let in before signing in stays in. */
+export const adoptTickets = (db: Database, token: string, userId: number) =>
+  db(tickets)
+    .where(row => row.holder === token)
+    .forEach(ticket => (ticket.holder = String(userId)))
 
 /** Ends what was won in one way, as with a password that has changed. */
 export const endTickets = (db: Database, projectId: number, source: Ticket['source']) =>

@@ -1,7 +1,7 @@
 import type { UserRecord } from '@/types/user'
 import type { Account } from '../base/accounts'
 import type { Database } from '../base/records'
-import { roleIn } from './access'
+import { holds, roleIn } from './access'
 import { bindings, lineages, places } from './records'
 
 type Identity = Pick<UserRecord, 'projectId' | 'clanId' | 'villageId'>
@@ -10,7 +10,7 @@ type Identity = Pick<UserRecord, 'projectId' | 'clanId' | 'villageId'>
 export function identityOf(db: Database, account: Account): Identity {
   const { id, projectId: chosen = 0, villageId } = account
   const bound = db(bindings).where(row => row.userId === id)
-  const [first = db(places).find(row => row.userId === id)] = bound
+  const [first = db(places).find(row => !row.isBarred && holds(account, row))] = bound
   const projectId = roleIn(db, id, chosen) ? chosen : (first?.projectId ?? null)
   const inFamily = (row: { projectId: number }) => row.projectId === projectId
   const clanId = bound.find(inFamily)?.clanId ?? db(lineages).find(inFamily)?.id ?? null

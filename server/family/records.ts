@@ -90,7 +90,7 @@ export interface Ticket extends Row {
   holder: string
   until: number
   /** How it was won. */
-  source: 'scan' | 'password' | 'kinship'
+  source: 'scan' | 'password' | 'relative' | 'birthday'
 }
 
 export interface Binding extends Row {

@@ -100,7 +100,8 @@ export default {
   'GET /clan-collect/admin/bind': forUsers(call => {
     const collector = opened(call)
     const { db, user, text } = call
-    if (collector.userId && collector.userId !== user.id) refuse('该采丁员已绑定其他账号')
+    // Whoever had accepted may have closed the account since.
+    if (collector.userId !== user.id && db(accounts).get(collector.userId)) refuse('该采丁员已绑定其他账号')
     if (text('phone').trim() !== collector.phone || (user.phone && user.phone !== collector.phone))
       refuse('手机号码与邀请的不一致')
     collector.userId = user.id
