@@ -109,7 +109,7 @@ test('the profile is edited, and signing out leaves no trace of the user', async
   await tap(page, '完成')
   await shown(page).getByRole('heading', { name: '晓岚奶奶' }).waitFor()
   await page.goBack()
-  await shown(page).getByText('晓岚奶奶').waitFor()
+  await shown(page).getByText('晓岚奶奶').first().waitFor()
 
   await tap(page, '设置')
   await tap(page, '退出登录')
