@@ -24,6 +24,7 @@ import { toSvg } from '../book/drawing'
 import { formatNames, paperOf, type Sight } from '../book/pages'
 import { lineagesOf, needRight, openFamily } from '../family/access'
 import { members, type Family } from '../family/records'
+import { forgetWithFamily } from '../family/removal'
 import { samplePlan } from '../sample/books'
 import { Tree } from '../family/tree'
 import { people } from '../sample/people'
@@ -35,6 +36,18 @@ interface Favourite extends Row {
 const favourites = table<Favourite>('bookFavourites', () => [
   { id: 1, userId: people.chenXiaolan.id, editionId: 1 },
 ])
+
+/** Deletes editions with their files. */
+function dropEditions({ db, uploads }: Pick<Call, 'db' | 'uploads'>, test: (edition: Edition) => boolean) {
+  const gone = db(editions).where(test)
+  for (const { files } of gone) for (const { name } of Object.values(files)) uploads.remove(name)
+  db(favourites).remove(({ editionId }) => gone.some(({ id }) => id === editionId))
+  db(editions).remove(edition => gone.includes(edition))
+}
+forgetWithFamily((call, { id }) => {
+  dropEditions(call, ({ plan }) => plan.projectId === id)
+  call.db(plans).remove(({ projectId }) => projectId === id)
+})
 
 /** What a page of each file costs, in cents. */
 const pagePrice: Record<PdfType, number> = { 1: 2, 2: 10 }
@@ -163,8 +176,7 @@ export default {
   'GET /clan-print/v6/sample/delete/:id': forUsers(call => {
     const found = call.db(editions).find(({ deleteId }) => deleteId === call.int('id'))
     const { edition } = openOwnEdition(call, found?.id ?? 0)
-    call.db(editions).remove(one => one === edition)
-    call.db(favourites).remove(({ editionId }) => editionId === edition.id)
+    dropEditions(call, one => one === edition)
     return ok()
   }),
   'GET /clan-print/v6/sample/publish/:id': forUsers(publishEdition),

@@ -18,6 +18,7 @@ import { friendlyTime, stamp } from '../base/time'
 import { sentFile } from '../base/uploads'
 import { roleIn, standing } from '../family/access'
 import { families, lineages, places } from '../family/records'
+import { forgetWithFamily } from '../family/removal'
 import { roleRecord } from '../family/rights'
 import { sampleContent } from '../sample/content'
 import { people } from '../sample/people'
@@ -143,6 +144,22 @@ export function author({ db }: Pick<Call, 'db'>, userId: number) {
     avatarBox: account ? frameOf(account) : '',
   }
 }
+
+/** Deletes items with all that was said, liked and pledged there. */
+function dropContents({ db }: Pick<Call, 'db'>, test: (item: ContentRow) => boolean) {
+  const gone = new Set(
+    db(contents)
+      .where(test)
+      .map(({ id }) => id),
+  )
+  db(contents).remove(({ id }) => gone.has(id))
+  db(replies).remove(({ contentId }) => gone.has(contentId))
+  db(likes).remove(({ contentId }) => gone.has(contentId))
+  db(pledges).remove(({ newsId }) => gone.has(newsId))
+}
+forgetWithFamily((call, { id }) =>
+  dropContents(call, ({ publishType, projectId }) => publishType === 1 && projectId === id),
+)
 
 const likesOf = ({ db }: Call, contentId: number, replyId = 0) =>
   db(likes).where(row => row.contentId === contentId && row.replyId === replyId)
@@ -445,9 +462,7 @@ export default {
   'GET /content/del/:id': forUsers(call => {
     const item = shown(call)
     if (item.userId !== call.user.id && !manages(call, item)) refuse('您无权删除该内容', 405)
-    call.db(contents).remove(row => row === item)
-    call.db(replies).remove(row => row.contentId === item.id)
-    call.db(likes).remove(row => row.contentId === item.id)
+    dropContents(call, row => row === item)
     return ok()
   }),
   'GET /content/like/:id': forUsers(call => {

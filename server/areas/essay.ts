@@ -6,6 +6,7 @@ import { forUsers, ok, refuse, type Call, type Operation, type Operations } from
 import { table, type Row } from '../base/records'
 import { webPage } from '../base/webPage'
 import { lineagesOf, needRight, openFamily, openLineage } from '../family/access'
+import { forgetWithFamily } from '../family/removal'
 import page from '../pages/essay.html?raw'
 import { sampleEssays } from '../sample/essays'
 
@@ -19,6 +20,11 @@ export interface StoredEssay extends Essay {
 }
 
 export const essays = table<StoredEssay>('essays', () => sampleEssays)
+
+forgetWithFamily(({ db }, { clanIds }) => {
+  db(essays).remove(({ clanId }) => clanIds.has(clanId))
+  db(ownCatalogs).remove(({ clanId }) => clanIds.has(clanId))
+})
 
 /** Every lineage has these. */
 const systemCatalogs = ['谱序', '源流', '家训', '传记', '艺文']

@@ -3,7 +3,6 @@ import type { AppConfig, ProjectRecord } from '@/types/project'
 import { accounts } from '../base/accounts'
 import { notify } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
-import type { Database } from '../base/records'
 import { stamp } from '../base/time'
 import { sentFile } from '../base/uploads'
 import { endTickets, forgetAccount, holds, needRight, openFamily } from '../family/access'
@@ -27,8 +26,8 @@ import {
   type Place,
   type Ticket,
 } from '../family/records'
+import { forgetEverywhere } from '../family/removal'
 import { ADMINISTRATOR, manages } from '../family/rights'
-import { contents } from './content'
 
 /** Founding families, their records, and who may enter them. */
 
@@ -87,7 +86,8 @@ function edit(call: Call) {
 }
 
 /** Nothing of a family stays behind: what was published in it was meant for its people. */
-export function removeFamily(db: Database, id: number) {
+export function removeFamily(call: Pick<Call, 'db' | 'uploads'>, id: number) {
+  const { db } = call
   const clanIds = new Set(
     db(lineages)
       .where(({ projectId }) => projectId === id)
@@ -98,11 +98,11 @@ export function removeFamily(db: Database, id: number) {
       .where(({ clanId }) => clanIds.has(clanId))
       .map(member => member.id),
   )
+  forgetEverywhere(call, { id, clanIds, memberIds })
   const ofMember = (row: { memberId: number }) => memberIds.has(row.memberId)
   db(memberFavourites).remove(ofMember)
   db(corrections).remove(ofMember)
   db(members).remove(member => memberIds.has(member.id))
-  db(contents).remove(item => item.publishType === 1 && item.projectId === id)
   const ofFamily = (row: { projectId: number }) => row.projectId === id
   db(lineages).remove(ofFamily)
   db(places).remove(ofFamily)
@@ -143,7 +143,7 @@ export function clearFamilies(call: Call) {
   const { db, user } = call
   for (const { family, heir } of orphans(call)) {
     if (!heir) {
-      removeFamily(db, family.id)
+      removeFamily(call, family.id)
       continue
     }
     heir.role = ADMINISTRATOR
@@ -195,7 +195,7 @@ export default {
   'GET /project/get/:id': call => ok(recordOf(openFamily(call, call.int('id')).family)),
   'POST /project/v2/add-or-edit': forUsers(call => ok(call.int('id') ? edit(call) : create(call))),
   'POST /project/delete': forUsers(call => {
-    removeFamily(call.db, needRight(openFamily(call), 'isCreator').family.id)
+    removeFamily(call, needRight(openFamily(call), 'isCreator').family.id)
     return ok()
   }),
   'GET /project/privacy': forUsers(call => {

@@ -3,6 +3,7 @@ import type { Call } from '../../base/operations'
 import { refuse } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { openFamily } from '../../family/access'
+import { forgetWithFamily } from '../../family/removal'
 import { people } from '../../sample/people'
 import { filmOf, isFilm } from '../film'
 import { albums, spoken } from './samples'
@@ -171,7 +172,7 @@ export function showMedia(call: Call, row: Media, title: string): ActivityMedia 
 }
 
 /** Deletes files with what was said about them. */
-export function dropMedia({ db, uploads }: Call, test: (row: Media) => boolean) {
+export function dropMedia({ db, uploads }: Pick<Call, 'db' | 'uploads'>, test: (row: Media) => boolean) {
   const ids = new Set<number>()
   for (const { id, path, cover } of db(media).where(test)) {
     ids.add(id)
@@ -183,3 +184,9 @@ export function dropMedia({ db, uploads }: Call, test: (row: Media) => boolean) 
   db(media).remove(({ id }) => ids.has(id))
   db(replies).remove(({ mediaId }) => ids.has(mediaId))
 }
+
+forgetWithFamily((call, { id: projectId }) => {
+  const gone = call.db(activities).where(row => row.projectId === projectId)
+  dropMedia(call, ({ activityId }) => gone.some(({ id }) => id === activityId))
+  call.db(activities).remove(row => gone.includes(row))
+})

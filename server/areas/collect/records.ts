@@ -4,6 +4,7 @@ import { table, type Database, type Row } from '../../base/records'
 import { day, stamp } from '../../base/time'
 import { countAsInvited, familyOf, openFamily, standing } from '../../family/access'
 import type { Member } from '../../family/records'
+import { forgetWithFamily } from '../../family/removal'
 import { Tree } from '../../family/tree'
 import { sampleHouseholds } from '../../sample/households'
 import { people } from '../../sample/people'
@@ -174,3 +175,16 @@ export const personsOf = (db: Database, familyId: number) =>
 export const treeOf = (db: Database, familyId: number) => new Tree(personsOf(db, familyId))
 
 export const isExpired = ({ endTime }: Campaign) => endTime.slice(0, 10) < day()
+
+forgetWithFamily(({ db }, { id: projectId }) => {
+  const ofFamily = (row: { projectId: number }) => row.projectId === projectId
+  const gone = new Set(
+    db(households)
+      .where(ofFamily)
+      .map(({ id }) => id),
+  )
+  db(persons).remove(({ familyId }) => gone.has(familyId))
+  db(households).remove(ofFamily)
+  db(collectors).remove(ofFamily)
+  db(campaigns).remove(ofFamily)
+})

@@ -5,6 +5,7 @@ import { table, type Database, type Row } from '../../base/records'
 import { sentFile } from '../../base/uploads'
 import { needRight, openFamily } from '../../family/access'
 import { lineages, members } from '../../family/records'
+import { forgetWithFamily } from '../../family/removal'
 import { people } from '../../sample/people'
 import { musicName, musicUrl } from '../sacrifice/music'
 import { incenseAt } from '../sacrifice/offerings'
@@ -41,6 +42,20 @@ const row = (db: Database, { id, name, image, type, viewCount, projectId }: Hall
 
 const markOf = ({ db, user }: Call, marks: typeof favourites, hallId: number) =>
   db(marks).find(mark => mark.userId === user.id && mark.hallId === hallId)
+
+function dropHalls(db: Database, test: (hall: Hall) => boolean) {
+  const gone = new Set(
+    db(halls)
+      .where(test)
+      .map(({ id }) => id),
+  )
+  const ofHall = ({ hallId }: { hallId: number }) => gone.has(hallId)
+  db(tablets).remove(ofHall)
+  db(favourites).remove(ofHall)
+  db(visitors).remove(ofHall)
+  db(halls).remove(({ id }) => gone.has(id))
+}
+forgetWithFamily(({ db }, { id }) => dropHalls(db, ({ projectId }) => projectId === id))
 
 const vrPage = ({ origin }: Call, work: number | undefined, name: string) =>
   work ? `${origin}/vr/scene?work=${work}&scene=altar&vrtitle=${encodeURIComponent(name)}` : ''
@@ -169,9 +184,7 @@ export default {
     return ok()
   }),
   'POST /hall/delete/:id': forKeepers('id', ({ db }, { id }) => {
-    db(tablets).remove(({ hallId }) => hallId === id)
-    db(favourites).remove(({ hallId }) => hallId === id)
-    db(halls).remove(hall => hall.id === id)
+    dropHalls(db, hall => hall.id === id)
     return ok()
   }),
 } satisfies Operations<Replies>

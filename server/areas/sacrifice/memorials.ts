@@ -6,6 +6,7 @@ import { refuse, type Call } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { mayEdit, openMember, type LineageAccess } from '../../family/access'
 import type { Member } from '../../family/records'
+import { forgetWithFamily } from '../../family/removal'
 import { datesFor, fullName, lifeText } from '../../family/views'
 import { people } from '../../sample/people'
 import { sampleMember } from '../../sample/members'
@@ -114,6 +115,11 @@ export const memorials = table<Memorial>('memorials', db => [
     isRemind: false,
   })),
 ])
+
+/** What users have made for themselves stays theirs. */
+forgetWithFamily(({ db }, { memberIds }) =>
+  db(memorials).remove(({ userId, memberId }) => !userId && memberIds.has(memberId)),
+)
 
 /** The day on which a date comes round in a year. Those of reign eras are lunar; a leap month stands for the one before it. */
 function dayIn(year: number, { type, month, day }: DatePickerValue): Date {

@@ -4,7 +4,7 @@ import { forUsers, ok, paged, refuse, type Operations } from '../../base/operati
 import { table, type Row } from '../../base/records'
 import { friendlyTime, stamp } from '../../base/time'
 import { visitor } from './offerings'
-import { openPlace, type Place } from './places'
+import { familyAt, openPlace, type Place } from './places'
 
 interface Message extends Row {
   place: Place
@@ -66,7 +66,7 @@ export default {
         .where(row => row.place === place)
         .toReversed()
         .map(({ id, userId, content, createTime }): MemorialMessage => {
-          const { photo, memberName, nickName } = visitor(db, userId)
+          const { photo, memberName, nickName } = visitor(db, userId, familyAt(db, place))
           const isMine = signedIn && userId === user.id
           return { id, photo, memberName, nickName, content, createTime: friendlyTime(createTime), isMine }
         }),

@@ -7,7 +7,7 @@ import { table, type Database, type Row } from '../../base/records'
 import { friendlyTime, stamp } from '../../base/time'
 import { bindings, members } from '../../family/records'
 import { fullName } from '../../family/views'
-import { openPlace, titleOf, type Place } from './places'
+import { familyAt, openPlace, titleOf, type Place } from './places'
 
 interface Item extends Omit<OfferingItem, 'url' | 'place' | 'expireTimeText'> {
   /** Its place on the altar. */
@@ -118,18 +118,18 @@ export function pointsBy(rows: Offering[], key: (row: Offering) => string | numb
   return points
 }
 
-/** A visitor as others see them: the account, and who it is in a family's tree. */
-export function visitor(db: Database, userId: number) {
+/** A visitor as others see them: the account, and who it is in the tree of the family that they visit. */
+export function visitor(db: Database, userId: number, projectId: number) {
   const { nickName = '已注销用户', photo = '/images/default/photo-round.png' } =
     db(accounts).get(userId) ?? {}
-  const bound = db(bindings).find(row => row.userId === userId)
+  const bound = db(bindings).find(row => row.userId === userId && row.projectId === projectId)
   const member = bound && db(members).get(bound.memberId)
   const memberName = member ? fullName(member) : ''
   return { nickName, photo, memberName, clanName: memberName }
 }
 
-const logLine = (db: Database, { userId, itemId, quantity, createTime }: Offering): WorshipLog => ({
-  ...visitor(db, userId),
+const logLine = (db: Database, { place, userId, itemId, quantity, createTime }: Offering): WorshipLog => ({
+  ...visitor(db, userId, familyAt(db, place)),
   remark: itemOf(itemId).words + (quantity > 1 ? `，共${quantity}份` : ''),
   createTime: friendlyTime(createTime),
 })
@@ -143,7 +143,7 @@ function timeLeft(until: number) {
 export function worshipRecord(db: Database, row: Offering): WorshipRecord {
   const offered = itemOf(row.itemId)
   return {
-    ...visitor(db, row.userId),
+    ...visitor(db, row.userId, familyAt(db, row.place)),
     itemName: offered.name,
     itemPhoto: pictureOf('card', offered),
     quantity: row.quantity,

@@ -3,15 +3,14 @@ import type { CustomMemorial, MemorialRank, MemorialRow } from '@/types/sacrific
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { lineagesOf, openFamily, openLineage, openMember, type LineageAccess } from '../../family/access'
-import { lineages, members, type Member } from '../../family/records'
+import type { Member } from '../../family/records'
 import { datesFor } from '../../family/views'
 import { people } from '../../sample/people'
-import { halls } from '../hall/halls'
 import { inscriptions } from './inscriptions'
 import { daysLeft, fromTree, memorialOf, memorials, openMemorial, type Memorial } from './memorials'
 import { musicName, musicUrl } from './music'
 import { incenseOf, offerings, pointsBy, visitor, type Offering } from './offerings'
-import { titleOf, type Place } from './places'
+import { familyAt, titleOf, type Place } from './places'
 
 /** Memorials that the sample user keeps. */
 const FAVOURITES = [11, 13]
@@ -74,14 +73,8 @@ function offeredIn(call: Call): Offering[] {
   const { db } = call
   const { family } = openFamily(call)
   const familyOf = new Map<Place, number>()
-  const find = (place: Place) => {
-    const [kind, id] = place.split('-')
-    if (kind === 'hall') return db(halls).get(id)?.projectId ?? 0
-    const member = db(members).get(db(memorials).get(id)?.memberId)
-    return db(lineages).get(member?.clanId)?.projectId ?? 0
-  }
   return db(offerings).where(({ place }) => {
-    if (!familyOf.has(place)) familyOf.set(place, find(place))
+    if (!familyOf.has(place)) familyOf.set(place, familyAt(db, place))
     return familyOf.get(place) === family.id
   })
 }
@@ -194,7 +187,7 @@ export default {
       call,
       pointsBy(offeredIn(call), ({ userId }) => userId),
       (userId: number) => {
-        const { memberName, nickName, photo } = visitor(call.db, userId)
+        const { memberName, nickName, photo } = visitor(call.db, userId, call.projectId)
         return { name: memberName || nickName, photo }
       },
     ),

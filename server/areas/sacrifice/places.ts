@@ -1,6 +1,6 @@
 import { refuse, type Call } from '../../base/operations'
 import type { Database } from '../../base/records'
-import { members } from '../../family/records'
+import { lineages, members } from '../../family/records'
 import { fullName } from '../../family/views'
 import { halls, openHall } from '../hall/halls'
 import { vrWorks } from '../vrSacrifice'
@@ -21,6 +21,15 @@ export function openPlace(call: Call): Place {
   const id = tomb || memorial || refuse('请选择祭拜对象')
   openMemorial(call, id)
   return tomb ? `tomb-${id}` : `memorial-${id}`
+}
+
+/** The family that a place belongs to; 0 for what a user has made alone. */
+export function familyAt(db: Database, place: Place): number {
+  const [kind, id] = place.split('-')
+  if (kind === 'hall') return db(halls).get(id)?.projectId ?? 0
+  const memorial = kind === 'work' ? undefined : db(memorials).get(id)
+  const member = db(members).get(memorial?.memberId)
+  return db(lineages).get(member?.clanId)?.projectId ?? 0
 }
 
 /** What a place is called, with its picture. */

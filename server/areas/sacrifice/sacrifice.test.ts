@@ -1,3 +1,4 @@
+import { accounts } from '@server/base/accounts'
 import { families } from '@server/family/records'
 import { people } from '@server/sample/people'
 import { sampleMember } from '@server/sample/members'
@@ -44,6 +45,19 @@ test('an offering costs what the server says, and stands on the altar, in the lo
   expect(givers.map(({ rankPoint }) => rankPoint)).toEqual(
     givers.map(row => row.rankPoint).sort((a, b) => b - a),
   )
+})
+
+test('who somebody is in a family’s tree is told in that family alone', async () => {
+  await offer(1, 1, 0, 11)
+  await offer(8, 1, 0, 21)
+  const at = async (sacrificeId: number) =>
+    (await data(api.sacrifice.log.list({ sacrificeId, ...page }))).list[0]!
+  const { name, id } = people.chenXiaolan
+  db(accounts).get(id)!.nickName = '岚'
+  expect([await at(11), await at(21)]).toMatchObject([
+    { nickName: '岚', memberName: name },
+    { nickName: '岚', memberName: '', clanName: '' },
+  ])
 })
 
 test('free offerings are given once a day, and nobody gets anything for a wrong number or without coins', async () => {

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { api } from '@/api'
+import { signInSample, useLocalServer } from '../../tests/local'
+import { activities, media } from '../areas/activity/records'
+import { campaigns, collectors, households, persons } from '../areas/collect/records'
+import { contents, pledges } from '../areas/content'
+import { essays } from '../areas/essay'
+import { halls, tablets } from '../areas/hall/halls'
+import { memorials } from '../areas/sacrifice/memorials'
+import { editions, plans } from '../book/editions'
+import { lineages, members } from './records'
+
+const server = useLocalServer()
+const { db } = server
+
+test('all that areas keep of a family goes with it, but not what users have paid for or made for themselves', async () => {
+  signInSample(server)
+  const projectId = 1
+  const ofFamily = (row: { projectId?: unknown }) => row.projectId === projectId
+  const clanIds = new Set(
+    db(lineages)
+      .where(ofFamily)
+      .map(({ id }) => id),
+  )
+  const ids = <T extends { id: number }>(rows: T[]) => new Set(rows.map(({ id }) => id))
+  const [albums, houses, shrines, campaign, people] = [
+    ids(db(activities).where(ofFamily)),
+    ids(db(households).where(ofFamily)),
+    ids(db(halls).where(ofFamily)),
+    ids(db(contents).where(row => ofFamily(row) && row.contentType === 3)),
+    ids(db(members).where(({ clanId }) => clanIds.has(clanId))),
+  ]
+  const left = () => ({
+    albums: db(activities).where(ofFamily).length,
+    photos: db(media).where(({ activityId }) => albums.has(activityId)).length,
+    campaigns: db(campaigns).where(ofFamily).length,
+    collectors: db(collectors).where(ofFamily).length,
+    households: db(households).where(ofFamily).length,
+    relatives: db(persons).where(({ familyId }) => houses.has(familyId)).length,
+    posts: db(contents).where(ofFamily).length,
+    donors: db(pledges).where(({ newsId }) => campaign.has(newsId)).length,
+    essays: db(essays).where(({ clanId }) => clanIds.has(clanId)).length,
+    halls: db(halls).where(ofFamily).length,
+    tablets: db(tablets).where(({ hallId }) => shrines.has(hallId)).length,
+    memorials: db(memorials).where(({ memberId }) => people.has(memberId)).length,
+    plans: db(plans).where(ofFamily).length,
+    books: db(editions).where(({ plan }) => ofFamily(plan)).length,
+  })
+  const own = async () => [
+    (await api.orderCenter.getList({ pageIndex: 1, pageSize: 99 })).data?.list.length,
+    db(memorials).where(({ userId }) => !!userId).length,
+  ]
+  const before = await own()
+  expect(before).not.toContain(0)
+  expect(Object.entries(left()).filter(([, count]) => !count)).toEqual([])
+  expect(await api.project.remove({ projectId })).toMatchObject({ msg: 1 })
+  expect(Object.entries(left()).filter(([, count]) => count)).toEqual([])
+  expect(await own()).toEqual(before)
+})
