@@ -191,7 +191,11 @@ function editAccess(call: Call) {
 }
 
 export default {
-  'GET /project/get': call => ok(recordOf(needRight(openFamily(call), 'projectTranEdit').family)),
+  // Whoever begins a collection names the family in it.
+  'GET /project/get': call => {
+    const opened = openFamily(call)
+    return ok(recordOf((opened.runsCollection ? opened : needRight(opened, 'projectTranEdit')).family))
+  },
   'GET /project/get/:id': call => ok(recordOf(openFamily(call, call.int('id')).family)),
   'POST /project/v2/add-or-edit': forUsers(call => ok(call.int('id') ? edit(call) : create(call))),
   'POST /project/delete': forUsers(call => {

@@ -156,6 +156,9 @@ export function standing(call: Call, family: Family) {
     isCreator: family.userId === user.id,
   })
 
+  const isForAll = (place: Place) =>
+    lineagesOf(call, family.id).every(({ id }) => scopeIn(place, id)?.memberIds.length === 0)
+
   /** What is left of the rights in one lineage, and the members below whom alone the user may edit; none for everywhere. */
   function inLineage(clanId: number) {
     const there = held.flatMap(place => {
@@ -178,10 +181,13 @@ export function standing(call: Call, family: Family) {
     role: strongest(held) || (invitationOf(call, family.id) ? INVITED : other),
     permission: flags(held.flatMap(rightsOf)),
     inLineage,
-    /** May run the family's collection, not only collect for it. */
+    /** May run the family's collection, not only collect for it: whoever looks after the whole family. */
     runsCollection:
       ofCouncil.includes('projectEditCollect') ||
-      held.some(place => place.role !== COLLECTOR && rightsOf(place).includes('projectEditCollect')),
+      held.some(
+        place =>
+          place.role !== COLLECTOR && rightsOf(place).includes('projectEditCollect') && isForAll(place),
+      ),
     canView: !!held.length || !!family.isExample || family.appConfig.privacyType === 1 || hasTicket(),
   }
 }

@@ -19,6 +19,9 @@ export interface CollectCampaign {
   isExpired: boolean
   /** The reader's own id as a collector. */
   adminId?: number | null
+  /** The reader looks after a part of the family at most; the campaign's settings and collectors are for others. */
+  isHelper?: boolean
+  /** The lineages that can be shared: a collector's own, or all. */
   clanList: NamedId[]
   adminList: NamedId[]
   createTime: string

@@ -10,6 +10,7 @@ import {
   campaigns,
   collecting,
   collectors,
+  covers,
   households,
   isExpired,
   openToRelatives,
@@ -39,6 +40,8 @@ function campaign(call: Call) {
       (!adminId || row.adminId === adminId) &&
       mayCollect(row.clanId),
   )
+  // Nobody is sent to a lineage that the collector, or the caller, does not look after.
+  const isOffered = (id: number) => (named ? covers(named, id) : !mayCollect(null) || mayCollect(id))
   const done = counted.filter(({ status }) => status > 0)
   const members = counted.flatMap(({ id }) => personsOf(db, id))
   const living = members.filter(({ isWife, status }) => !isWife && !status)
@@ -48,7 +51,8 @@ function campaign(call: Call) {
     photo: family.circleBanner ?? '',
     isExpired: isExpired(found),
     adminId: own ?? adminId,
-    clanList: lineagesOf(call, projectId).map(({ id, name }) => ({ id, name })),
+    isHelper: !runsCampaign(call, projectId),
+    clanList: lineagesOf(call, projectId).flatMap(({ id, name }) => (isOffered(id) ? [{ id, name }] : [])),
     adminList: mayCollect(null)
       ? db(collectors)
           .where(({ collectId }) => collectId === found.id)

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import clanCollect from '@/api/clanCollect'
 import clan from '@/api/clan'
 import type { Household } from '@/types/collect'
+import type { FamilyScope } from '@/types/common'
 import { STRANGER, useSmallFamily } from '../../family/fixture'
+import { lineages, places } from '../../family/records'
 import { people } from '../../sample/people'
 import { contents } from '../content'
 import { collectors, households } from './records'
@@ -17,12 +19,12 @@ const campaign = { title: '编委会', description: '请登记', endTime: '2099-
 const begin = () => clanCollect.saveCampaign(small, campaign)
 const current = async () => (await clanCollect.campaign(small)).data!
 
-async function register(fields: Partial<Household> = {}) {
+async function register(fields: Partial<Household> = {}, family: FamilyScope = small) {
   const { id: collectId } = await current()
   const place = { province: '福建省', city: '泉州市', county: '安溪县', countyId: 1, town: '镇', townId: 1 }
   const head = { name: '陈有福', phone: '1', sex: '男', generation: 3, village: '村' } as const
   const form = { id: 0, clanId: null, adminId: null, collectId, ...place, ...head, ...fields } as const
-  return (await clanCollect.family.register(small, form)).data!
+  return (await clanCollect.family.register(family, form)).data!
 }
 const { get: read, finish } = clanCollect.family
 
@@ -98,6 +100,62 @@ test('a collector accepts with the right phone and looks after her lineages, not
   await clanCollect.admin.save({ ...collector, id, clanIds: [] })
   as(COLLECTOR.id)
   expect(await read(theirs, true)).toMatchObject({ msg: 405 })
+})
+
+test('a collector’s link leads to her lineages, and credits her with nothing else', async () => {
+  await begin()
+  const { id: _, ...lineage } = db(lineages).get(small.clanId)!
+  const other = db(lineages).add(lineage).id
+  const { id: collectId } = await current()
+  const collector = { id: 0, collectId, name: '林', phone: COLLECTOR.phone, remarks: '', clanIds: [other] }
+  await clanCollect.admin.save(collector)
+  const { id: adminId } = db(collectors).find(row => row.collectId === collectId)!
+
+  as(RELATIVE)
+  const offered = async (admin?: number) =>
+    (await clanCollect.campaign(small, admin)).data!.clanList.map(({ id }) => id)
+  expect([await offered(), await offered(adminId)]).toEqual([[small.clanId, other], [other]])
+  const registered = async (family: FamilyScope, clanId: number | null) => {
+    const id = await register({ adminId, clanId }, family)
+    const { clanId: joined, adminId: credited } = db(households).get(id)!
+    return [joined, credited]
+  }
+  expect(await registered({ projectId: small.projectId }, null)).toEqual([other, adminId])
+  expect(await registered(small, null)).toEqual([small.clanId, null])
+
+  as(COLLECTOR.id)
+  await clanCollect.admin.bind(adminId, COLLECTOR.phone)
+  expect(await offered()).toEqual([other])
+})
+
+test('only who looks after the whole family runs its collection', async () => {
+  await begin()
+  const { id: _, ...lineage } = db(lineages).get(small.clanId)!
+  const other = db(lineages).add(lineage).id
+  const whole = { clanId: small.clanId, memberIds: [] as number[] }
+  const { projectId } = small
+  const place = db(places).add({
+    projectId,
+    userId: STRANGER,
+    role: 4,
+    permissions: ['projectEditCollect'],
+    scopes: [],
+  })
+  as(STRANGER)
+  const results = []
+  for (const scopes of [
+    [whole],
+    [whole, { clanId: other, memberIds: [small.ids['甲']!] }],
+    [whole, { clanId: other, memberIds: [] }],
+  ]) {
+    place.scopes = scopes
+    results.push([(await current()).isHelper, (await begin()).msg])
+  }
+  expect(results).toEqual([
+    [true, 405],
+    [true, 405],
+    [false, 1],
+  ])
 })
 
 test('a void household comes back as it was, and the office links what was submitted', async () => {

@@ -10,6 +10,7 @@ import {
   campaigns,
   collecting,
   collectors,
+  covers,
   households,
   personsOf,
   runsCampaign,
@@ -24,8 +25,8 @@ function managed(call: Call, collectId: number) {
 
 const opened = (call: Call) => call.db(collectors).get(call.int('id')) ?? refuse('采丁员不存在或已删除')
 
-const lineageNames = (call: Call, { projectId, clanIds }: CollectorRecord) =>
-  lineagesOf(call, projectId).flatMap(({ id, name }) => (!clanIds || clanIds.includes(id) ? [name] : []))
+const lineageNames = (call: Call, collector: CollectorRecord) =>
+  lineagesOf(call, collector.projectId).flatMap(({ id, name }) => (covers(collector, id) ? [name] : []))
 
 const scopesOf = ({ clanIds }: CollectorRecord) =>
   clanIds && clanIds.map(clanId => ({ clanId, memberIds: [] }))

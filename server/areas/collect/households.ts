@@ -12,6 +12,7 @@ import {
   changeHousehold,
   collecting,
   collectors,
+  covers,
   households,
   isExpired,
   needGeneration,
@@ -125,9 +126,13 @@ function register(call: Call): number {
   needGeneration(call, { collectId: campaign.id }, generation)
   const wanted = int('clanId') || call.clanId
   const lineages = lineagesOf(call, projectId)
-  const clanId = (lineages.find(lineage => lineage.id === wanted) ?? lineages[0])?.id ?? null
-  const collector = db(collectors).get(int('adminId'))
-  const adminId = collector?.collectId === campaign.id ? collector.id : null
+  const collector = db(collectors).find(one => one.id === int('adminId') && one.collectId === campaign.id)
+  const lineage =
+    lineages.find(({ id }) => id === wanted) ??
+    lineages.find(({ id }) => collector && covers(collector, id)) ??
+    lineages[0]
+  const clanId = lineage?.id ?? null
+  const adminId = collector && covers(collector, clanId) ? collector.id : null
   const household = db(households).add({
     ...form,
     projectId,

@@ -91,6 +91,10 @@ export const collectors = table<CollectorRecord>('collectors', () => [
   },
 ])
 
+/** Whether a collector looks after a lineage. */
+export const covers = ({ clanIds }: Collector, clanId: number | null) =>
+  !clanIds || (!!clanId && clanIds.includes(clanId))
+
 /** What relatives need to register a household answers them also in a private family, once it asks for them. */
 export const openToRelatives = (call: Call, projectId: number) =>
   call.db(campaigns).find(row => row.projectId === projectId)
