@@ -1,0 +1,11 @@
+/** The scene that a manager is about to look at, handed to its page: a link alone must not show other sites in the app. */
+let handedOver = ''
+
+export const handOver = (url: string) => void (handedOver = url)
+
+/** Whether the manager chose to see this address. It can be asked once. */
+export function wasHandedOver(url: string): boolean {
+  const isSame = !!url && url === handedOver
+  handedOver = ''
+  return isSame
+}
