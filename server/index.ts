@@ -34,7 +34,12 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
     if (file) saving ??= setTimeout(() => ((saving = undefined), save()), 200)
   }
 
-  async function readCall(request: Request, url: URL, values: Record<string, string>): Promise<Call | null> {
+  async function readCall(
+    request: Request,
+    sender: string,
+    url: URL,
+    values: Record<string, string>,
+  ): Promise<Call | null> {
     const token = request.headers.get('authorization')?.replace(/^Bearer /, '') ?? ''
     const user = token ? accountOf(db, token) : db(accounts).get(GUEST_ID)
     if (!user) return null
@@ -60,6 +65,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
       user,
       signedIn: user.id !== GUEST_ID,
       origin: url.origin,
+      sender,
       token,
       db,
       body,
@@ -72,15 +78,15 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
     }
   }
 
-  /** Answers an operation's call. */
-  async function handle(request: Request): Promise<Response> {
+  /** Answers an operation's call, which came from a network address. */
+  async function handle(request: Request, sender = ''): Promise<Response> {
     const url = new URL(request.url)
     const path = `/${url.pathname.replace(API, '').replace(/^\/+/, '')}`
     for (const { verb, pattern, names, operation } of routes) {
       const found = verb === request.method && pattern.exec(path)
       if (!found) continue
       const values = Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)]))
-      const call = await readCall(request, url, values)
+      const call = await readCall(request, sender, url, values)
       if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
       try {
         const reply = await operation(call)

@@ -36,7 +36,7 @@ export function localServer(): Plugin {
       if (!OWN.test(req.url ?? '')) return next()
       try {
         const request = toRequest(req)
-        await answer(await (await current()).handle(request), res)
+        await answer(await (await current()).handle(request, req.socket.remoteAddress), res)
       } catch (error) {
         // A page that was left has nobody to tell.
         if (!res.destroyed) next(error)

@@ -4,6 +4,7 @@ import type { Replies as Catalogs } from '@/api/pw/pwCatalog'
 import type { ChapterCatalog, Essay, EssayCatalog } from '@/types/book'
 import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../base/operations'
 import { table, type Row } from '../base/records'
+import { sentFile } from '../base/uploads'
 import { webPage } from '../base/webPage'
 import { lineagesOf, needRight, openFamily, openLineage } from '../family/access'
 import { forgetWithFamily } from '../family/removal'
@@ -88,7 +89,7 @@ export default {
       catalogName: text('catalogName') || refuse('请选择类目'),
       title: text('title').trim() || refuse('请输入标题'),
       type: int('type') === 2 ? 2 : 1,
-      src: text('src'),
+      src: sentFile(call, text('src'), [stored?.src]),
       content: text('content').trim() || refuse('请输入内容'),
     } as const
     if (!catalogsOf(call, lineage.id).some(({ name }) => name === fields.catalogName)) refuse('请选择类目')

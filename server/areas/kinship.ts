@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/project/projectBind'
+import { guess } from '../base/guesses'
 import { table, type Row } from '../base/records'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { familyOf, giveTicket, join, standing } from '../family/access'
@@ -75,10 +76,13 @@ function quiz(call: Call) {
 
 /** The member whom the user has proved to be: by the question that was asked last, or by name and birthday. */
 function proven(call: Call): Member {
-  const { db, int, text } = call
+  const { db, user, int, text, projectId } = call
   if (int('type') === BY_BIRTHDAY) {
     const { people } = named(call, BY_BIRTHDAY)
-    return people.find(member => isBornOn(member, text('birthday'))) ?? refuse('名字与生日不相符')
+    const born = guess(call, `birthday in family ${projectId} by ${user.id}`, () =>
+      people.find(member => isBornOn(member, text('birthday'))),
+    )
+    return born ?? refuse('名字与生日不相符')
   }
   const mayBe = provable(call, BY_RELATIVE)
   const last = asked(call)

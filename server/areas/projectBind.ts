@@ -5,6 +5,7 @@ import type { BindApplicationRow, MemberDetails } from '@/types/member'
 import type { JoinApplicationRow } from '@/types/project'
 import type { UserCard } from '@/types/user'
 import { accounts } from '../base/accounts'
+import { guess } from '../base/guesses'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { friendlyTime, stamp } from '../base/time'
 import {
@@ -286,7 +287,12 @@ export default {
   'POST /project/bind/password/:password': forUsers(call => {
     const { id, appConfig, password } = familyOf(call, call.projectId)
     if (!appConfig.isPassword || !password) refuse('该家族未开放密码访问')
-    if (call.text('password') !== password) return ok(false)
+    const isRight = guess(
+      call,
+      `password of family ${id} by ${call.user.id}`,
+      () => call.text('password') === password,
+    )
+    if (!isRight) return ok(false)
     if (appConfig.isAutoJoinForPassword) join(call.db, call.user.id, id)
     else giveTicket(call, id, PASSWORD_DAYS, 'password')
     return ok(true)

@@ -14,6 +14,7 @@ import {
   type Account,
 } from '../base/accounts'
 import { couponRecord, coupons } from '../base/coupons'
+import { guess } from '../base/guesses'
 import { hongbaoLeft } from '../base/hongbao'
 import { levelOf } from '../base/levels'
 import { notices } from '../base/notify'
@@ -32,6 +33,9 @@ import { frameOf } from './userAvatar'
 
 const byPhone = ({ db }: Call, phone: string) =>
   db(accounts).find(row => row.id !== GUEST_ID && row.phone === phone)
+
+/** An account's password, as somebody in one place tries it. */
+const lockOf = ({ sender }: Call, phone: string) => `account ${phone} from ${sender}`
 
 function checkPassword(password: string) {
   if (password.length < 6 || password.length > 12) refuse('请输入6-12位字符的密码')
@@ -89,9 +93,12 @@ export default {
 
   'GET /login/guest': ({ db }) => signIn(db, db(accounts).get(GUEST_ID)!),
   'POST /login/account': call => {
-    const account = byPhone(call, call.text('phone'))
-    if (!account || !passwordFits(account, call.text('password'))) refuse('手机号或密码错误')
-    return enter(call, account)
+    const phone = call.text('phone')
+    const account = guess(call, lockOf(call, phone), () => {
+      const found = byPhone(call, phone)
+      return found && passwordFits(found, call.text('password')) && found
+    })
+    return enter(call, account ?? refuse('手机号或密码错误'))
   },
   // A number that nobody has yet opens an account; a password beside the code becomes the account's own.
   'POST /login/phone': call => {
@@ -136,7 +143,9 @@ export default {
     return ok()
   }),
   'POST /login/password/change': forUsers(call => {
-    if (!passwordFits(call.user, call.text('oldPassword'))) refuse('原密码错误')
+    const { user } = call
+    if (!guess(call, lockOf(call, user.phone), () => passwordFits(user, call.text('oldPassword'))))
+      refuse('原密码错误')
     checkPassword(call.text('newPassword'))
     call.user.password = hashPassword(call.text('newPassword'))
     endSessions(call.db, call.user.id, call.token)

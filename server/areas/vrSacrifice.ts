@@ -29,7 +29,8 @@ export default {
   'GET /vr/scene': () => webPage('VR', page),
   'GET /vr/work/:id': call => {
     const { id, title, scene } = wanted(call)
-    return ok({ url: `${call.origin}/vr/scene?work=${id}&scene=${scene}`, title })
+    // The app adds the user's token at the end. Behind the "#" it reaches no log.
+    return ok({ url: `${call.origin}/vr/scene#/?work=${id}&scene=${scene}`, title })
   },
   'GET /vr/offerings/:id': call => ok(wanted(call).offerings),
   'POST /vr/order': forUsers(call => {

@@ -30,6 +30,8 @@ export interface Call extends Values {
   signedIn: boolean
   /** The address that the server was called at. */
   origin: string
+  /** The network address of who calls. */
+  sender: string
   /** The token that the call came with; empty for none. */
   token: string
   db: Database

@@ -46,7 +46,7 @@ test('the token rides on links to the product’s own pages and on no others', (
   const own = 'https://api.example.com/m/'
   expect(withToken(`${own}?id=3`)).toBe(`${own}?id=3`)
   session.hold({ id: 7, token: 'a&b' })
-  expect(withToken(`${own}?id=3`)).toBe(`${own}?id=3&token=a%26b`)
+  expect(withToken(`${own}?id=3`)).toBe(`${own}?id=3#/?token=a%26b`)
   expect(withToken(`${own}?token=old&id=3#/editor?id=4`)).toBe(
     `${own}?token=old&id=3#/editor?id=4&token=a%26b`,
   )

@@ -36,16 +36,17 @@ export function webAddress(text: string): WebAddress | null {
   return { href: url.href, embed: ownOrigins().includes(url.origin) }
 }
 
-/** Adds the user's token to the address of one of the product's own pages. Any other address stays as it is. */
+/**
+ * Adds the user's token to the address of one of the product's own pages. Any other address stays as it is.
+ * It stands behind the "#", which no server gets to see or to log; the product's web apps read the query of their route there.
+ */
 export function withToken(text: string): string {
   const token = session.user?.token
   if (!token || !webAddress(text)?.embed) return text
   const url = new URL(text)
-  // The product's web apps read the query of their route, which stands behind the "#".
-  const [route = '', query = ''] = url.hash.split(/\?(.*)/s)
-  const inRoute = route.startsWith('#/')
-  const values = inRoute ? new URLSearchParams(query) : url.searchParams
+  const [route, query = ''] = url.hash.split(/\?(.*)/s)
+  const values = new URLSearchParams(query)
   values.set('token', token)
-  if (inRoute) url.hash = `${route}?${values}`
+  url.hash = `${route || '#/'}?${values}`
   return url.href
 }
