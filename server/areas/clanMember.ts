@@ -224,8 +224,13 @@ function moveChild(call: Call) {
   const access = openMember(call, call.int('memberId'))
   const { member, tree, lineage } = access
   needRank(access, member)
-  const type = call.int('rankingType') || lineage.settings.rankingType
-  putAt(call.int('ranking'), member, rankedWith(tree, member, type))
+  const { rankingType } = lineage.settings
+  const othersBy = (type: number) => rankedWith(tree, member, type).filter(other => other !== member)
+  const others = othersBy(rankingType)
+  // An open page may still count the places by the lineage's former rule.
+  const later = othersBy(call.int('rankingType') || rankingType).slice(Math.max(call.int('ranking'), 1) - 1)
+  const next = later.find(other => others.includes(other))
+  putAt((next ? others.indexOf(next) : others.length) + 1, member, others)
   return access
 }
 

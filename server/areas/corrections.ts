@@ -50,6 +50,10 @@ function review(call: Call): CorrectionReview {
   const current = editRecord(access, member)
   const correction = requestOf(stored, current)
   const input = { ...current, ...formFields(correction), status: correction.memberStatus }
+  if (input.sex !== current.sex) {
+    input.ranking = current.otherRanking ?? current.ranking
+    input.otherRanking = current.ranking
+  }
   for (const key of ['birthData', 'deathData'] as const) if (!input[key]?.value) input[key] = null
   return { correction, input, motherList: current.motherList ?? [] }
 }

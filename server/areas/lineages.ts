@@ -3,10 +3,12 @@ import type { Replies as ProjectReplies } from '@/api/project/project'
 import type { ClanForm, ClanSettings } from '@/types/clan'
 import { initialSettings } from '../../src/utils/lineage-settings'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { day } from '../base/time'
 import { forgetMember, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
 import { foundLineage, givenName } from '../family/founding'
 import { logOperation } from '../family/log'
-import { lineages, members, places } from '../family/records'
+import { lineages, members, places, type Member } from '../family/records'
+import { rankAnew } from '../family/tree'
 
 /** A family's lineages and how each writes its members. */
 
@@ -37,9 +39,19 @@ function save(call: Call) {
   const { lineage, tree } = managed(call, id)
   const { ancestor, ...told } = sentForm(call)
   Object.assign(lineage, told)
-  // The first ancestor is a member of the tree, who has one name everywhere.
-  if (tree.ancestor) tree.ancestor.name = givenName(ancestor, tree.ancestor.firstName)
+  if (tree.ancestor) renameAncestor(tree.ancestor, ancestor, told.firstName, tree.members.length === 1)
   logOperation(call, lineage.projectId, '修改谱系', lineage.name)
+}
+
+/**
+ * The first ancestor is a member of the tree, who has one name everywhere. A corrected surname is the ancestor's too where
+ * it was typed before the name, and as long as nobody else is there: a clan may also have changed its surname later.
+ */
+function renameAncestor(ancestor: Member, typed: string, surname: string, isAlone: boolean) {
+  const surnames = typed === ancestor.name ? [] : [surname, ancestor.firstName]
+  const own = surnames.find(one => givenName(typed, one) !== typed)
+  ancestor.name = own ? givenName(typed, own) : typed
+  if (own || isAlone) ancestor.firstName = own ?? surname
 }
 
 function remove(call: Call) {
@@ -81,8 +93,13 @@ export default {
     return ok()
   }),
   'POST /clan/v2/config/save': forUsers(call => {
-    const { lineage } = managed(call)
+    const { lineage, tree, family } = managed(call)
+    const { rankingType } = lineage.settings
     lineage.settings = { ...lineage.settings, ...sentSettings(call) }
+    if (lineage.settings.rankingType !== rankingType) {
+      rankAnew(tree, lineage.settings.rankingType)
+      family.editDate = day()
+    }
     logOperation(call, lineage.projectId, '修改谱系设置', lineage.name)
     return ok()
   }),

@@ -2,9 +2,11 @@ import { expect, test } from 'vitest'
 import { api } from '@/api'
 import type { ProjectRecord } from '@/types/project'
 import { dataOf } from '@/utils/reply'
+import { dateOf } from '../sample/lineage'
 import { people } from '../sample/people'
 import { STRANGER, useSmallFamily } from './fixture'
 import { corrections, families, lineages, members, places } from './records'
+import { fullName } from './views'
 
 const small = useSmallFamily()
 const { db, as, family, member } = small
@@ -98,6 +100,35 @@ test('a lineage goes only while it holds nobody but its ancestor, and never the 
   expect(await api.project.clan.remove({ projectId: small.projectId })).toMatchObject({ msg: 0 })
   expect(await api.project.clan.remove({ projectId: small.projectId, clanId })).toMatchObject({ msg: 1 })
   expect(db(lineages).get(clanId)).toBeUndefined()
+})
+
+test('another ranking rule ranks everybody anew, by birth where it is known; typed ranks stay', async () => {
+  const ranks = () => ['甲', '丙', '乙', '丁'].map(name => member(name).rankingText)
+  const rank = async (rankingType: number) => {
+    const settings = dataOf(await api.clan.settings(scope()))
+    dataOf(await api.clan.saveSettings(scope(), { ...settings, rankingType }))
+  }
+  member('丙').birthData = dateOf(1950, 1, 1)
+  member('甲').birthData = dateOf(1952, 1, 1)
+  member('丁').rankingText = '独子'
+  await rank(1)
+  expect(ranks()).toEqual(['次子', '长女', '三子', '独子'])
+  await rank(2)
+  expect(ranks()).toEqual(['长子', '长女', '次子', '独子'])
+  expect(['甲', '丙', '乙'].map(name => member(name).ranking)).toEqual([1, 1, 2])
+})
+
+test.each([
+  ['文远', '张文远', '章', '章文远'],
+  ['章文远', '张文远', '章', '章文远'],
+  ['文德', '张文远', '章', '章文德'],
+  ['文远', '文文远', '文', '文文远'],
+])('the ancestor “%s” of %s’s lineage with the surname %s is %s', async (ancestor, name, firstName, now) => {
+  const place = { name: '二房', hall: '', province: '福建省', city: '', district: '' }
+  await api.project.clan.save(scope(), { ...place, firstName: name[0]!, ancestor: name })
+  const { id } = db(lineages).find(row => row.projectId === small.projectId && row.name === '二房')!
+  await api.project.clan.save(scope(), { ...place, id, firstName, ancestor })
+  expect(fullName(db(members).find(row => row.clanId === id)!)).toBe(now)
 })
 
 test('a correction is shown as it will be saved, and is decided once', async () => {

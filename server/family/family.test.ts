@@ -13,7 +13,7 @@ import type {
 import { notices } from '../base/notify'
 import { STRANGER, useSmallFamily } from './fixture'
 import { operationLog } from './log'
-import { members, places } from './records'
+import { lineages, members, places } from './records'
 
 const small = useSmallFamily()
 const { db, as, family, member, client } = small
@@ -135,6 +135,7 @@ test('a spouse has the other sex, and is the other parent', async () => {
 test('moves renumber among all siblings, or among those of the same sex', async () => {
   await api.setChildRanking(idOf('乙'), 1, idOf('祖'), 2)
   expect(['乙', '甲', '丙'].map(name => member(name).ranking)).toEqual([1, 2, 1])
+  db(lineages).get(small.clanId)!.settings.rankingType = 1
   await api.setChildRanking(idOf('丙'), 3, idOf('祖'), 1)
   expect(['乙', '甲', '丙'].map(name => member(name).ranking)).toEqual([1, 2, 3])
 })

@@ -34,7 +34,7 @@ export function isBornOn({ birthData }: Member, day: string) {
 /** Close relatives by the word that a question uses for them. */
 function relatives(tree: Tree, member: Member): [word: string, people: Member[]][] {
   const father = tree.father(member)
-  const mother = tree.get(member.motherId)
+  const parents = [father, tree.get(member.motherId)].filter(parent => !!parent)
   const married = member.isWife ? [tree.holder(member)] : tree.spouses(member.id)
   const children = tree
     .children(tree.holder(member).id)
@@ -42,8 +42,8 @@ function relatives(tree: Tree, member: Member): [word: string, people: Member[]]
   const siblings = father ? tree.children(father.id).filter(other => other !== member) : []
   const of = (people: Member[], sex: Member['sex']) => people.filter(one => one.sex === sex)
   const words: [string, Member[]][] = [
-    ['父亲', father ? [father] : []],
-    ['母亲', mother ? [mother] : []],
+    ['父亲', of(parents, '男')],
+    ['母亲', of(parents, '女')],
     [member.sex === '女' ? '丈夫' : '妻子', married],
     ['兄弟', of(siblings, '男')],
     ['姐妹', of(siblings, '女')],

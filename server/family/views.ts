@@ -143,6 +143,8 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
   const mothers = father ? tree.spouses(father.id) : []
   const { clanId: _, elite: __, ...record } = member
   const { birthData, deathData, lifeTime } = datesFor(access, member)
+  const others = tree.children(member.fatherId).filter(({ sex }) => sex !== member.sex)
+  const isRankedApart = access.lineage.settings.rankingType !== 1 && !member.isWife
   return withOriginal({
     introduction: '',
     married: 0,
@@ -155,6 +157,7 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
     motherName: mothers.filter(({ id }) => id === member.motherId).map(fullName)[0] ?? '',
     husbandName: husband ? fullName(husband) : '',
     fullName: fullName(member),
+    otherRanking: isRankedApart ? others.length + 1 : member.ranking,
     lifeTimeText: lifeText(access, member),
     statusText: member.status ? '否' : '是',
     myTeam: access.inTeam(member),

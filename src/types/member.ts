@@ -192,6 +192,8 @@ export interface MemberRecord extends MemberForm {
 
   /** The server's own. */
   fullName?: string
+  /** The place among the siblings that the member would have with the other sex. */
+  otherRanking?: number
   /** The record as it was read. It goes back with the save and tells what was changed. */
   original?: string
   lifeTimeText?: string

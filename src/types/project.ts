@@ -410,7 +410,7 @@ declare module '@/utils/events' {
   interface AppEvents {
     /** A family's record was saved. */
     'project-change': void
-    /** The lineages of the family changed. */
+    /** The lineages of the family changed, or the rules that one follows. */
     'clan-update-back': void
     /** The account goes by the user's identity in another family now. */
     'clan-bind-change': UserRecord

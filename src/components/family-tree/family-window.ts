@@ -6,7 +6,7 @@ import { latestOnly } from '@/utils/latest'
 import { readOpen } from '@/utils/readOpen'
 import { NO_ANSWER, signedOutReply } from '@/utils/request'
 import { layoutTree, type TreeCard } from './layout'
-import { expand, firstWindow, fold, type TreeWindow, type WindowLoad } from './tree-window'
+import { expand, firstWindow, fold, withoutFoldsAbove, type TreeWindow, type WindowLoad } from './tree-window'
 
 /** What is drawn, and how it shall lie under the eye. */
 interface Shown {
@@ -39,7 +39,7 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
   let waiting = false
   /** Resolves with whether the tree now shows what was asked for. A later call drops this one. */
   async function loadFamily(load: WindowLoad, loading = true): Promise<boolean> {
-    const { window, centre } = load
+    const { window, centre, unfold } = load
     const { familyId } = window
     if (!familyId) return false
     const isLatest = calls.begin()
@@ -51,7 +51,8 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
     const root = reply?.msg === 1 ? reply.data[0] : undefined
     if (root) {
       // Cards may have been folded meanwhile.
-      const { exclude } = current()
+      const folded = current().exclude
+      const exclude = unfold ? withoutFoldsAbove(folded, root, familyId) : folded
       shown.value = { root, window: { ...window, exclude }, centre, anchorId: familyId }
       selectId.value = familyId
       return true

@@ -28,6 +28,8 @@ export interface TreeCard {
   folded: boolean
   /** It stands in the last row, and the window leaves out its children. */
   isLast: boolean
+  /** The father's card, or the mother's where her family goes on in the lineage. */
+  parent?: TreeCard
   /** These four are unknown for the root, whose siblings the window leaves out. */
   brotherCount?: number
   boyCount?: number
@@ -84,7 +86,7 @@ export function layoutTree(
     selectedLeft = left
   }
 
-  function place(member: WindowMember, index: number, brother?: TreeCard): TreeCard {
+  function place(member: WindowMember, index: number, parent?: TreeCard, brother?: TreeCard): TreeCard {
     const start = cursors[index] ?? 0
     cursors[index + 1] = start
     // A childless card keeps close to its sibling, over whatever room the sibling's descendants take.
@@ -100,6 +102,7 @@ export function layoutTree(
       lastBrother,
       folded: folds.size > 0 && folds.has(foldKey(member.id, member.fatherId)),
       isLast: index + 1 >= generations,
+      parent,
     }
     const row = (rows[index] ??= { cards: [], parents: [] })
     familyList.push(card)
@@ -126,7 +129,7 @@ export function layoutTree(
     let width = 0
     let brother: TreeCard | undefined
     for (const [i, child] of children.entries()) {
-      const card = place(child, parent.level, brother)
+      const card = place(child, parent.level, parent, brother)
       card.brotherCount = children.length
       card.boyCount = boyCount
       card.girlCount = girlCount

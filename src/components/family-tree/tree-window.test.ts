@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest'
-import { laidOut, member } from './fixtures'
-import { afterDelete, expand, firstWindow, fold, loadMore, showMember } from './tree-window'
+import { laidOut, member, spouse } from './fixtures'
+import {
+  afterDelete,
+  expand,
+  firstWindow,
+  fold,
+  loadMore,
+  showMember,
+  withoutFoldsAbove,
+} from './tree-window'
 
 const last = member(4, { dna: '1-2-3-4', myTeam: true })
 const { card } = laidOut(
@@ -12,6 +20,7 @@ test('loading more stays with the direction it took last', () => {
   expect(below).toEqual({
     window: { familyId: 4, familyDna: '1-2-3-4', fatherId: 3, familyLocation: 'bottom', exclude: [] },
     centre: true,
+    unfold: true,
     myteam: true,
   })
   expect(showMember(below.window, 9).window).toMatchObject({
@@ -31,6 +40,20 @@ test('a card is folded under one father only', () => {
     { id: 3, parent: 8 },
   ])
   expect(expand(window, card(3)).window.exclude).toEqual([{ id: 3, parent: 8 }])
+})
+
+test('whoever stands above a wanted member unfolds, and nobody else', () => {
+  const wanted = member(4, { wife: [spouse(40)] })
+  const root = member(1, { children: [member(2, { children: [wanted] }), member(3)] })
+  const exclude = [1, 2, 3, 4].map(id => ({ id, parent: id === 4 ? 2 : id === 1 ? 0 : 1 }))
+  for (const id of [4, 40]) expect(withoutFoldsAbove(exclude, root, id).map(fold => fold.id)).toEqual([3, 4])
+  expect(withoutFoldsAbove(exclude, root, 9)).toEqual(exclude)
+})
+
+test('the only child of a deleted first ancestor is shown next', () => {
+  const root = member(7, { children: [member(8)] })
+  const deleted = { id: 7, fatherId: 0, husbandId: 0 }
+  expect(afterDelete({ ...firstWindow, familyId: 7 }, deleted, root).window.familyId).toBe(8)
 })
 
 test.each([

@@ -1,4 +1,4 @@
-import type { MemberRecord } from '@/types/member'
+import type { MemberRecord, WindowMember } from '@/types/member'
 import type { Fold, TreeCard } from './layout'
 
 /** Which part of the lineage the tree shows. Keep the new one once its members have arrived. */
@@ -18,6 +18,8 @@ export interface WindowLoad {
   window: TreeWindow
   /** Bring the member's card to the middle. */
   centre: boolean
+  /** The member is wanted in sight: whoever stands above it unfolds. */
+  unfold?: boolean
   myteam?: boolean
 }
 
@@ -32,6 +34,7 @@ export const firstWindow: Readonly<TreeWindow> = {
 export const showMember = (window: TreeWindow, familyId: number): WindowLoad => ({
   window: { ...window, familyId, familyDna: '', fatherId: 0 },
   centre: true,
+  unfold: true,
 })
 
 /** Loads the window around a card: below it from the last row, else above it. */
@@ -45,6 +48,7 @@ export function loadMore(window: TreeWindow, { member, isLast: below }: TreeCard
       familyLocation: below ? 'bottom' : 'top',
     },
     centre: below,
+    unfold: true,
     myteam: below ? member.myTeam : undefined,
   }
 }
@@ -62,8 +66,31 @@ export const expand = (window: TreeWindow, { member }: TreeCard): WindowLoad => 
   centre: false,
 })
 
-/** A deleted member leaves the tree at the father, a deleted spouse at the husband, anybody else where it was. */
-export const afterDelete = (
+/** The folded cards but for those above a member, who hide it. */
+export function withoutFoldsAbove(exclude: Fold[], root: WindowMember, id: number): Fold[] {
+  const above: WindowMember[] = []
+  function leadsThere(member: WindowMember): boolean {
+    if ([member, ...member.wife].some(person => person.id === id)) return true
+    // A member can stand under two fathers.
+    const isAbove = !!member.children?.filter(leadsThere).length
+    if (isAbove) above.push(member)
+    return isAbove
+  }
+  leadsThere(root)
+  return exclude.filter(
+    fold => !above.some(member => member.id === fold.id && member.fatherId === fold.parent),
+  )
+}
+
+/**
+ * A deleted member leaves the tree at the father, a deleted spouse at the husband, a deleted first ancestor at the child who
+ * takes the place, anybody else where it was.
+ */
+export function afterDelete(
   window: TreeWindow,
-  { fatherId, husbandId }: Partial<Pick<MemberRecord, 'fatherId' | 'husbandId'>>,
-): WindowLoad => showMember(window, fatherId || husbandId || window.familyId)
+  { id, fatherId, husbandId }: Partial<Pick<MemberRecord, 'id' | 'fatherId' | 'husbandId'>>,
+  root?: WindowMember,
+): WindowLoad {
+  const heir = root?.id === id ? root?.children?.[0]?.id : 0
+  return showMember(window, fatherId || husbandId || heir || window.familyId)
+}

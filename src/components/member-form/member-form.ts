@@ -22,6 +22,8 @@ export interface EditorQuery {
   clanId: Id
   action?: 'edit'
   fatherId?: Id
+  /** Of a new child, where she is known. */
+  motherId?: Id
   sex?: Sex
   firstName?: string
   /** The new member's place, and the one that it would have with the other sex, where that differs. */
@@ -45,6 +47,7 @@ export function readEditorQuery(query: Partial<Record<string, string>>): EditorQ
     clanId,
     action: query.action === 'edit' ? 'edit' : undefined,
     fatherId: queryId(query.fatherId),
+    motherId: queryId(query.motherId) || undefined,
     sex: query.sex === '女' ? '女' : '男',
     // Older links carry the text of a missing surname.
     firstName: firstName === 'null' ? '' : firstName,
@@ -55,7 +58,7 @@ export function readEditorQuery(query: Partial<Record<string, string>>): EditorQ
 
 const queryKeys: readonly string[] = [
   ...(['id', 'type', 'projectId', 'clanId', 'action'] as const),
-  ...(['fatherId', 'sex', 'firstName', 'ranking', 'otherRanking'] as const),
+  ...(['fatherId', 'motherId', 'sex', 'firstName', 'ranking', 'otherRanking'] as const),
 ] satisfies (keyof EditorQuery)[]
 
 /** The address of the editor. A surname may hold any character, so the values are encoded. */
@@ -123,13 +126,18 @@ const emptyMember = (): MemberRecord => ({
 
 /** What a new member has from the one that it is added to. Parents take nothing: the server places them. */
 function fromAnchor(
-  { type, id, fatherId }: Pick<EditorQuery, 'type' | 'id' | 'fatherId'>,
+  { type, id, fatherId, motherId }: Pick<EditorQuery, 'type' | 'id' | 'fatherId' | 'motherId'>,
   anchor: MemberAnchor,
 ) {
   const { generation } = anchor
   switch (type) {
     case 'child':
-      return { generation: generation + 1, fatherId: anchor.id, fatherName: anchor.name }
+      return {
+        generation: generation + 1,
+        fatherId: anchor.id,
+        fatherName: anchor.name,
+        motherId: Number(motherId) || 0,
+      }
     case 'wife':
       return { isWife: 1, generation, husbandId: anchor.id, husbandName: anchor.name } as const
     case 'mother':
@@ -230,10 +238,15 @@ export const savePath = (type: MemberRelation) =>
 export const savedMember = (form: MemberRecord, type: MemberRelation): MemberRecord =>
   type === 'mother' ? { ...form, id: 0 } : form
 
-/** The top of a lineage stays. */
-export const canDelete = (form: MemberRecord, type: MemberRelation, permission: PermissionFlags) =>
+/** The top of a lineage stays, unless the only child can take its place. */
+export const canDelete = (
+  form: MemberRecord,
+  type: MemberRelation,
+  permission: PermissionFlags,
+  hasHeir = false,
+) =>
   form.id !== 0 &&
-  !(type === 'child' && form.fatherId === 0) &&
+  !(type === 'child' && form.fatherId === 0 && !hasHeir) &&
   (permission.projectEditMember === true || form.myTeam || form.blood)
 
 /** What a correction proposes unless the user changes it: the member as it is, but for the portraits. */

@@ -15,7 +15,8 @@ import {
   type Relation,
 } from './relations'
 
-const sister = member(2, { sex: '女', rankingOfSex: 0 })
+const nephew = member(8)
+const sister = member(2, { sex: '女', rankingOfSex: 0, children: [nephew] })
 const eldest = member(3, { rankingOfSex: 0, wife: [spouse(30), spouse(31)], children: [sister, member(6)] })
 const youngest = member(4, { rankingOfSex: 1, hasChild: true, children: undefined })
 const root = member(1, { children: [sister, eldest, youngest] })
@@ -37,6 +38,7 @@ test.each<[string, ReturnType<typeof target>, Relation[]]>([
   ['the first ancestor', target(ancestor), ['father', 'spouse', 'son', 'daughter']],
   ["the window's root", target(card(1)), ['mother', 'spouse', 'son', 'daughter']],
   ['a child', target(), ['mother', 'spouse', 'sibling', 'son', 'daughter']],
+  ["a daughter's child", target(card(8)), ['father', 'spouse', 'sibling', 'son', 'daughter']],
   ['a spouse', wifeOf(0), ['son', 'daughter']],
 ])('%s can get these relatives', (_name, who, offered) => {
   const faults = Object.entries(relationFaults(who))
@@ -87,6 +89,12 @@ describe('the editor opens with', () => {
 
   test.each<[string, Relation, ReturnType<typeof target>, Record<string, string>]>([
     ['a father', 'father', target(ancestor), { id: '9', type: 'ancestor', sex: '男', firstName: 'A&B = 1' }],
+    [
+      "a daughter's husband",
+      'father',
+      target(card(8)),
+      { id: '8', fatherId: '2', type: 'mother', sex: '男' },
+    ],
     ['a mother', 'mother', target(), { id: '3', fatherId: '1', type: 'mother', sex: '女' }],
     ['a third wife', 'spouse', target(), { id: '3', sex: '女', type: 'wife', ranking: '3' }],
     ['a husband', 'spouse', target(card(2)), { id: '2', sex: '男', type: 'wife', ranking: '1' }],
@@ -97,7 +105,12 @@ describe('the editor opens with', () => {
       target(card(3), undefined, 2),
       { id: '1', type: 'child', ranking: '3', otherRanking: '2', firstName: '王' },
     ],
-    ["a wife's son", 'son', wifeOf(0), { id: '3', type: 'child', sex: '男', ranking: '3', firstName: '王' }],
+    [
+      "a wife's son",
+      'son',
+      wifeOf(0),
+      { id: '3', type: 'child', motherId: '30', sex: '男', ranking: '3', firstName: '王' },
+    ],
     [
       'a second daughter',
       'daughter',

@@ -34,11 +34,15 @@ export function canEdit(
   return editType === 2 && member.blood === true
 }
 
+/** The first ancestor of the lineage. */
+export const isFirst = (person: RelationTarget['currentData']) =>
+  person.isWife === 0 && person.isAncestor === 1
+
 export type Relation = 'father' | 'mother' | 'spouse' | 'sibling' | 'son' | 'daughter'
 
 /** Why a relative can't be added, for each entry of the dialog; empty where one can. */
 export function relationFaults({
-  mainData: { level },
+  mainData: { level, parent },
   currentData,
 }: Pick<RelationTarget, 'mainData' | 'currentData'>): Record<Relation, string> {
   const child = { son: '', daughter: '' }
@@ -46,12 +50,17 @@ export function relationFaults({
     const fault = '配偶只能添加子女'
     return { father: fault, mother: fault, spouse: fault, sibling: fault, ...child }
   }
-  if (currentData.isAncestor === 1) {
+  if (isFirst(currentData)) {
     const fault = '请先添加父亲'
     return { father: '', mother: fault, spouse: '', sibling: fault, ...child }
   }
   const sibling = level > 1 ? '' : '请先展开上一代'
-  return { father: '只有始祖可以添加父亲', mother: '', spouse: '', sibling, ...child }
+  // A daughter's children stand below her.
+  const known =
+    parent?.member.sex === '女'
+      ? { father: '', mother: '母亲已在谱中' }
+      : { father: '父亲已在谱中', mother: '' }
+  return { ...known, spouse: '', sibling, ...child }
 }
 
 /** The dialog's button about the member's account; the dead have a memorial, which some phones must not show. */
@@ -135,8 +144,9 @@ export function relativePath(
   family: { projectId: Id; clanId: Id },
 ): string {
   const { id, fatherId, firstName, wife, children = [] } = mainData.member
+  const motherId = currentData.isWife === 1 ? currentData.id : undefined
   /** A child comes last among those that it is ranked with. */
-  const newChild = (father: Id, boys = 0, girls = 0, sex?: Sex) => {
+  const newChild = (father: Id, boys = 0, girls = 0, sex?: Sex, mother?: Id) => {
     const counts = sex === '女' ? [girls, boys] : [boys, girls]
     const [ranking, otherRanking] = counts.map(count => (rankingType === 1 ? boys + girls : count) + 1)
     return editorPath({
@@ -145,13 +155,16 @@ export function relativePath(
       type: 'child',
       sex,
       firstName,
+      motherId: mother,
       ranking,
       ...(otherRanking !== ranking && { otherRanking }),
     })
   }
   switch (relation) {
     case 'father':
-      return editorPath({ id, ...family, type: 'ancestor', sex: '男', firstName })
+      return isFirst(currentData)
+        ? editorPath({ id, ...family, type: 'ancestor', sex: '男', firstName })
+        : editorPath({ id, fatherId, ...family, type: 'mother', sex: '男' })
     case 'mother':
       return editorPath({ id, fatherId, ...family, type: 'mother', sex: '女' })
     case 'spouse': {
@@ -163,7 +176,13 @@ export function relativePath(
       return newChild(fatherId, mainData.boyCount, mainData.girlCount)
     case 'son':
     case 'daughter':
-      return newChild(id, countOf(children, '男'), countOf(children, '女'), relation === 'son' ? '男' : '女')
+      return newChild(
+        id,
+        countOf(children, '男'),
+        countOf(children, '女'),
+        relation === 'son' ? '男' : '女',
+        motherId,
+      )
   }
 }
 

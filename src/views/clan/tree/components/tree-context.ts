@@ -2,6 +2,7 @@ import { computed, nextTick, reactive, ref } from 'vue'
 import { api } from '@/api'
 import { toBackHome } from '@/composables/actions'
 import { pickFrom } from '@/composables/pickFrom'
+import { useEvent } from '@/composables/useEvent'
 import { useFamilyPage } from '@/composables/useFamilyPage'
 import { useShare } from '@/composables/useShare'
 import { useShown } from '@/platform/pages'
@@ -112,6 +113,13 @@ export function useTreeContext(
     else memberId.value = id
     return true
   }
+
+  useEvent('clan-update-back', async () => {
+    if (page.state !== 'ready') return
+    const { project, clan } = page.data
+    const reply = await api.clanMember.context({ projectId: project.id, clanId: clan.id })
+    if (reply.msg === 1 && page.data.clan.id === clan.id) page.data = reactive(reply.data)
+  })
 
   async function onChangeClan(clan: Pick<ClanRecord, 'id'>) {
     const projectId = page.data.project.id

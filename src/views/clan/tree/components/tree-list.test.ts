@@ -144,6 +144,16 @@ test('folds at once, also while another part is on its way, and stays folded the
   expect(names()).toContain('member 3')
 })
 
+test('unfolds the way to whoever is searched for', async () => {
+  const { tree, names } = await show()
+  await tree.get('[aria-label="member 2：收起子女"]').trigger('click')
+  expect(names()).not.toContain('member 3')
+  await tree.setProps({ memberId: 3 })
+  await flushPromises()
+  await calls.at(-1)!.answer(windowOf(family()))
+  expect(names()).toContain('member 3')
+})
+
 test('a tap asks for the details, or opens the relatives for whoever may edit', async () => {
   const { tree, tap } = await show({ isEdit: false })
   await tap('spouse 20')
