@@ -12,6 +12,8 @@ const app = useApp()
 const FAMILY = { id: 6, name: '太原王氏家乘', password: 'sanhuai' }
 const KEEPER = '13900000006'
 const STRANGER = { phone: '13900001010', name: '李思源' }
+/** Has no place there either. */
+const OTHER = '13900001011'
 
 const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).click()
 const open = (page: Page, path: string) => page.goto(`${app.url}/#${path}`)
@@ -90,4 +92,26 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
   expect([await edit(member.id), await edit(ancestor.id)]).toEqual([1, 405])
   await press(keeper, '操作记录')
   await shown(keeper).getByText(`编辑族员：${member.fullName}`).waitFor()
+})
+
+test('whom a manager invites to a member proves it in a family that is closed to everybody else', async () => {
+  const keeper = await app.openSignedIn(`/clan/tree/index?projectId=${FAMILY.id}`, KEEPER)
+  const ways = { isScan: 0, isPassword: 0, isVerifyByRelative: 0, isVerifyByBirth: 0 }
+  expect(await ask(keeper, '/project/v2/edit-privacy', { appConfig: ways })).toMatchObject({ msg: 1 })
+  const name = '王淑贞'
+  await shown(keeper).locator('.tree-person', { hasText: name }).click()
+  await press(keeper, '邀请绑定')
+  const link = await shown(keeper).getByLabel('分享链接').inputValue()
+  const path = link.slice(link.indexOf('#') + 1)
+
+  const guest = await app.openSignedIn(path.replace(/&key=[^&]*/, ''), OTHER)
+  await press(guest, '下一步')
+  await shown(guest).getByText('您的认证不通过').waitFor()
+  await guest.goto('about:blank')
+  await open(guest, path)
+  await press(guest, '下一步')
+  await shown(guest).getByText('请指出你的').waitFor()
+  await shown(guest).getByRole('radio', { name: '王忠铨' }).click()
+  await press(guest, '确定')
+  await shown(guest).getByText('家族动态').waitFor()
 })
