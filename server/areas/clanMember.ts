@@ -86,7 +86,7 @@ function mayRank(access: LineageAccess, member: Member) {
 function needRank(access: LineageAccess, member: Member) {
   needEdit(access, member)
   if (!mayRank(access, member))
-    refuse(member.isWife ? '您没有编辑其配偶的权限' : '您没有编辑其父亲的权限', 405)
+    refuse(member.isWife ? '您没有编辑其配偶的权限' : '您没有编辑其父母的权限', 405)
 }
 
 /** Changes what is known of a member. Where the member stands stays, unless another sex puts it among others. */

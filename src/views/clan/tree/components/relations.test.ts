@@ -32,6 +32,8 @@ const target = (
   currentData,
   rankingType,
 })
+const nobody: EditorRights = { permission: {}, editType: 0, isTeamEditor: false, hasBind: false }
+const editor: EditorRights = { ...nobody, permission: { projectEditMember: true } }
 const wifeOf = (index: number) => target(card(3), card(3).member.wife[index])
 
 test.each<[string, ReturnType<typeof target>, Relation[]]>([
@@ -41,8 +43,17 @@ test.each<[string, ReturnType<typeof target>, Relation[]]>([
   ["a daughter's child", target(card(8)), ['father', 'spouse', 'sibling', 'son', 'daughter']],
   ['a spouse', wifeOf(0), ['son', 'daughter']],
 ])('%s can get these relatives', (_name, who, offered) => {
-  const faults = Object.entries(relationFaults(who))
+  const faults = Object.entries(relationFaults(who, editor))
   expect(faults.filter(([, fault]) => !fault).map(([relation]) => relation)).toEqual(offered)
+})
+
+test('whoever may not edit the parents changes nothing in their family', () => {
+  const own = { ...nobody, editType: 1, hasBind: true, bindId: 3 }
+  const fault = '您没有编辑其父母的权限'
+  expect(relationFaults(target(), own)).toMatchObject({ mother: fault, sibling: fault, spouse: '', son: '' })
+  expect(moveFault(target(), 'right', own)).toBe(fault)
+  expect(moveFault(wifeOf(0), 'right', own)).toBe('')
+  expect(moveFault(wifeOf(0), 'right', { ...own, bindId: 30 })).toBe('您没有编辑其配偶的权限')
 })
 
 test.each([
@@ -56,7 +67,10 @@ test.each([
 })
 
 describe('moving', () => {
-  const arrows = (who: ReturnType<typeof target>) => [!moveFault(who, 'left'), !moveFault(who, 'right')]
+  const arrows = (who: ReturnType<typeof target>) => [
+    !moveFault(who, 'left', editor),
+    !moveFault(who, 'right', editor),
+  ]
 
   test.each([
     ['the first ancestor', target(ancestor), [false, false]],
@@ -144,7 +158,6 @@ describe('the editor opens with', () => {
 })
 
 describe('canEdit', () => {
-  const nobody: EditorRights = { permission: {}, editType: 0, isTeamEditor: false, hasBind: false }
   const all = { projectEditMember: true }
   const own = { editType: 1, hasBind: true, bindId: 30 }
   const marked = (marks: Partial<WindowMember>) => target(laidOut(member(5, marks)).card(5))

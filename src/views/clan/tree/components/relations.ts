@@ -24,14 +24,28 @@ export interface EditorRights {
   bindId?: number
 }
 
-/** Whether a tap on somebody opens the relation dialog while the tree is being edited. */
-export function canEdit(
-  { mainData: { member }, currentData }: Pick<RelationTarget, 'mainData' | 'currentData'>,
+/** Whether the user may change a member, as the server has marked it. */
+export function mayEdit(
+  { id, myTeam, blood }: Pick<WindowMember, 'id' | 'myTeam' | 'blood'>,
   { permission, editType, isTeamEditor, hasBind, bindId }: EditorRights,
 ): boolean {
-  if (isTeamEditor ? member.myTeam : permission.projectEditMember) return true
-  if (editType === 1) return hasBind && currentData.id === bindId
-  return editType === 2 && member.blood === true
+  if (isTeamEditor ? myTeam : permission.projectEditMember) return true
+  if (editType === 1) return hasBind && id === bindId
+  return editType === 2 && blood === true
+}
+
+type Tapped = Pick<RelationTarget, 'mainData' | 'currentData'>
+
+/** Whether a tap on somebody opens the relation dialog while the tree is being edited. A spouse is marked as the card is. */
+export const canEdit = ({ mainData: { member }, currentData: { id } }: Tapped, rights: EditorRights) =>
+  mayEdit({ ...member, id }, rights)
+
+export const NOT_THE_PARENTS = '您没有编辑其父母的权限'
+
+/** Why the user may not change the family that somebody is ranked in: the parents', or that of a spouse. */
+function familyFault({ mainData: { member, parent }, currentData }: Tapped, rights: EditorRights): string {
+  if (currentData.isWife === 1) return mayEdit(member, rights) ? '' : '您没有编辑其配偶的权限'
+  return !parent || mayEdit(parent.member, rights) ? '' : NOT_THE_PARENTS
 }
 
 /** The first ancestor of the lineage. */
@@ -41,10 +55,11 @@ export const isFirst = (person: RelationTarget['currentData']) =>
 export type Relation = 'father' | 'mother' | 'spouse' | 'sibling' | 'son' | 'daughter'
 
 /** Why a relative can't be added, for each entry of the dialog; empty where one can. */
-export function relationFaults({
-  mainData: { level, parent },
-  currentData,
-}: Pick<RelationTarget, 'mainData' | 'currentData'>): Record<Relation, string> {
+export function relationFaults(target: Tapped, rights: EditorRights): Record<Relation, string> {
+  const {
+    mainData: { level, parent },
+    currentData,
+  } = target
   const child = { son: '', daughter: '' }
   if (currentData.isWife === 1) {
     const fault = '配偶只能添加子女'
@@ -54,12 +69,13 @@ export function relationFaults({
     const fault = '请先添加父亲'
     return { father: '', mother: fault, spouse: '', sibling: fault, ...child }
   }
-  const sibling = level > 1 ? '' : '请先展开上一代'
+  const fault = familyFault(target, rights)
+  const sibling = level > 1 ? fault : '请先展开上一代'
   // A daughter's children stand below her.
   const known =
     parent?.member.sex === '女'
-      ? { father: '', mother: '母亲已在谱中' }
-      : { father: '父亲已在谱中', mother: '' }
+      ? { father: fault, mother: '母亲已在谱中' }
+      : { father: '父亲已在谱中', mother: fault }
   return { ...known, spouse: '', sibling, ...child }
 }
 
@@ -81,8 +97,10 @@ const spouseIndex = ({ mainData, currentData }: RelationTarget) =>
   mainData.member.wife.findIndex(({ id }) => id === currentData.id)
 
 /** Why somebody can't be moved that way among the siblings or spouses; empty when it is offered. */
-export function moveFault(target: RelationTarget, direction: Direction): string {
+export function moveFault(target: RelationTarget, direction: Direction, rights: EditorRights): string {
   const { mainData, currentData, rankingType } = target
+  const fault = familyFault(target, rights)
+  if (fault) return fault
   const past = direction === 'left' ? '已经排在最前' : '已经排在最后'
   if (currentData.isWife === 1) {
     const { length } = mainData.member.wife
