@@ -82,3 +82,32 @@ test('a donation drive is begun by an administrator, and its total is what has c
   const card = shown(page).getByRole('article').filter({ hasText: '重修石拱桥' })
   await expect.poll(() => card.getByText('总金额').textContent()).toMatch(/100\.3$/)
 })
+
+test('an append whose answer is lost counts once, and no audit closes what was added meanwhile', async () => {
+  app.allowError('net::ERR_FAILED')
+  const open = async () => {
+    const page = await app.openSignedIn('/content/donation-manage?id=19')
+    await shown(page).getByRole('radio', { name: '陈国栋' }).click()
+    return page
+  }
+  const page = await open()
+  const other = await open()
+  await press(page, '审核')
+  await fill(page, '最终审核金额', '3000')
+
+  await other.route('**/contribution/append?*', async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await press(other, '追加')
+  await fill(other, '追加', '50')
+  await press(other, '确认追加')
+  await confirm(other)
+  await shown(other).getByRole('radio', { name: '陈国栋' }).getByText('3050元').waitFor()
+
+  await press(page, '确认完成审核')
+  await confirm(page)
+  await page.getByText('捐款金额有变化').waitFor()
+  await shown(page).getByRole('dialog').getByText('3050元').waitFor()
+  await shown(other).getByRole('radio', { name: '陈国栋' }).getByText('未完成').waitFor()
+})

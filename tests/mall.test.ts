@@ -65,3 +65,30 @@ test('a checkout whose unclear payment proves paid opens that order and sells no
   await shown(page).getByText('待发货', { exact: true }).waitFor()
   expect(orders).toBe(1)
 })
+
+test('an order goes to the latest address where none is the default, as it was corrected last', async () => {
+  const page = await app.openSignedIn('/mall/goodsDetails?id=34', '13900001002')
+  const buy = async () => {
+    await press(page, '立即购买')
+    await shown(page).getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
+  }
+  await buy()
+  await press(page, '新增')
+  await page.getByLabel('收货人').fill('陈文渊')
+  await page.getByLabel('联系方式').fill('13900001002')
+  await press(page, '省 市 区')
+  for (const name of ['福建省', '漳州市', '龙海区']) await page.getByRole('menuitemradio', { name }).click()
+  await page.getByLabel('详细地址').fill('石码镇 8 号')
+  await press(page, '确认')
+  await shown(page).getByText('石码镇 8 号').waitFor()
+  await page.goBack()
+
+  await buy()
+  await press(page, '石码镇 8 号')
+  await press(page, '编辑陈文渊的地址')
+  await page.getByLabel('详细地址').fill('石码镇 18 号')
+  await press(page, '确认')
+  await shown(page).getByText('新增收货地址').waitFor()
+  await page.goBack()
+  await shown(page).getByRole('button', { name: '石码镇 18 号' }).waitFor()
+})

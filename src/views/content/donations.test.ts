@@ -17,29 +17,29 @@ test.each([
 test.each(['abc', '1e3', '1.234', '5元'])('"%s" is no amount', typed => expect(amountOf(typed)).toBe(0))
 
 test('what arrived without an answer is not sent again, though the server cannot be asked at once', async () => {
-  const arrived: string[] = []
-  let isOffline = true
+  let sum = 300
+  let isOffline = false
+  const read = async () => {
+    if (isOffline) throw new RequestError('no answer')
+    return sum
+  }
   const once = onlyOnce()
-  const send = (name: string) =>
+  const append = (arrives: boolean) =>
     once(
       async () => {
-        if (!isOffline || name !== 'lost') arrived.push(name)
-        if (isOffline) throw new RequestError('no answer')
-        return { msg: 1, data: null }
+        const before = await read()
+        return async () => (await read()) > before
       },
       async () => {
-        if (isOffline) throw new RequestError('no answer')
-        return arrived.includes(name)
+        if (arrives) sum += 50
+        isOffline = true
+        throw new RequestError('no answer')
       },
     )
-  await expect(send('50')).rejects.toThrow('no answer')
-  isOffline = false
-  await send('50')
-  expect(arrived).toEqual(['50'])
-
-  isOffline = true
-  await expect(send('lost')).rejects.toThrow('no answer')
-  isOffline = false
-  await send('lost')
-  expect(arrived).toEqual(['50', 'lost'])
+  for (const arrives of [false, true]) {
+    await expect(append(arrives)).rejects.toThrow('no answer')
+    isOffline = false
+  }
+  await append(true)
+  expect(sum).toBe(350)
 })

@@ -8,6 +8,7 @@ export const PLEDGES = 0
 export const MERITS = 1
 export const RECORDS = 2
 export const CONFIRMED = 1
+export const CHANGED = '捐款金额有变化，请核对后再提交'
 
 /** The first donations of a campaign, as a kind of list holds them. */
 export async function donations(id: number, type: DonationQuery['type'], pageSize = 9999) {
@@ -29,23 +30,23 @@ export const exact = (yuan: number) => Math.round(yuan * 100) / 100
 export const statusOf = ({ status }: DonationPledge) => (status ? '追加待审核' : '未完成')
 
 /**
- * Gives a function that sends a pledge once, however often the user tries. A call without an answer may have arrived:
- * `hasArrived` reads that before anything is sent again.
+ * Gives a function that sends pledges once, however often the user tries. `look` reads what is there before, and gives a
+ * question: whether they have arrived. It is asked after a call without an answer, before anything is sent again.
  */
 export function onlyOnce() {
-  /** Tells about the earlier call whose answer is missing. */
-  let earlier: (() => Promise<boolean>) | undefined
-  return async (send: () => Promise<ApiReply>, hasArrived: () => Promise<boolean>) => {
-    const isDone = await earlier?.()
-    earlier = undefined
+  let hasArrived: (() => Promise<boolean>) | undefined
+  return async (look: () => Promise<() => Promise<boolean>>, send: () => Promise<ApiReply>) => {
+    const isDone = await hasArrived?.()
+    hasArrived = undefined
     if (isDone) return
+    const question = await look()
     try {
       dataOf(await send())
     } catch (error) {
       if (!(error instanceof RequestError) || isSignedOut(error)) throw error
-      earlier = hasArrived
-      if (!(await hasArrived())) throw error
-      earlier = undefined
+      hasArrived = question
+      if (!(await question())) throw error
+      hasArrived = undefined
     }
   }
 }
