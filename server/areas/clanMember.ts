@@ -14,7 +14,7 @@ import {
   type LineageAccess,
 } from '../family/access'
 import { requestOf, tellCorrection } from '../family/corrections'
-import { editedRecord, labelsOf, proposal, sentMember } from '../family/forms'
+import { editedRecord, labelsOf, needOwnPhotos, proposal, sentMember } from '../family/forms'
 import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
 import {
@@ -67,12 +67,15 @@ const named =
   call =>
     operation({ ...call, clanId: call.int('clanId') })
 
-const add = (
+function add(
   call: Call,
   { lineage }: LineageAccess,
   fields: Omit<Member, 'id' | 'clanId' | 'isWife'>,
   isWife: 0 | 1,
-) => call.db(members).add({ ...fields, isWife, clanId: lineage.id })
+) {
+  needOwnPhotos(call)
+  return call.db(members).add({ ...fields, isWife, clanId: lineage.id })
+}
 
 const motherOf = ({ tree }: LineageAccess, fatherId: number, motherId: number) =>
   tree.spouses(fatherId).some(({ id }) => id === motherId) ? motherId : 0

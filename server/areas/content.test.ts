@@ -8,6 +8,7 @@ import type { ProfileForm } from '@/types/user'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
+import { sampleMember } from '../sample/members'
 import { people } from '../sample/people'
 import { villages } from '../sample/villages'
 import { contents } from './content'
@@ -195,6 +196,11 @@ test('pictures from elsewhere are taken nowhere, but stay where they are', async
   expect(await api.project.save({ ...family!, circleLogo: photo }, { projectId: 1 })).toMatchObject(refused)
   const { data: hall } = await api.hall.get(1)
   expect(await api.hall.saveIn({ projectId: 1 }, { ...hall!, image: photo })).toMatchObject(refused)
+  const memberId = sampleMember(server.db, '陈晓辉')
+  const member = { ...(await api.clanMember.editData(memberId)).data!, photo }
+  const lineage = { projectId: 1, clanId: 1 }
+  expect(await api.clanMember.saveIn(lineage, member, 'child')).toMatchObject(refused)
+  expect(await api.clanMember.saveIn(lineage, { ...member, id: 0 }, 'child')).toMatchObject(refused)
   const profile = { nickName: '晓岚', photo } as ProfileForm
   expect(await api.user.detailSave(profile)).toMatchObject(refused)
   server.db(accounts).get(people.chenXiaolan.id)!.photo = photo

@@ -3,6 +3,7 @@ import type { DatePickerValue } from '@/types/date'
 import type { MemberForm } from '@/types/member'
 import { refuse, valuesOf, type Call, type Values } from '../base/operations'
 import { table, type Row } from '../base/records'
+import { sentFile } from '../base/uploads'
 import type { Member } from './records'
 import { standardRanking } from './tree'
 
@@ -110,6 +111,13 @@ export function sentMember(values: Values, usual: { relation: string; rankingTex
   } satisfies Partial<Member>
 }
 
+const isPhoto = (key: string) => key === 'photo' || key === 'printPhoto'
+
+/** Refuses a portrait that lies elsewhere, unless it is the one so far. */
+export function needOwnPhotos(call: Call, current: Partial<MemberForm> = {}) {
+  for (const key of ['photo', 'printPhoto'] as const) sentFile(call, call.input[key], [current[key]])
+}
+
 /** A record for a form, with a copy of itself that comes back when the form is saved. */
 export const withOriginal = <T extends object>(record: T) => ({ ...record, original: JSON.stringify(record) })
 
@@ -118,6 +126,7 @@ export const withOriginal = <T extends object>(record: T) => ({ ...record, origi
  * caller saw comes back as `original`; without it the record is taken as it was sent. `read` says what counts of a record.
  */
 export function editedRecord<T extends object>(call: Call, current: Member, read: (values: Values) => T): T {
+  needOwnPhotos(call, current)
   const sent = read(call)
   const original = call.text('original')
   if (!original) return sent
@@ -166,12 +175,11 @@ function told([key, present]: [string, unknown]) {
   return `${recordLabels[key]}${isShort ? `（现为“${text}”）` : ''}`
 }
 
-const isPhoto = (key: string) => key === 'photo' || key === 'printPhoto'
-
 type Proposal = Partial<ReturnType<typeof sentForm>> & { memberStatus?: 0 | 1 }
 
 /** What a correction would change in a member, as its writer sees the member. Fields to clear are in it, empty. */
 export function proposal(call: Call, current: MemberForm & { status: 0 | 1 }): Proposal {
+  needOwnPhotos(call, current)
   const changes = Object.entries(sentForm(call)).filter(([key, proposed]) => {
     // Portraits that are not sent stay.
     if (isPhoto(key) && !proposed) return false

@@ -3,6 +3,7 @@ import type { CollectConfig } from '@/types/collect'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
+import { sentFile } from '../../base/uploads'
 import { familyOf, lineagesOf } from '../../family/access'
 import { logOperation } from '../../family/log'
 import { contents } from '../content'
@@ -101,9 +102,10 @@ export default {
     const [title, description, endTime] = ['title', 'description', 'endTime'].map(text)
     if (!title?.trim() || !description?.trim() || !endTime) refuse('请填写完整的采丁信息')
     const config = (input.config ?? { fields: null }) as CollectConfig
-    const form = { title, description, endTime, config, shareImage: text('shareImage') }
-    const saved = { ...form, startGeneration: Math.max(int('startGeneration'), 0) }
     const found = db(campaigns).find(row => row.projectId === projectId)
+    const shareImage = sentFile(call, text('shareImage'), [found?.shareImage])
+    const form = { title, description, endTime, config, shareImage }
+    const saved = { ...form, startGeneration: Math.max(int('startGeneration'), 0) }
     announce(
       call,
       found ? Object.assign(found, saved) : db(campaigns).add({ ...saved, projectId, createTime: stamp() }),

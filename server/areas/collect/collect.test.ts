@@ -15,7 +15,12 @@ const OWNER = people.chenXiaolan.id
 const RELATIVE = people.huangMeiling.id
 const COLLECTOR = people.linGuohua
 
-const campaign = { title: '编委会', description: '请登记', endTime: '2099-01-01', shareImage: '/a.png' }
+const campaign = {
+  title: '编委会',
+  description: '请登记',
+  endTime: '2099-01-01',
+  shareImage: '/uploads/a.png',
+}
 const begin = () => clanCollect.saveCampaign(small, campaign)
 const current = async () => (await clanCollect.campaign(small)).data!
 

@@ -2,7 +2,7 @@ import type { Replies } from '@/api/clanCollect'
 import type { HouseholdMember } from '@/types/collect'
 import { forUsers, ok, refuse, type Call, type Operations, type Values } from '../../base/operations'
 import { lineagesOf } from '../../family/access'
-import { editedRecord, sentMember, withOriginal } from '../../family/forms'
+import { editedRecord, needOwnPhotos, sentMember, withOriginal } from '../../family/forms'
 import { fullName, tellLife } from '../../family/views'
 import { lineages } from '../../family/records'
 import { putAt, rankedWith, standardRanking, type Tree } from '../../family/tree'
@@ -86,6 +86,7 @@ function add(call: Call) {
   if (father?.isWife || partner?.isWife) refuse('当前成员不能添加家人')
   const generation = partner?.generation ?? (father ? father.generation + 1 : child!.generation - 1)
   if (child && !partner) needGeneration(call, household, generation)
+  needOwnPhotos(call)
   const form = sent(call, { relation: partner ? '配' : '生' })
   const person = db(persons).add({
     ...form,

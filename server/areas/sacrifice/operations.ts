@@ -2,12 +2,21 @@ import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { CustomMemorial, MemorialRank, MemorialRow } from '@/types/sacrifice'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
+import { sentFile } from '../../base/uploads'
 import { lineagesOf, openFamily, openLineage, openMember, type LineageAccess } from '../../family/access'
 import type { Member } from '../../family/records'
 import { datesFor } from '../../family/views'
 import { people } from '../../sample/people'
 import { inscriptions } from './inscriptions'
-import { daysLeft, fromTree, memorialOf, memorials, openMemorial, type Memorial } from './memorials'
+import {
+  daysLeft,
+  fromTree,
+  memorialOf,
+  memorials,
+  openMemorial,
+  type Memorial,
+  type Person,
+} from './memorials'
 import { musicName, musicUrl } from './music'
 import { incenseOf, offerings, pointsBy, visitor, type Offering } from './offerings'
 import { familyAt, titleOf, type Place } from './places'
@@ -92,10 +101,12 @@ function ranking(
 }
 
 /** The person as the editor sent them. What is missing counts as empty. */
-function personIn({ text, body }: Call) {
+function personIn(call: Call, known?: Person) {
+  const { text, body } = call
   const { birthData = null, deathData = null, lifeTime = null } = body as Partial<CustomMemorial>
   const name = text('name') || refuse('请输入逝者姓名')
-  return { name, photo: text('photo'), sex: text('sex'), birthData, deathData, lifeTime }
+  const photo = sentFile(call, text('photo'), [known?.photo])
+  return { name, photo, sex: text('sex'), birthData, deathData, lifeTime }
 }
 
 export default {
@@ -153,10 +164,10 @@ export default {
   }),
   'POST /sacrifice/custom/add-or-edit': forUsers(call => {
     const { db, user, int, flag } = call
-    const memorial = int('id') ? editable(call, int('id')).memorial : undefined
+    const { memorial, person } = int('id') ? editable(call, int('id')) : {}
     const style = int('style')
     const fields = {
-      person: personIn(call),
+      person: personIn(call, person),
       musicId: int('musicId'),
       style: style === 1 || style === 2 ? style : 0,
       isRemind: flag('isRemind'),
