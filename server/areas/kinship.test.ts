@@ -130,10 +130,12 @@ test('an account stands for one member, and a member for one account', async () 
 })
 
 test.each([
-  [1, '1968-05-12', true],
-  [2, '1968-06-07', true],
-  [2, '1968-05-12', false],
-])('a birthday of calendar %i is the day %s: %s', (type, day, expected) => {
-  const birthData = { type, year: 1968, month: 5, day: 12 }
+  [1, 5, '1968-05-12', true],
+  [2, 5, '1968-06-07', true],
+  [3, 5, '1968-06-07', true],
+  [2, 5, '1968-05-12', false],
+  [2, 99, '1968-05-12', false],
+])('a birthday of calendar %i in month %i is the day %s: %s', (type, month, day, expected) => {
+  const birthData = { type, year: 1968, month, day: 12 }
   expect(isBornOn({ birthData } as Parameters<typeof isBornOn>[0], day)).toBe(expected)
 })

@@ -1,6 +1,6 @@
 import { Lunar, LunarUtil, LunarYear, Solar, SolarMonth } from 'lunar-typescript'
 import type { ClanSettings } from '@/types/clan'
-import type { DateConversion, DateMonth } from '@/types/date'
+import type { DateConversion, DateMonth, DatePickerValue } from '@/types/date'
 import { numeral } from './numerals'
 
 /**
@@ -76,6 +76,15 @@ export function monthsOf(type: number, year: number, words?: CalendarWords): Dat
       type,
     })),
   }))
+}
+
+/** The date with a month or day that its calendar lacks as unknown. What is told of it stays. */
+export function soundDate(date: DatePickerValue): DatePickerValue {
+  const { type, year, month, day } = date
+  if (!type) return date
+  const found = monthsOf(type, year).find(({ value }) => value === month)
+  const isDay = found?.dayList.some(({ value }) => value === day)
+  return found && (isDay || !day) ? date : { ...date, month: found ? month : 0, day: 0 }
 }
 
 /** A date in both calendars; nothing when there was no such day. */

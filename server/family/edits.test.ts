@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import api from '@/api/clanMember'
+import type { DatePickerValue } from '@/types/date'
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
 import { data } from '../../tests/local'
 import { dateOf } from '../sample/lineage'
@@ -74,6 +75,19 @@ test('a correction changes what it proposes, however much older it is than the r
   expect(member('丁')).toMatchObject({ status: 1, birthPlace: '漳州', realName: '小丁' })
   expect(member('丁').deathData).toMatchObject({ year: 1999 })
   expect(member('丁')).not.toHaveProperty('school')
+})
+
+test('a month or day that its calendar lacks is stored as unknown, with the text that was written', async () => {
+  const save = async (birthData: DatePickerValue) => {
+    await data(api.saveIn(small, { ...(await open('丁')), birthData }, 'child'))
+    const { value, month, day } = member('丁').birthData!
+    return [value, month, day]
+  }
+  const lunar = { ...dateOf(1933, 5, 3), value: '癸酉年闰五月初三' }
+  expect(await save({ ...lunar, month: -5 })).toEqual([lunar.value, -5, 3])
+  expect(await save({ ...lunar, month: 99 })).toEqual([lunar.value, 0, 0])
+  expect(await save({ ...lunar, month: -6 })).toEqual([lunar.value, 0, 0])
+  expect(await save({ ...dateOf(1990, 2, 28), day: 30 })).toEqual(['1990年2月28日', 2, 0])
 })
 
 test('a pending correction opens again as the member is now, with what it proposes', async () => {

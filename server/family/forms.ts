@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { DatePickerValue } from '@/types/date'
 import type { MemberForm } from '@/types/member'
+import { soundDate } from '../base/calendar'
 import { refuse, valuesOf, type Call, type Values } from '../base/operations'
 import { table, type Row } from '../base/records'
 import { sentFile } from '../base/uploads'
@@ -57,7 +58,7 @@ const recordLabels: Record<string, string> = {
   remarkText: '备注',
 }
 
-const isDate = (value: unknown): value is DatePickerValue =>
+export const isDate = (value: unknown): value is DatePickerValue =>
   !!value && typeof value === 'object' && 'value' in value && typeof value.value === 'string'
 
 /**
@@ -79,8 +80,8 @@ function sentForm({ input, text, int }: Values) {
     rankingText: text('rankingText').trim().slice(0, 25),
     married: int('married'),
     ...(input.lifeTime != null && { lifeTime: int('lifeTime') }),
-    ...(isDate(birthData) && { birthData }),
-    ...(isDate(deathData) && { deathData }),
+    ...(isDate(birthData) && { birthData: soundDate(birthData) }),
+    ...(isDate(deathData) && { deathData: soundDate(deathData) }),
   } as const
 }
 

@@ -1,12 +1,11 @@
 import type { RelativeQuiz } from '@/types/project'
-import { Lunar } from 'lunar-typescript'
+import { convert } from '../base/calendar'
 import type { Member } from './records'
 import type { Tree } from './tree'
 import { fullName } from './views'
 
 /** How users prove that they are somebody of the tree. */
 
-const LUNAR = 2
 const CANDIDATES = 6
 const NO_PHOTO = '/images/default/photo-round.png'
 
@@ -19,16 +18,14 @@ export const namesakes = (tree: Tree, name: string) =>
       [fullName(member), member.realName && member.firstName + member.realName].includes(name),
   )
 
-/** Whether a member was born on a day, written as 1968-05-12. Dates of the lunar calendar count as the day that they were. */
+/** Whether a member was born on a day, written as 1968-05-12. A date of another calendar counts as the day that it was. */
 export function isBornOn({ birthData }: Member, day: string) {
-  if (!birthData?.year || !birthData.month || !birthData.day) return false
+  if (!birthData?.type) return false
   const { type, year, month, day: date } = birthData
-  const pad = (value: number, size: number) => String(value).padStart(size, '0')
-  const born =
-    type === LUNAR
-      ? Lunar.fromYmd(year, month, date).getSolar().toYmd()
-      : `${pad(year, 4)}-${pad(month, 2)}-${pad(date, 2)}`
-  return born === day
+  const born = convert(type, year, month, date)
+  return (
+    !!born && day === [born.year, born.month, born.day].map(part => String(part).padStart(2, '0')).join('-')
+  )
 }
 
 /** Close relatives by the word that a question uses for them. */
@@ -36,9 +33,7 @@ function relatives(tree: Tree, member: Member): [word: string, people: Member[]]
   const father = tree.father(member)
   const parents = [father, tree.get(member.motherId)].filter(parent => !!parent)
   const married = member.isWife ? [tree.holder(member)] : tree.spouses(member.id)
-  const children = tree
-    .children(tree.holder(member).id)
-    .filter(child => !member.isWife || child.motherId === member.id)
+  const children = tree.ownChildren(member)
   const siblings = father ? tree.children(father.id).filter(other => other !== member) : []
   const of = (people: Member[], sex: Member['sex']) => people.filter(one => one.sex === sex)
   const words: [string, Member[]][] = [

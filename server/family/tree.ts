@@ -24,6 +24,9 @@ export class Tree {
 
   get = (id: number) => this.byId.get(id)
   children = (id: number) => (id ? (this.below.get(id) ?? []) : [])
+  /** Those whom the member fathered or bore; of a spouse without the children of others. */
+  ownChildren = (member: Member) =>
+    this.children(this.holder(member).id).filter(child => !member.isWife || child.motherId === member.id)
   spouses = (id: number) => this.beside.get(id) ?? []
   father = (member: Member) => this.byId.get(member.fatherId)
   /** The member of the lineage that a record stands with: itself, or whom a spouse is married to. */

@@ -318,10 +318,7 @@ export function profile(access: LineageAccess, call: Call, member: Member): Memb
       : some(tree.father(member)).map(father => ({ ...father, relation: member.relation })),
     mother: some(tree.get(member.motherId)),
     wife: member.isWife ? [married(tree.holder(member))] : tree.spouses(member.id).map(relative),
-    children: tree
-      .children(tree.holder(member).id)
-      .filter(child => !member.isWife || child.motherId === member.id)
-      .map(relative),
+    children: tree.ownChildren(member).map(relative),
     lifeTimeText: lifeText(access, member),
     isAncestor: !member.isWife && !member.fatherId,
     ...(house >= 0 && { houseId: tree.houses[house]!.id, houseName: houseName(house + 1) }),
