@@ -206,8 +206,8 @@ function remove(call: Call) {
     ? tree.spouses(member.husbandId)
     : rankedWith(tree, member, lineage.settings.rankingType)
   if (mayRank(access, member)) renumber(others.filter(other => other !== member))
-  db(members).remove(row => row.id === id)
-  forgetMember(db, id)
+  forgetMember(db, member)
+  db(members).remove(row => row === member)
   return access
 }
 
@@ -218,8 +218,8 @@ function removeAncestor({ db }: Call, access: MemberAccess) {
   if (!heir || others.length || tree.spouses(member.id).length) refuse('始祖只有一个子女且没有配偶时才能删除')
   const title = member.rankingText === '始祖' && { rankingText: member.rankingText }
   Object.assign(heir, { fatherId: 0, motherId: 0, ...title })
+  forgetMember(db, member)
   db(members).remove(row => row === member)
-  forgetMember(db, member.id)
   return access
 }
 

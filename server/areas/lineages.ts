@@ -59,7 +59,7 @@ function remove(call: Call) {
   const { lineage, tree } = managed(call)
   if (lineagesOf(call, lineage.projectId).length === 1) refuse('家族至少要保留一个谱系')
   if (tree.members.length > 1) refuse('该谱系还有其他族员，不能删除')
-  for (const { id } of tree.members) forgetMember(db, id)
+  for (const member of tree.members) forgetMember(db, member)
   db(members).remove(({ clanId }) => clanId === lineage.id)
   for (const place of db(places).where(({ scopes }) => !!scopes))
     place.scopes = place.scopes!.filter(({ clanId }) => clanId !== lineage.id)

@@ -47,8 +47,9 @@ function record({ db }: Call, notice: Notice): MessageRecord {
 }
 
 export default {
-  'GET /user/message/count': ({ db, user }) => {
-    writeDue(db, user.id)
+  'GET /user/message/count': call => {
+    const { db, user } = call
+    writeDue(call)
     return ok(
       Array.from({ length: TYPES }, (_, i): MessageCount => {
         const unread = db(notices).where(row => row.userId === user.id && !row.isRead && row.type === i + 1)
@@ -59,7 +60,7 @@ export default {
   'GET /user/message/list': forUsers(call => {
     const { db, user, int } = call
     const type = int('type')
-    writeDue(db, user.id)
+    writeDue(call)
     const all = db(notices).where(row => row.userId === user.id)
     const page = paged(call, all.filter(row => belongs(row.type, type)).reverse())
     if (page.msg !== 1) return page

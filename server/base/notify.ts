@@ -1,4 +1,5 @@
 import type { MessageRecord } from '@/types/message'
+import type { Call } from './operations'
 import { table, type Database, type Row } from './records'
 import { stamp } from './time'
 
@@ -40,9 +41,9 @@ export function notify(
   return db(notices).add({ createTime: stamp(), ...told, userId, isRead: false })
 }
 
-type Diary = (db: Database, userId: number) => void
+type Diary = (call: Call) => void
 const diaries: Diary[] = []
 
 /** Writes what a day brings by itself, such as an anniversary, before the user's messages are counted or read. */
 export const onReading = (diary: Diary) => void diaries.push(diary)
-export const writeDue = (db: Database, userId: number) => diaries.forEach(diary => diary(db, userId))
+export const writeDue = (call: Call) => diaries.forEach(diary => diary(call))

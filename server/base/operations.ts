@@ -75,6 +75,16 @@ export function refuse(text: string, msg?: Refusal['msg']): never {
   throw new Refusal(text, msg)
 }
 
+/** What a read gives, or nothing where it refuses: for lists that do not end with what the caller may no longer see. */
+export function unlessRefused<T>(read: () => T): T | undefined {
+  try {
+    return read()
+  } catch (error) {
+    if (error instanceof Refusal) return undefined
+    throw error
+  }
+}
+
 export const ok = <T = null>(data: T = null as T, msbox = ''): ApiReply<T> => ({ msg: 1, msbox, data })
 
 /** Lets only signed-in users pass. */

@@ -25,6 +25,7 @@ import {
   type Scope,
   type Ticket,
 } from './records'
+import { forgetMemberEverywhere } from './removal'
 import {
   COLLABORATOR,
   COLLECTOR,
@@ -280,8 +281,10 @@ export function maySee(access: LineageAccess, member: Member, audience: DateAudi
   return audience === 3 && access.isBlood(member)
 }
 
-/** Ends what tied others to a member who is gone. Whoever looked after only that branch has nothing left to edit. */
-export function forgetMember(db: Database, id: number) {
+/** Ends what ties others to a member who is taken out now. Whoever looked after only that branch has nothing left to edit. */
+export function forgetMember(db: Database, member: Member) {
+  forgetMemberEverywhere(db, member)
+  const { id } = member
   const ofMember = (row: { memberId?: number }) => row.memberId === id
   db(bindings).remove(ofMember)
   db(invitations).remove(ofMember)

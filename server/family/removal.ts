@@ -1,4 +1,6 @@
 import type { Call } from '../base/operations'
+import type { Database } from '../base/records'
+import type { Member } from './records'
 
 /** A family that is being deleted, with the ids of its lineages and members. */
 export interface LostFamily {
@@ -14,4 +16,14 @@ export const forgetWithFamily = (forget: Forget) => void keepers.push(forget)
 
 export const forgetEverywhere: Forget = (call, family) => {
   for (const forget of keepers) forget(call, family)
+}
+
+type Part = (db: Database, member: Member) => void
+
+const memberKeepers: Part[] = []
+/** The same for one member who is taken out of a tree. The member is still there. */
+export const forgetWithMember = (forget: Part) => void memberKeepers.push(forget)
+
+export const forgetMemberEverywhere: Part = (db, member) => {
+  for (const forget of memberKeepers) forget(db, member)
 }

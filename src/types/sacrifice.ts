@@ -80,8 +80,10 @@ export interface CustomMemorial {
   musicId: number | null
   musicName: string
   style: MemorialStyle
-  /** Reminds of the anniversaries. */
+  /** Reminds the user of the anniversaries. */
   isRemind: boolean
+  /** The record as it was given out. It goes back unchanged and tells what the user changed. */
+  original?: string
 }
 
 export interface MemorialListQuery extends PageQuery {

@@ -1,3 +1,5 @@
+import { forgetMember } from '@server/family/access'
+import { members } from '@server/family/records'
 import { people } from '@server/sample/people'
 import { sampleMember } from '@server/sample/members'
 import { beforeEach, expect, test } from 'vitest'
@@ -98,4 +100,26 @@ test('a hall for two is created with two members of the family, and saving it ke
   expect(await data(api.hall.info(id, true))).toMatchObject({ isFirstVisit: true })
   expect((await api.hall.delhall(id)).msg).toBe(1)
   expect((await api.hall.info(id)).msg).toBe(0)
+})
+
+test('tablets read as the tree does, and go with their member, but for that of the master', async () => {
+  const names = async () => {
+    const { list, master } = await data(api.hall.tablet.list(2))
+    return [master?.name, ...list.map(({ name }) => name)]
+  }
+  const [grandfather, grandmother] = ['陈建业', '黄秀珍'].map(name =>
+    db(members).get(sampleMember(db, name))!,
+  )
+  Object.assign(grandfather!, { name: '建烨' })
+  Object.assign(grandmother!, { name: '秀贞' })
+  expect(await names()).toEqual(['陈建烨', '陈建烨', '黄秀贞'])
+  expect((await data(api.hall.getIn(family, 2))).tablets[0]).toMatchObject({ name: '陈建烨' })
+  expect((await data(api.hall.tablet.search(1, '建烨'))).map(({ name }) => name)).toEqual(['陈建烨'])
+  expect(await api.hall.tablet.search(1, '建业')).toMatchObject({ data: [] })
+
+  forgetMember(db, grandmother!)
+  forgetMember(db, grandfather!)
+  expect(await names()).toEqual(['陈建烨', '陈建烨'])
+  // Nobody's tomb lies behind it now.
+  expect(await data(api.hall.info(2))).toMatchObject({ master: null })
 })

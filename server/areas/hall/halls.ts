@@ -3,6 +3,7 @@ import { forUsers, refuse, type Call, type Operation } from '../../base/operatio
 import { table, type Database, type Row } from '../../base/records'
 import { needRight, openFamily } from '../../family/access'
 import { members } from '../../family/records'
+import { forgetWithMember } from '../../family/removal'
 import { fullName } from '../../family/views'
 import { chenCharacters, earlierNames } from '../../sample/ancestors'
 import { sampleMember } from '../../sample/members'
@@ -95,6 +96,20 @@ export const tablets = table<StoredTablet>('tablets', db => {
   })
   const few = [person(2, '陈建业', 1), person(2, '黄秀珍', 2), person(4, '陈文远', 1)]
   return [...tabletsOfAll(db), ...few].map((row, i) => ({ id: i + 1, ...row }))
+})
+
+/** A tablet as it reads: a member's has the name that the tree has now. */
+export function inscribed<T extends StoredTablet | undefined>(db: Database, tablet: T): T {
+  const member = tablet && db(members).get(tablet.memberId)
+  return member ? { ...tablet, name: fullName(member) } : tablet
+}
+
+// Nothing can set a new master, so that tablet stays and keeps the name.
+forgetWithMember((db, member) => {
+  const ofMember = ({ memberId }: StoredTablet) => memberId === member.id
+  for (const master of db(tablets).where(row => !!row.isMaster && ofMember(row)))
+    Object.assign(master, { memberId: 0, name: fullName(member) })
+  db(tablets).remove(ofMember)
 })
 
 /** A hall for who may see its family. */

@@ -8,8 +8,17 @@ import { lineages, members } from '../../family/records'
 import { forgetWithFamily } from '../../family/removal'
 import { people } from '../../sample/people'
 import { musicName, musicUrl } from '../sacrifice/music'
-import { incenseAt } from '../sacrifice/offerings'
-import { forKeepers, halls, masterOf, openHall, tablets, type Hall, type StoredTablet } from './halls'
+import { incenseAt, keepTitles } from '../sacrifice/offerings'
+import {
+  forKeepers,
+  halls,
+  inscribed,
+  masterOf,
+  openHall,
+  tablets,
+  type Hall,
+  type StoredTablet,
+} from './halls'
 
 interface Mark extends Row {
   userId: number
@@ -49,6 +58,7 @@ function dropHalls(db: Database, test: (hall: Hall) => boolean) {
       .where(test)
       .map(({ id }) => id),
   )
+  keepTitles(db, ...[...gone].map(id => `hall-${id}` as const))
   const ofHall = ({ hallId }: { hallId: number }) => gone.has(hallId)
   db(tablets).remove(ofHall)
   db(favourites).remove(ofHall)
@@ -159,7 +169,8 @@ export default {
       musicName: musicName(musicId),
       tablets: db(tablets)
         .where(({ hallId, isMaster }) => hallId === id && (type !== MANY || !!isMaster))
-        .sort((a, b) => a.sort - b.sort),
+        .sort((a, b) => a.sort - b.sort)
+        .map(tablet => inscribed(db, tablet)),
     }),
   ),
   'POST /hall/v2/save': forUsers(call => {

@@ -4,7 +4,8 @@ import { ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { openLineage } from '../../family/access'
 import { lineages, members } from '../../family/records'
-import { editHall, forKeepers, masterOf, openHall, slotsOf, tablets, type Hall } from './halls'
+import { fullName } from '../../family/views'
+import { editHall, forKeepers, inscribed, masterOf, openHall, slotsOf, tablets, type Hall } from './halls'
 
 const sections = ['中龛', '左龛', '右龛']
 const sectionOf = ({ int }: Call): HallSection =>
@@ -29,8 +30,11 @@ export default {
     const all = inSection(db, hall, type)
     const page = Math.max(int('pageIndex'), 1)
     return ok({
-      list: all.filter(({ pageNo }) => pageNo === page).sort((a, b) => a.sort - b.sort),
-      master: masterOf(db, hall.id) ?? null,
+      list: all
+        .filter(({ pageNo }) => pageNo === page)
+        .sort((a, b) => a.sort - b.sort)
+        .map(tablet => inscribed(db, tablet)),
+      master: inscribed(db, masterOf(db, hall.id)) ?? null,
       maxPageNo: pagesOf(db, hall, type),
       hallType: hall.type,
       name: hall.name,
@@ -41,7 +45,10 @@ export default {
     const { db, int, text } = call
     const { hall } = openHall(call, int('hallId'))
     const name = text('name').trim() || refuse('请输入名字')
-    const found = db(tablets).where(row => row.hallId === hall.id && row.name.includes(name))
+    const found = db(tablets)
+      .where(({ hallId }) => hallId === hall.id)
+      .map(tablet => inscribed(db, tablet))
+      .filter(tablet => tablet.name.includes(name))
     return ok(
       found.slice(0, 50).map(({ name, type, pageNo, memberId }): TabletMatch => {
         const member = db(members).get(memberId)
@@ -59,7 +66,7 @@ export default {
     )
   },
   'POST /hall/tablet/binding': forKeepers('hallId', (call, hall) => {
-    const { db, int, text } = call
+    const { db, int } = call
     if (hall.type !== 3) refuse('此宗祠不能添加灵位')
     const type = sectionOf(call)
     const pageNo = pageIn(call, 'pageNo', hall, type)
@@ -70,8 +77,15 @@ export default {
       refuse('该位置已有灵位')
     const member = db(members).get(int('memberId'))
     if (!member || db(lineages).get(member.clanId)?.projectId !== hall.projectId) refuse('请选择本族族员')
-    const name = text('name') || member.firstName + member.name
-    db(tablets).add({ hallId: hall.id, memberId: member.id, name, isMaster: 0, type, pageNo, sort })
+    db(tablets).add({
+      hallId: hall.id,
+      memberId: member.id,
+      name: fullName(member),
+      isMaster: 0,
+      type,
+      pageNo,
+      sort,
+    })
     return ok()
   }),
   'GET /hall/tablet/unbundle': call => {

@@ -1,12 +1,10 @@
-import { Lunar, LunarMonth } from 'lunar-typescript'
 import type { DatePickerValue } from '@/types/date'
 import type { MemorialStyle } from '@/types/member'
 import type { CustomMemorial } from '@/types/sacrifice'
 import { refuse, type Call } from '../../base/operations'
-import { table, type Row } from '../../base/records'
+import { seedOnce, table, type Database, type Row } from '../../base/records'
 import { mayEdit, openMember, type LineageAccess } from '../../family/access'
-import type { Member } from '../../family/records'
-import { forgetWithFamily } from '../../family/removal'
+import { members, type Member } from '../../family/records'
 import { datesFor, fullName, lifeText } from '../../family/views'
 import { people } from '../../sample/people'
 import { sampleMember } from '../../sample/members'
@@ -18,29 +16,22 @@ export interface Memorial extends Row {
   /** Who made it; 0 when it came with a member of a family's tree. */
   userId: number
   memberId: number
-  /** What was written for the memorial. Without it the person is shown as the tree has them. */
-  person?: Person
+  /** Of a user's own the whole person. Of a member's only what its editors wrote otherwise than the tree. */
+  person?: Partial<Person>
   musicId: number
-  style: MemorialStyle
-  isRemind: boolean
+  /** Of a user's own. A member has it in the tree. */
+  style?: MemorialStyle
+  /** Whether the maker wants to be told of the anniversaries; and who does, of those who may edit a member's. */
+  isRemind?: boolean
+  remindIds?: number[]
   /** VR works: one that stands for the whole memorial, and one beside its tomb. */
   vrId?: number
   tombVrId?: number
 }
 
-const PORTRAITS: Record<string, string> = {
-  陈建业: 'grandfather',
-  黄秀珍: 'grandmother',
-  陈志远: 'elder-m-21',
-  陈文远: 'elder-m-4',
-}
-
 /** The portrait of a member; who has none is drawn one. */
-export function pictureOf(member: Member) {
-  const { id, sex, photo } = member
-  const drawn = PORTRAITS[fullName(member)] ?? `elder-${sex === '男' ? 'm' : 'f'}-${id % 40}`
-  return photo || `/images/sample/${drawn}.png`
-}
+const pictureOf = ({ id, sex, photo }: Member) =>
+  photo || `/images/sample/elder-${sex === '男' ? 'm' : 'f'}-${id % 40}.png`
 
 const date = (value: string, year: number, month: number, day: number, type: 1 | 2 = 1): DatePickerValue => ({
   type,
@@ -57,6 +48,12 @@ const date = (value: string, year: number, month: number, day: number, type: 1 |
   showNumber: false,
 })
 
+const ancestors: ({ name: string; photo: string } & Pick<Memorial, 'style' | 'vrId' | 'tombVrId'>)[] = [
+  { name: '陈建业', photo: 'grandfather' },
+  { name: '黄秀珍', photo: 'grandmother', style: 2 },
+  { name: '陈志远', photo: 'elder-m-21', style: 1, tombVrId: 2 },
+  { name: '陈文远', photo: 'elder-m-4', vrId: 2 },
+]
 const teachers: [
   name: string,
   photo: string,
@@ -88,15 +85,13 @@ const teachers: [
 ]
 
 export const memorials = table<Memorial>('memorials', db => [
-  ...['陈建业', '黄秀珍', '陈志远', '陈文远'].map((name, i): Memorial => ({
+  ...ancestors.map(({ name, photo, ...more }, i): Memorial => ({
     id: 11 + i,
     userId: 0,
     memberId: sampleMember(db, name),
+    person: { photo: `/images/sample/${photo}.png` },
     musicId: 1 + i,
-    style: ([0, 2, 1, 0] as const)[i]!,
-    isRemind: true,
-    ...(name === '陈文远' && { vrId: 2 }),
-    ...(name === '陈志远' && { tombVrId: 2 }),
+    ...more,
   })),
   ...teachers.map(([name, photo, birthData, deathData, lifeTime], i): Memorial => ({
     id: 21 + i,
@@ -116,64 +111,58 @@ export const memorials = table<Memorial>('memorials', db => [
   })),
 ])
 
-/** What users have made for themselves stays theirs. */
-forgetWithFamily(({ db }, { memberIds }) =>
-  db(memorials).remove(({ userId, memberId }) => !userId && memberIds.has(memberId)),
-)
+// Styles once belonged to the memorials, as those of the samples still do.
+seedOnce('memorials: their styles in the tree', db => {
+  for (const { userId, memberId, style } of db(memorials).all) {
+    const member = userId ? undefined : db(members).get(memberId)
+    if (member && style) member.sacrificeStyle = style
+  }
+})
 
-/** The day on which a date comes round in a year. Those of reign eras are lunar; a leap month stands for the one before it. */
-function dayIn(year: number, { type, month, day }: DatePickerValue): Date {
-  if (type === 1) return new Date(year, month - 1, day)
-  const lunar = Math.abs(month)
-  const last = LunarMonth.fromYm(year, lunar)!.getDayCount()
-  const solar = Lunar.fromYmd(year, lunar, Math.min(day, last)).getSolar()
-  return new Date(solar.getYear(), solar.getMonth() - 1, solar.getDay())
-}
+const nobody: Person = { name: '', photo: '', sex: '', birthData: null, deathData: null, lifeTime: null }
 
-const startOf = (day: Date) => new Date(day.getFullYear(), day.getMonth(), day.getDate())
-
-/** When a date comes round next, today included; undefined when its month or day is not known. */
-export function nextAnniversary(when: DatePickerValue | null | undefined, today = new Date()) {
-  if (!when?.type || !when.month || !when.day) return undefined
-  const year = today.getFullYear()
-  return [year - 1, year, year + 1].map(turn => dayIn(turn, when)).find(day => day >= startOf(today))
-}
-
-const DAY = 24 * 60 * 60 * 1000
-
-/** Days until a date comes round next; null without one. */
-export function daysLeft(when?: DatePickerValue | null, today = new Date()): number | null {
-  const next = nextAnniversary(when, today)
-  return next ? Math.round((next.getTime() - startOf(today).getTime()) / DAY) : null
-}
-
-/** A member as their memorial tells of them, as far as the user may read it. */
-export function fromTree(access: LineageAccess, member: Member): Person {
-  const { birthData, deathData } = datesFor(access, member)
+/**
+ * Whom a memorial is for, wherever it is shown. A member is told as the tree has them now, but for what was written for the
+ * memorial. Only `access` gives their dates and life, as far as its user may read them.
+ */
+export function personOf(
+  db: Database,
+  { userId, memberId, person: written = {} }: Pick<Memorial, 'userId' | 'memberId' | 'person'>,
+  access?: LineageAccess,
+): Person {
+  const member = userId ? undefined : (access?.tree.get(memberId) ?? db(members).get(memberId))
+  if (!member) return { ...nobody, ...written }
+  const { birthData = member.birthData, deathData = member.deathData } = written
+  const dated = { ...member, birthData, deathData }
+  const dates = access && datesFor(access, dated)
   return {
-    name: fullName(member),
-    photo: pictureOf(member),
-    sex: member.sex,
-    birthData,
-    deathData,
-    lifeTime: lifeText(access, member),
+    name: written.name ?? fullName(member),
+    photo: written.photo ?? pictureOf(member),
+    sex: written.sex ?? member.sex,
+    birthData: dates?.birthData ?? null,
+    deathData: dates?.deathData ?? null,
+    lifeTime: access ? lifeText(access, dated) : null,
   }
 }
+
+export const styleOf = (db: Database, { userId, memberId, style }: Memorial): MemorialStyle =>
+  (userId ? style : db(members).get(memberId)?.sacrificeStyle) ?? 0
 
 /** A memorial for the calling user. One that came with a family's tree is read by who may see that family. */
 export function openMemorial(call: Call, id: number) {
-  const memorial = call.db(memorials).get(id) ?? refuse('纪念馆不存在或已删除')
-  const isOwner = call.signedIn && memorial.userId === call.user.id
-  if (memorial.userId) return { memorial, person: memorial.person!, isEdit: isOwner }
-  const access = openMember(call, memorial.memberId)
-  const person = fromTree(access, access.member)
-  const { showBirthDate, showDeathDate } = datesFor(access, access.member)
-  const written = memorial.person && {
-    ...memorial.person,
-    birthData: showBirthDate ? memorial.person.birthData : null,
-    deathData: showDeathDate ? memorial.person.deathData : null,
+  const { db, signedIn, user } = call
+  const memorial = db(memorials).get(id) ?? refuse('纪念馆不存在或已删除')
+  const { userId, memberId } = memorial
+  if (userId) {
+    return { memorial, person: personOf(db, memorial), isEdit: signedIn && userId === user.id }
   }
-  return { memorial, access, person: written ?? person, isEdit: mayEdit(access, access.member) }
+  const access = openMember(call, memberId)
+  return {
+    memorial,
+    access,
+    person: personOf(db, memorial, access),
+    isEdit: mayEdit(access, access.member),
+  }
 }
 
 /** The memorial that stands for a deceased member; it is made when somebody first asks for it. */
@@ -182,12 +171,6 @@ export function memorialOf(call: Call, memberId: number): Memorial {
   if (!member.status) refuse('该族员尚在世，没有纪念馆')
   return (
     call.db(memorials).find(row => row.memberId === memberId && !row.userId) ??
-    call.db(memorials).add({
-      userId: 0,
-      memberId,
-      musicId: 1,
-      style: member.sacrificeStyle ?? 0,
-      isRemind: true,
-    })
+    call.db(memorials).add({ userId: 0, memberId, musicId: 1 })
   )
 }

@@ -54,6 +54,8 @@ export interface Offering extends Row {
   createTime: string
   /** When it is taken from the altar, in ms. */
   until: number
+  /** What the place was called, once it is gone. */
+  title?: ReturnType<typeof titleOf>
 }
 
 const DAY = 24 * 60 * 60 * 1000
@@ -153,6 +155,12 @@ export function worshipRecord(db: Database, row: Offering): WorshipRecord {
   }
 }
 
+/** Lets those who brought something to places that are deleted now go on reading to whom. */
+export function keepTitles(db: Database, ...places: Place[]) {
+  for (const row of db(offerings).where(({ place }) => places.includes(place)))
+    row.title = titleOf(db, row.place)
+}
+
 /** The newest first. */
 export const newestAt = (db: Database, place: Place) => at(db, place).toReversed()
 
@@ -244,8 +252,8 @@ export default {
     const own = db(offerings).where(({ userId }) => userId === user.id)
     return paged(
       call,
-      own.toReversed().map(({ place, createTime }) => ({
-        ...titleOf(db, place),
+      own.toReversed().map(({ place, title, createTime }) => ({
+        ...(title ?? titleOf(db, place)),
         createTime: friendlyTime(createTime),
       })),
     )

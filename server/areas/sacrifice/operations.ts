@@ -1,56 +1,36 @@
 import type { Replies } from '@/api/sacrifice/sacrifice'
-import type { CustomMemorial, MemorialRank, MemorialRow } from '@/types/sacrifice'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import type { MemorialRank, MemorialRow } from '@/types/sacrifice'
+import { forUsers, ok, paged, unlessRefused, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
-import { sentFile } from '../../base/uploads'
-import { lineagesOf, openFamily, openLineage, openMember, type LineageAccess } from '../../family/access'
-import type { Member } from '../../family/records'
-import { datesFor } from '../../family/views'
-import { people } from '../../sample/people'
+import { lineagesOf, openFamily, openLineage, type LineageAccess } from '../../family/access'
+import { daysLeft } from './anniversaries'
+import { favouriteOf, favourites } from './favourites'
 import { inscriptions } from './inscriptions'
-import {
-  daysLeft,
-  fromTree,
-  memorialOf,
-  memorials,
-  openMemorial,
-  type Memorial,
-  type Person,
-} from './memorials'
-import { musicName, musicUrl } from './music'
+import { memorialOf, memorials, openMemorial, personOf, styleOf } from './memorials'
+import { musicUrl } from './music'
 import { incenseOf, offerings, pointsBy, visitor, type Offering } from './offerings'
 import { familyAt, titleOf, type Place } from './places'
 
-/** Memorials that the sample user keeps. */
-const FAVOURITES = [11, 13]
-
 const wanted = (call: Call) => call.int('id') || memorialOf(call, call.int('memberId')).id
 
-/** A memorial for who may change it. */
-function editable(call: Call, id: number) {
-  const opened = openMemorial(call, id)
-  return opened.isEdit ? opened : refuse('您没有编辑权限', 405)
-}
-
-/** A row of the memorials that a user made. */
-function ownRow(db: Database, { id, memberId, person }: Memorial): MemorialRow {
-  const { name = '', photo = '', deathData, lifeTime } = person ?? {}
-  const time = daysLeft(deathData)
-  return { id, memberId: memberId || null, name, photo, time, popularity: incenseOf(db, id), lifeTime }
-}
-
-/** A deceased member among those of the family. The memorial itself may be yet to come. */
-function familyRow(db: Database, access: LineageAccess, member: Member, memorial?: Memorial): MemorialRow {
-  const { name, photo, deathData } = memorial?.person ?? fromTree(access, member)
+/** A memorial in a list. That of a deceased member may be yet to come. */
+function row(
+  db: Database,
+  memorial: Parameters<typeof personOf>[1] & { id: number },
+  access?: LineageAccess,
+): MemorialRow {
+  const { id, memberId } = memorial
+  const { name, photo, deathData, lifeTime } = personOf(db, memorial, access)
+  const member = access?.tree.get(memberId)
   return {
-    id: memorial?.id ?? 0,
-    memberId: member.id,
+    id,
+    memberId: memberId || null,
     name,
     photo,
-    time: datesFor(access, member).showDeathDate ? daysLeft(deathData) : null,
-    popularity: memorial ? incenseOf(db, memorial.id) : 0,
-    generation: access.tree.generation(member),
-    clanName: access.lineage.name,
+    time: daysLeft(deathData),
+    popularity: id ? incenseOf(db, id) : 0,
+    lifeTime,
+    ...(member && { generation: access!.tree.generation(member), clanName: access!.lineage.name }),
   }
 }
 
@@ -59,22 +39,30 @@ function familyRows(call: Call): MemorialRow[] {
   const { family } = openFamily(call)
   const ofMembers = new Map(
     db(memorials)
-      .where(row => !row.userId)
-      .map(row => [row.memberId, row]),
+      .where(({ userId }) => !userId)
+      .map(memorial => [memorial.memberId, memorial]),
   )
   return lineagesOf(call, family.id)
     .filter(({ id }) => !int('clanId') || id === int('clanId'))
     .flatMap(({ id }) => {
       const access = openLineage(call, id)
       return access.tree.members
-        .filter(
-          member =>
-            member.status && (!int('generation') || access.tree.generation(member) === int('generation')),
-        )
-        .filter(({ firstName, name }) => (firstName + name).includes(text('key').trim()))
-        .map(member => familyRow(db, access, member, ofMembers.get(member.id)))
+        .filter(({ status }) => status)
+        .map(member => row(db, ofMembers.get(member.id) ?? { id: 0, userId: 0, memberId: member.id }, access))
     })
+    .filter(({ generation }) => !int('generation') || generation === int('generation'))
+    .filter(({ name }) => name.includes(text('key').trim()))
     .sort((a, b) => a.generation! - b.generation!)
+}
+
+/** What the user keeps, of any family and their own, without what they may no longer see. */
+function favouriteRows(call: Call): MemorialRow[] {
+  const { db, user } = call
+  const own = db(favourites).where(({ userId }) => userId === user.id)
+  return own.flatMap(({ memorialId }) => {
+    const opened = unlessRefused(() => openMemorial(call, memorialId))
+    return opened ? [row(db, opened.memorial, opened.access)] : []
+  })
 }
 
 /** What was offered to the memorials, tombs and halls of the calling family. */
@@ -100,19 +88,11 @@ function ranking(
   return ok(ranks.slice(0, call.int('pageSize') || 50))
 }
 
-/** The person as the editor sent them. What is missing counts as empty. */
-function personIn(call: Call, known?: Person) {
-  const { text, body } = call
-  const { birthData = null, deathData = null, lifeTime = null } = body as Partial<CustomMemorial>
-  const name = text('name') || refuse('请输入逝者姓名')
-  const photo = sentFile(call, text('photo'), [known?.photo])
-  return { name, photo, sex: text('sex'), birthData, deathData, lifeTime }
-}
-
 export default {
   'GET /sacrifice/redirect': call => {
-    const { id, memberId, style, vrId } = openMemorial(call, wanted(call)).memorial
-    return ok({ id, memberId: memberId || null, style, vrId })
+    const { memorial } = openMemorial(call, wanted(call))
+    const { id, memberId, vrId } = memorial
+    return ok({ id, memberId: memberId || null, style: styleOf(call.db, memorial), vrId })
   },
   'GET /sacrifice/get': call => {
     const { memorial, person, access, isEdit } = openMemorial(call, wanted(call))
@@ -125,13 +105,13 @@ export default {
       music: musicUrl(call.origin, musicId),
       share: person.photo,
       tombShare: person.photo,
-      isFavorite: false,
+      isFavorite: !!favouriteOf(call, id),
       isEdit,
       vrId,
       time: daysLeft(person.deathData) ?? 0,
       birthData: person.birthData,
       deathData: person.deathData,
-      ...inscriptions(person, access?.tree.children(memberId)),
+      ...inscriptions(person, access?.tree.ownChildren(access.member)),
       tombVRUrl: tombVrId
         ? `${call.origin}/vr/scene?work=${tombVrId}&scene=sweep&vrtitle=${encodeURIComponent(person.name)}`
         : '',
@@ -140,58 +120,26 @@ export default {
 
   'GET /sacrifice/custom/list': forUsers(call => {
     const { db, user, text } = call
-    const own = db(memorials).where(row => row.userId === user.id && !!row.person?.name.includes(text('key')))
+    const own = db(memorials).where(({ userId }) => userId === user.id)
     return paged(
       call,
-      own.toReversed().map(row => ownRow(db, row)),
+      own
+        .toReversed()
+        .map(memorial => row(db, memorial))
+        .filter(({ name }) => name.includes(text('key'))),
     )
-  }),
-  'GET /sacrifice/custom/get/:id': forUsers(call => {
-    const { memorial, person } = editable(call, call.int('id'))
-    const { id, userId, memberId, musicId, style, isRemind } = memorial
-    return ok({
-      id,
-      sacrificeId: id,
-      // A member's own memorial stays theirs.
-      type: userId ? 1 : 2,
-      memberId: memberId || null,
-      ...person,
-      musicId: musicId || null,
-      musicName: musicName(musicId),
-      style,
-      isRemind,
-    })
-  }),
-  'POST /sacrifice/custom/add-or-edit': forUsers(call => {
-    const { db, user, int, flag } = call
-    const { memorial, person } = int('id') ? editable(call, int('id')) : {}
-    const style = int('style')
-    const fields = {
-      person: personIn(call, person),
-      musicId: int('musicId'),
-      style: style === 1 || style === 2 ? style : 0,
-      isRemind: flag('isRemind'),
-    } as const
-    const memberId = memorial && !memorial.userId ? memorial.memberId : int('memberId')
-    if (memberId && memberId !== memorial?.memberId) openMember(call, memberId)
-    if (memorial) Object.assign(memorial, fields, { memberId })
-    else db(memorials).add({ ...fields, memberId, userId: user.id })
-    return ok()
-  }),
-  'POST /sacrifice/custom/delete/:sacrificeId': forUsers(call => {
-    const { memorial } = editable(call, call.int('sacrificeId'))
-    call.db(memorials).remove(row => row === memorial)
-    return ok()
   }),
 
   'GET /sacrifice/list/v2/project': call => paged(call, familyRows(call)),
-  'GET /sacrifice/list/favorite': forUsers(call => {
-    const { user } = call
-    const kept = user.id === people.chenXiaolan.id ? FAVOURITES : []
-    return paged(
-      call,
-      familyRows({ ...call, projectId: 1 }).filter(({ id }) => kept.includes(id)),
-    )
+  'GET /sacrifice/list/favorite': forUsers(call => paged(call, favouriteRows(call))),
+  // A tomb is kept with its memorial.
+  'POST /sacrifice/favorite': forUsers(call => {
+    const { db, user, int } = call
+    const { id } = openMemorial(call, int('sacrificeId') || int('tombId')).memorial
+    const mark = favouriteOf(call, id)
+    if (mark) db(favourites).remove(found => found === mark)
+    else db(favourites).add({ userId: user.id, memorialId: id })
+    return ok()
   }),
   'GET /sacrifice/ranking/v2/filialPiety': call =>
     ranking(

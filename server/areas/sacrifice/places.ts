@@ -1,10 +1,9 @@
 import { refuse, type Call } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { lineages, members } from '../../family/records'
-import { fullName } from '../../family/views'
 import { halls, openHall } from '../hall/halls'
 import { vrWorks } from '../vrSacrifice'
-import { memorials, openMemorial, pictureOf } from './memorials'
+import { memorials, openMemorial, personOf } from './memorials'
 
 /** Where something was brought to: a hall, a memorial, a tomb or a VR work, and its number. */
 export type Place = `${'hall' | 'memorial' | 'tomb' | 'work'}-${number}`
@@ -28,7 +27,7 @@ export function familyAt(db: Database, place: Place): number {
   const [kind, id] = place.split('-')
   if (kind === 'hall') return db(halls).get(id)?.projectId ?? 0
   const memorial = kind === 'work' ? undefined : db(memorials).get(id)
-  const member = db(members).get(memorial?.memberId)
+  const member = memorial?.userId ? undefined : db(members).get(memorial?.memberId)
   return db(lineages).get(member?.clanId)?.projectId ?? 0
 }
 
@@ -37,10 +36,7 @@ export function titleOf(db: Database, place: Place) {
   const [kind, id] = place.split('-')
   const hall = kind === 'hall' && db(halls).get(id)
   if (hall) return { name: hall.name, photo: hall.image }
-  const memorial = kind !== 'hall' ? db(memorials).get(id) : undefined
-  const member = memorial && db(members).get(memorial.memberId)
-  const { name, photo } =
-    memorial?.person ??
-    (member ? { name: fullName(member), photo: pictureOf(member) } : { name: '已删除', photo: '' })
-  return { name, photo }
+  const memorial = kind !== 'hall' && db(memorials).get(id)
+  const { name, photo } = memorial ? personOf(db, memorial) : { name: '', photo: '' }
+  return { name: name || '已删除', photo }
 }

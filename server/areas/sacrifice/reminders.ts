@@ -1,7 +1,8 @@
-import type { Person } from './memorials'
 import { notices, notify, onReading } from '../../base/notify'
+import { unlessRefused } from '../../base/operations'
 import { stamp } from '../../base/time'
-import { daysLeft, memorials } from './memorials'
+import { daysLeft } from './anniversaries'
+import { memorials, openMemorial, type Person } from './memorials'
 
 const SYSTEM = 1
 
@@ -10,15 +11,21 @@ const days = ({ name, birthData, deathData }: Person) => [
   { date: deathData, content: `今天是${name}的忌日` },
 ]
 
-/** Tells those who made a memorial of its anniversaries, on the day and once. */
-onReading((db, userId) => {
+/** Tells those who have asked for it of the anniversaries that they may know, on the day and once. */
+onReading(call => {
+  const { db, user } = call
   const today = stamp().slice(0, 10)
-  for (const { person } of db(memorials).where(row => row.userId === userId && row.isRemind))
+  const wanted = db(memorials).where(({ userId, isRemind, remindIds }) =>
+    userId ? userId === user.id && !!isRemind : !!remindIds?.includes(user.id),
+  )
+  for (const { id } of wanted) {
+    const person = unlessRefused(() => openMemorial(call, id).person)
     for (const { date, content } of person ? days(person) : []) {
       if (daysLeft(date) !== 0) continue
       const isTold = db(notices).find(
-        row => row.userId === userId && row.content === content && row.createTime.startsWith(today),
+        row => row.userId === user.id && row.content === content && row.createTime.startsWith(today),
       )
-      if (!isTold) notify(db, userId, { type: SYSTEM, title: '纪念日提醒', content })
+      if (!isTold) notify(db, user.id, { type: SYSTEM, title: '纪念日提醒', content })
     }
+  }
 })

@@ -1,5 +1,5 @@
 import { accounts } from '@server/base/accounts'
-import { families } from '@server/family/records'
+import { families, members } from '@server/family/records'
 import { people } from '@server/sample/people'
 import { sampleMember } from '@server/sample/members'
 import { beforeEach, expect, test } from 'vitest'
@@ -7,8 +7,8 @@ import { api } from '@/api'
 import type { DatePickerValue } from '@/types/date'
 import type { CustomMemorial } from '@/types/sacrifice'
 import { data, signInAs, signInSample, useLocalServer } from '../../../tests/local'
+import { daysLeft } from './anniversaries'
 import { inscriptions } from './inscriptions'
-import { daysLeft } from './memorials'
 
 const server = useLocalServer()
 const { db } = server
@@ -117,6 +117,100 @@ test('a deceased member has one memorial, which those who edit the member may ch
   expect((await api.sacrifice.custom.get(21)).msg).toBe(405)
 })
 
+test("a member's memorial follows the tree, but for what its editors wrote otherwise", async () => {
+  const memberId = sampleMember(db, '陈国泰')
+  const member = db(members).get(memberId)!
+  const { id } = await data(api.sacrifice.redirect(null, memberId))
+  await offer(1, 1, 0, id)
+  const open = () => data(api.sacrifice.custom.get(id))
+  const edit = async (changes: Partial<CustomMemorial>, record?: CustomMemorial) =>
+    data(api.sacrifice.custom.edit({ ...(record ?? (await open())), ...changes }))
+  /** How every place that shows the memorial calls its person. */
+  const names = async () => {
+    const query = { key: '', type: 1, generation: null, clanId: '', pageIndex: 1, pageSize: 999 } as const
+    const rows = [
+      await data(api.sacrifice.get(id)),
+      (await data(api.sacrifice.list.family({ projectId: 1 }, query))).list.find(row => row.id === id),
+      (await data(api.sacrifice.log.history({ type: 1, ...page }))).list[0],
+      (await data(api.sacrifice.ranks({ projectId: 1 }, 'popularity', '泰'))).find(
+        row => row.rankPoint === 1,
+      ),
+    ]
+    return [...new Set(rows.map(row => row?.name))]
+  }
+
+  const before = await open()
+  await edit({ musicId: 3 })
+  Object.assign(member, { name: '国太泰', deathData: date(1, 4, 5) })
+  expect(await names()).toEqual(['陈国太泰'])
+  // The form was opened before the name was corrected.
+  await edit({ photo: '/uploads/x.png', style: 1 }, before)
+  expect(await names()).toEqual(['陈国太泰'])
+  expect(await data(api.sacrifice.get(id))).toMatchObject({
+    photo: '/uploads/x.png',
+    deathData: { month: 4 },
+  })
+  expect(member.sacrificeStyle).toBe(1)
+  member.sacrificeStyle = 2
+  expect(await data(api.sacrifice.redirect(id))).toMatchObject({ style: 2 })
+
+  await edit({ name: '泰公' })
+  member.name = '国泰'
+  expect(await names()).toEqual(['泰公'])
+  await edit({ name: '陈国泰' })
+  member.name = '国太泰'
+  expect(await names()).toEqual(['陈国太泰'])
+  member.name = '国泰'
+
+  expect(await api.sacrifice.custom.delete(id)).toMatchObject({ msg: 0, msbox: '家族成员的纪念馆不能删除' })
+  expect((await api.sacrifice.get(id)).msg).toBe(1)
+})
+
+test('whoever brought something reads to whom, also when it is gone', async () => {
+  const history = async () =>
+    (await data(api.sacrifice.log.history({ type: 1, ...page }))).list.map(({ name, photo }) => [
+      name,
+      !!photo,
+    ])
+  const twin = { ...db(members).get(sampleMember(db, '陈国泰'))!, name: '国安' }
+  const { id: memberId } = db(members).add(twin)
+  const { id } = await data(api.sacrifice.redirect(null, memberId))
+  await data(offer(1, 1, 0, id))
+  await data(offer(1, 1, 0, 22))
+  await data(api.sacrifice.favorite({ sacrificeId: 22 }))
+  await data(api.sacrifice.custom.delete(22))
+  expect((await api.clanMember.remove(memberId)).msg).toBe(1)
+  expect((await history()).slice(0, 2)).toEqual([
+    ['郑玉叶', true],
+    ['陈国安', true],
+  ])
+  expect((await data(api.sacrifice.list.favorite(page))).list.map(row => row.id)).not.toContain(22)
+})
+
+test('favourites are of any family and the own ones, as long as one may see them', async () => {
+  const kept = async () => (await data(api.sacrifice.list.favorite(page))).list.map(({ name }) => name)
+  const before = await kept()
+  await data(api.sacrifice.favorite({ sacrificeId: 12 }))
+  await data(api.sacrifice.favorite({ tombId: 23 }))
+  expect(await data(api.sacrifice.get(12))).toMatchObject({ isFavorite: true })
+  expect(await kept()).toEqual([...before, '黄秀珍', '简秀凤'])
+  as(people.liSiyuan)
+  expect(await data(api.sacrifice.get(12))).toMatchObject({ isFavorite: false })
+  await data(api.sacrifice.favorite({ sacrificeId: 12 }))
+  expect(await kept()).toEqual(['黄秀珍'])
+  const { appConfig } = db(families).get(1)!
+  const open = appConfig.privacyType
+  appConfig.privacyType = 0
+  expect(await kept()).toEqual([])
+  appConfig.privacyType = open
+})
+
+test("a grandmother's stone names her sons as the grandfather's does", async () => {
+  const [his, hers] = [await data(api.sacrifice.get(11)), await data(api.sacrifice.get(12))]
+  expect(his.inscriptionLeft).toMatch(/^子.+敬立$/)
+  expect(hers.inscriptionLeft).toBe(his.inscriptionLeft)
+})
+
 const date = (type: 1 | 2, month: number, day: number) =>
   ({ type, year: 1961, month, day, value: '' }) as DatePickerValue
 
@@ -126,6 +220,9 @@ test.each([
   ['yesterday, so in a year', date(1, 4, 4), 364],
   ['by the moon: the fifteenth of the eighth month', date(2, 8, 15), 173],
   ['a month without a day', date(1, 4, 0), null],
+  ['in a month that there never was', date(1, 99, 5), null],
+  ['by the moon in such a month', date(2, 99, 5), null],
+  ['in a leap month', date(2, -8, 15), 173],
   ['unknown', null, null],
 ])('an anniversary that is %s', (_, death, days) => {
   expect(daysLeft(death, new Date(2026, 3, 5, 20))).toBe(days)
@@ -153,15 +250,46 @@ test('whoever may not see a family sees neither its memorials nor its halls', as
   appConfig.privacyType = open
 })
 
-test('whoever made a memorial is told on its anniversary, once, unless they want no reminder', async () => {
+const told = async () =>
+  (await data(api.user.message(0, null, null, 1, 50))).list
+    .filter(({ title }) => title === '纪念日提醒')
+    .map(({ content }) => content)
+
+function todays(): DatePickerValue {
   const now = new Date()
-  const today = { ...date(1, now.getMonth() + 1, now.getDate()), value: '今天' }
+  return { ...date(1, now.getMonth() + 1, now.getDate()), value: '今天' }
+}
+
+test('whoever made a memorial is told on its anniversary, once, unless they want no reminder', async () => {
   const memorial = (name: string, isRemind: boolean) =>
-    ({ id: 0, type: 1, name, photo: '', sex: '', deathData: today, style: 0, isRemind }) as CustomMemorial
+    ({ id: 0, type: 1, name, photo: '', sex: '', deathData: todays(), style: 0, isRemind }) as CustomMemorial
   await api.sacrifice.custom.edit(memorial('外公', true))
   await api.sacrifice.custom.edit(memorial('邻居', false))
-  const told = async () =>
-    (await data(api.user.message(0, null, null, 1, 50))).list.filter(({ title }) => title === '纪念日提醒')
-  expect((await told()).map(({ content }) => content)).toEqual(['今天是外公的忌日'])
+  expect(await told()).toEqual(['今天是外公的忌日'])
   expect(await told()).toHaveLength(1)
+})
+
+test("of a member's anniversary each is told who asked for it, as long as they may see the date", async () => {
+  const { appConfig } = db(families).get(1)!
+  const usual = { ...appConfig }
+  Object.assign(appConfig, { memberEditType: 2 })
+  const member = db(members).get(sampleMember(db, '陈文远'))!
+  const { deathData } = member
+  member.deathData = todays()
+
+  as(people.chenJianguo)
+  const record = await data(api.sacrifice.custom.get(14))
+  expect(record.isRemind).toBe(false)
+  await data(api.sacrifice.custom.edit({ ...record, isRemind: true }))
+  expect(await data(api.sacrifice.custom.get(14))).toMatchObject({ isRemind: true })
+  Object.assign(appConfig, { memberEditType: 0, deathViewType: 0 })
+  expect(await told()).toEqual([])
+  Object.assign(appConfig, { deathViewType: 1 })
+  expect(await told()).toEqual(['今天是陈文远的忌日'])
+
+  signInSample(server)
+  expect(await data(api.sacrifice.custom.get(14))).toMatchObject({ isRemind: false })
+  expect(await told()).not.toContain('今天是陈文远的忌日')
+  Object.assign(appConfig, usual)
+  member.deathData = deathData
 })

@@ -23,6 +23,7 @@ test('a hall says what it still lacks, one thing after the other', () => {
     undefined,
     '请选择宗祠人物',
   ])
+  expect(fault({ ...hall, id: 5 })).toBeUndefined()
   expect(hall.tablets[0]).toMatchObject({
     name: '陈启明',
     birthData: { type: 0, value: '康熙四十年' },

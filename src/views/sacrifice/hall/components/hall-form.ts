@@ -74,12 +74,13 @@ export function setPerson(person: Tablet, member: GenerationMember) {
 }
 
 /** What the user still has to mend. */
-export function fault({ name, image, type, tablets }: HallRecord): string | undefined {
+export function fault({ id, name, image, type, tablets }: HallRecord): string | undefined {
   const length = [...name].length
   if (!image) return '请上传宗祠封面'
   if (!length) return '请输入宗祠名称'
   if (length < 3 || length > 5) return '宗祠名称3~5个字'
-  // An old hall for two may have come with one person.
+  // Those of a hall that exists are settled, and may have left the tree since.
+  if (id) return undefined
   const needed = type === TWO ? tablets : tablets.slice(0, 1)
   return needed.every(({ memberId }) => memberId) ? undefined : '请选择宗祠人物'
 }

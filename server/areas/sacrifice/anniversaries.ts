@@ -1,0 +1,30 @@
+import { Lunar, LunarMonth } from 'lunar-typescript'
+import type { DatePickerValue } from '@/types/date'
+
+/** The day on which a date comes round in a year. Those of reign eras are lunar; a leap month stands for the one before it. */
+function dayIn(year: number, { type, month, day }: DatePickerValue): Date {
+  if (type === 1) return new Date(year, month - 1, day)
+  const lunar = Math.abs(month)
+  const last = LunarMonth.fromYm(year, lunar)!.getDayCount()
+  const solar = Lunar.fromYmd(year, lunar, Math.min(day, last)).getSolar()
+  return new Date(solar.getYear(), solar.getMonth() - 1, solar.getDay())
+}
+
+const startOf = (day: Date) => new Date(day.getFullYear(), day.getMonth(), day.getDate())
+
+const isWithin = (value: number, most: number) => value >= 1 && value <= most
+
+/** When a date comes round next, today included; undefined when its month or day is not known, or was never one. */
+export function nextAnniversary(when: DatePickerValue | null | undefined, today = new Date()) {
+  if (!when?.type || !isWithin(Math.abs(when.month), 12) || !isWithin(when.day, 31)) return undefined
+  const year = today.getFullYear()
+  return [year - 1, year, year + 1].map(turn => dayIn(turn, when)).find(day => day >= startOf(today))
+}
+
+const DAY = 24 * 60 * 60 * 1000
+
+/** Days until a date comes round next; null without one. */
+export function daysLeft(when?: DatePickerValue | null, today = new Date()): number | null {
+  const next = nextAnniversary(when, today)
+  return next ? Math.round((next.getTime() - startOf(today).getTime()) / DAY) : null
+}

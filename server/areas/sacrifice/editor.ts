@@ -1,0 +1,124 @@
+import { isDeepStrictEqual } from 'node:util'
+import type { Replies } from '@/api/sacrifice/sacrifice'
+import type { CustomMemorial } from '@/types/sacrifice'
+import { soundDate } from '../../base/calendar'
+import {
+  forUsers,
+  ok,
+  refuse,
+  valuesOf,
+  type Call,
+  type Operations,
+  type Values,
+} from '../../base/operations'
+import { sentFile } from '../../base/uploads'
+import { openMember } from '../../family/access'
+import { isDate, withOriginal } from '../../family/forms'
+import { members } from '../../family/records'
+import { memorials, openMemorial, personOf, styleOf, type Memorial, type Person } from './memorials'
+import { musicName } from './music'
+import { dropMemorials } from './removal'
+
+/** What is written of a memorial: of a user's own everything, of a member's what the tree doesn't say. */
+
+function editable(call: Call, id: number) {
+  const opened = openMemorial(call, id)
+  return opened.isEdit ? opened : refuse('您没有编辑权限', 405)
+}
+
+function recordOf(call: Call, { memorial, person }: ReturnType<typeof editable>) {
+  const { id, userId, memberId, musicId, isRemind, remindIds = [] } = memorial
+  return withOriginal<CustomMemorial>({
+    id,
+    sacrificeId: id,
+    // A member's own memorial stays theirs.
+    type: userId ? 1 : 2,
+    memberId: memberId || null,
+    ...person,
+    musicId: musicId || null,
+    musicName: musicName(musicId),
+    style: styleOf(call.db, memorial),
+    isRemind: userId ? !!isRemind : remindIds.includes(call.user.id),
+  })
+}
+
+const personFields = ['name', 'photo', 'sex', 'birthData', 'deathData', 'lifeTime'] as const
+
+type Sent = Person & Required<Pick<Memorial, 'memberId' | 'musicId' | 'style' | 'isRemind'>>
+
+/** A record as the form sends it. What is missing counts as empty. */
+function read({ input, text, int, flag }: Values): Sent {
+  const { birthData, deathData } = input
+  return {
+    name: text('name').slice(0, 50),
+    photo: text('photo'),
+    sex: text('sex').slice(0, 1),
+    birthData: isDate(birthData) ? soundDate(birthData) : null,
+    deathData: isDate(deathData) ? soundDate(deathData) : null,
+    lifeTime: text('lifeTime').slice(0, 2000) || null,
+    memberId: int('memberId'),
+    musicId: int('musicId'),
+    style: ([1, 2] as const).find(style => style === int('style')) ?? 0,
+    isRemind: flag('isRemind'),
+  }
+}
+
+/** The portrait of a linked member may lie elsewhere. */
+const photoIn = (call: Call, { photo, memberId }: Sent) =>
+  sentFile(call, photo, [call.db(members).get(memberId)?.photo])
+
+function create(call: Call, sent: Sent) {
+  const { name, sex, birthData, deathData, lifeTime, memberId, musicId, style, isRemind } = sent
+  if (memberId) openMember(call, memberId)
+  const person = { name, photo: photoIn(call, sent), sex, birthData, deathData, lifeTime }
+  call.db(memorials).add({ userId: call.user.id, memberId, person, musicId, style, isRemind })
+}
+
+/** Takes over what the caller has changed in the record that they were shown, and leaves the rest to the tree and to others. */
+function change(call: Call, sent: Sent) {
+  const { db, user, text } = call
+  const opened = editable(call, call.int('id'))
+  const { memorial, access } = opened
+  const seen = read(valuesOf(Object(JSON.parse(text('original') || recordOf(call, opened).original))))
+  const isChanged = (key: keyof Sent) => !isDeepStrictEqual(sent[key], seen[key])
+
+  const written: Partial<Person> = { ...memorial.person }
+  for (const key of personFields)
+    if (isChanged(key)) Object.assign(written, { [key]: key === 'photo' ? photoIn(call, sent) : sent[key] })
+  if (isChanged('musicId')) memorial.musicId = sent.musicId
+
+  if (!access) {
+    if (isChanged('memberId') && sent.memberId) openMember(call, sent.memberId)
+    if (isChanged('memberId')) memorial.memberId = sent.memberId
+    if (isChanged('style')) memorial.style = sent.style
+    if (isChanged('isRemind')) memorial.isRemind = sent.isRemind
+    memorial.person = written
+    return
+  }
+  // What the tree says as well may go on changing there.
+  const told = personOf(db, { ...memorial, person: undefined }, access)
+  for (const key of personFields) if (isDeepStrictEqual(written[key], told[key])) delete written[key]
+  memorial.person = written
+  if (isChanged('style')) access.member.sacrificeStyle = sent.style
+  if (isChanged('isRemind')) {
+    const others = memorial.remindIds?.filter(id => id !== user.id) ?? []
+    memorial.remindIds = sent.isRemind ? [...others, user.id] : others
+  }
+}
+
+export default {
+  'GET /sacrifice/custom/get/:id': forUsers(call => ok(recordOf(call, editable(call, call.int('id'))))),
+  'POST /sacrifice/custom/add-or-edit': forUsers(call => {
+    const sent = read(call)
+    if (!sent.name) refuse('请输入逝者姓名')
+    if (call.int('id')) change(call, sent)
+    else create(call, sent)
+    return ok()
+  }),
+  'POST /sacrifice/custom/delete/:sacrificeId': forUsers(call => {
+    const { memorial } = editable(call, call.int('sacrificeId'))
+    if (!memorial.userId) refuse('家族成员的纪念馆不能删除')
+    dropMemorials(call.db, row => row === memorial)
+    return ok()
+  }),
+} satisfies Operations<Replies>
