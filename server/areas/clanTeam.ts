@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/clanTeam'
 import type { CoManager, Collaborator } from '@/types/project'
-import { accounts } from '../base/accounts'
+import { accounts, faceOf } from '../base/accounts'
 import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
@@ -182,7 +182,7 @@ export default {
     return paged(
       call,
       rows.reverse().map(({ userId, title, content, createTime }) => ({
-        nickName: call.db(accounts).get(userId)?.nickName ?? '已注销用户',
+        nickName: faceOf(call.db, userId).nickName,
         remarks: `${title}：${content}`,
         createTime,
       })),

@@ -10,7 +10,7 @@ import type {
   FeedItem,
   MediaItem,
 } from '@/types/content'
-import { accounts } from '../base/accounts'
+import { accounts, faceOf } from '../base/accounts'
 import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
@@ -137,10 +137,11 @@ export function shown(call: Call, id = call.int('id')) {
 
 export function author({ db }: Pick<Call, 'db'>, userId: number) {
   const account = db(accounts).get(userId)
+  const { nickName, photo: avatar } = faceOf(db, userId)
   return {
     userId,
-    nickName: account?.nickName ?? '已注销用户',
-    avatar: account?.photo ?? '',
+    nickName,
+    avatar,
     avatarBox: account ? frameOf(account) : '',
   }
 }

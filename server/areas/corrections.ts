@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/clanMember'
 import type { CorrectionMessage, CorrectionReview, CorrectionRow } from '@/types/member'
-import { accounts } from '../base/accounts'
+import { faceOf } from '../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../family/access'
@@ -40,7 +40,7 @@ function row(call: Call, correction: Correction): CorrectionRow {
     generation: tree.generation(member),
     isWife: member.isWife,
     husbandName: husband && fullName(husband),
-    userName: call.db(accounts).get(userId)?.nickName ?? '已注销用户',
+    userName: faceOf(call.db, userId).nickName,
   }
 }
 

@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/log'
-import { accounts } from '../base/accounts'
+import { faceOf } from '../base/accounts'
 import { forUsers, ok, paged, type Operations } from '../base/operations'
 import { needRight, openFamily } from '../family/access'
 import { operationLog } from '../family/log'
@@ -16,7 +16,7 @@ export default {
     )
     if (page.msg !== 1) return page
     const list = page.data.list.map(({ userId, createTime, title, content }) => {
-      return { nickName: db(accounts).get(userId)?.nickName ?? '已注销用户', createTime, title, content }
+      return { nickName: faceOf(db, userId).nickName, createTime, title, content }
     })
     return ok({ ...page.data, list })
   }),

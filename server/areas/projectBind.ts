@@ -4,7 +4,7 @@ import type { Replies as UserReplies } from '@/api/user'
 import type { BindApplicationRow, MemberDetails } from '@/types/member'
 import type { JoinApplicationRow } from '@/types/project'
 import type { UserCard } from '@/types/user'
-import { accounts } from '../base/accounts'
+import { accounts, faceOf } from '../base/accounts'
 import { guess } from '../base/guesses'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { friendlyTime, stamp } from '../base/time'
@@ -150,7 +150,6 @@ function applicationRow(
   const { db } = call
   const { id, userId, memberId, name, phone, village, status, createTime } = application
   const { fatherName = '', message = '' } = application
-  const account = db(accounts).get(userId)
   const shown = {
     id,
     userId,
@@ -158,9 +157,8 @@ function applicationRow(
     phone,
     village,
     message,
-    nickName: account?.nickName ?? '已注销用户',
-    photo: account?.photo ?? '',
-    userPhone: account?.phone,
+    ...faceOf(db, userId),
+    userPhone: db(accounts).get(userId)?.phone,
     status: { value: status, label: status ? (status > 0 ? '已审核' : '已拒绝') : '未审核' },
     friendlyTime: friendlyTime(createTime),
   }

@@ -111,6 +111,12 @@ export const accounts = table<Account>('accounts', () => {
   return [{ ...newAccount('', '游客'), id: GUEST_ID, shareValue: '' }, ...known]
 })
 
+/** Who somebody is to others. Of a closed account neither name nor picture is left. */
+export function faceOf(db: Database, userId: number) {
+  const { nickName = '已注销用户', photo = PHOTO } = db(accounts).get(userId) ?? {}
+  return { nickName, photo }
+}
+
 const sessions = table<Session>('sessions')
 
 export const addAccount = (db: Database, phone: string, nickName = `用户${phone.slice(-4)}`) =>

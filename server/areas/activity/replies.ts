@@ -1,20 +1,18 @@
 import type { Replies } from '@/api/activity'
 import type { MediaComment } from '@/types/comment'
-import { accounts } from '../../base/accounts'
+import { faceOf } from '../../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { friendlyTime, stamp } from '../../base/time'
 import { enter, mediaOf, replies, toggleLike, type Reply } from './records'
 
 function show(call: Call, reply: Reply, isManager: boolean): MediaComment {
   const { id, parentId, userId, content, createTime, likes } = reply
-  const author = call.db(accounts).get(userId)
   return {
     id,
     parentId,
     userId,
     content,
-    nickName: author?.nickName ?? '已注销',
-    photo: author?.photo ?? '',
+    ...faceOf(call.db, userId),
     ipAddress: null,
     createTime: friendlyTime(createTime),
     isLike: likes.includes(call.user.id),

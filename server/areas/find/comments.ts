@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/findComment'
 import type { WorkComment } from '@/types/find'
-import { accounts } from '../../base/accounts'
+import { faceOf } from '../../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { friendlyTime, stamp } from '../../base/time'
@@ -32,14 +32,14 @@ export const comments = table<Comment>('workComments', () =>
 
 function show({ db, user }: Call, { likes, dislikes, ...comment }: Comment): WorkComment {
   const { id, userId, parentId, content, createTime } = comment
-  const author = db(accounts).get(userId)
+  const { nickName: nickname, photo } = faceOf(db, userId)
   return {
     id,
     userId,
     parentId,
     content,
-    nickname: author?.nickName ?? '已注销',
-    photo: author?.photo ?? '',
+    nickname,
+    photo,
     ipAddress: null,
     createTime: friendlyTime(createTime),
     likeType: likes.includes(user.id) ? 0 : dislikes.includes(user.id) ? 1 : null,

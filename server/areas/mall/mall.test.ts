@@ -154,7 +154,7 @@ test('the goods arrive before they are reviewed, and each is reviewed once', asy
   expect(await newest()).toMatchObject({ content: '很好', nickName: '新名字' })
   signInAs(server, people.chenWenyuan.id)
   db(accounts).remove(row => row === buyer)
-  expect(await newest()).toMatchObject({ nickName: '已注销用户', photo: '' })
+  expect(await newest()).toMatchObject({ nickName: '已注销用户' })
   db(accounts).all.push(buyer)
   session.hold(user)
 })

@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { OfferingItem, PlacedOffering, WorshipLog, WorshipRecord } from '@/types/sacrifice'
-import { accounts } from '../../base/accounts'
+import { faceOf } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { createOrder, onSettled } from '../../base/payment'
 import { table, type Database, type Row } from '../../base/records'
@@ -122,12 +122,10 @@ export function pointsBy(rows: Offering[], key: (row: Offering) => string | numb
 
 /** A visitor as others see them: the account, and who it is in the tree of the family that they visit. */
 export function visitor(db: Database, userId: number, projectId: number) {
-  const { nickName = '已注销用户', photo = '/images/default/photo-round.png' } =
-    db(accounts).get(userId) ?? {}
   const bound = db(bindings).find(row => row.userId === userId && row.projectId === projectId)
   const member = bound && db(members).get(bound.memberId)
   const memberName = member ? fullName(member) : ''
-  return { nickName, photo, memberName, clanName: memberName }
+  return { ...faceOf(db, userId), memberName, clanName: memberName }
 }
 
 const logLine = (db: Database, { place, userId, itemId, quantity, createTime }: Offering): WorshipLog => ({

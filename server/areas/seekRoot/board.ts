@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/seekRoot'
 import type { SeekRootForm, SeekRootPost, SeekRootReply, SeekRootRow } from '@/types/seekRoot'
-import { accounts } from '../../base/accounts'
+import { faceOf } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { day, friendlyTime, stamp } from '../../base/time'
@@ -102,11 +102,6 @@ const EARLIER = 12_834
 const opened = ({ db, int }: Call, id = int('id')) => db(posts).get(id) ?? refuse('帖子不存在或已删除')
 const openedReply = ({ db, int }: Call, id = int('id')) => db(replies).get(id) ?? refuse('该回复已删除')
 
-const authorOf = ({ db }: Call, userId: number) => {
-  const { nickName = '已注销用户', photo = '' } = db(accounts).get(userId) ?? {}
-  return { nickName, photo }
-}
-
 const likesOf = ({ db, user, signedIn }: Call, postId: number, replyId = 0) => {
   const rows = db(likes).where(row => row.postId === postId && row.replyId === replyId)
   return { likeCount: rows.length, isLike: signedIn && rows.some(row => row.userId === user.id) }
@@ -139,7 +134,7 @@ function showRow(call: Call, post: Post): SeekRootRow {
     shareCount,
     title: titleOf(post),
     replyCount: answerCount(call, id),
-    user: authorOf(call, userId),
+    user: faceOf(call.db, userId),
     isCurrentUser: call.signedIn && userId === call.user.id,
   }
 }
@@ -151,7 +146,7 @@ function show(call: Call, post: Post): SeekRootPost {
     type: post.images.length ? 1 : 0,
     images: post.images.map(image => ({ ...image, url: image.url ?? image.path })),
     createTime: friendlyTime(post.createTime),
-    ...authorOf(call, post.userId),
+    ...faceOf(call.db, post.userId),
     ...likesOf(call, post.id),
     isFriend:
       call.signedIn &&
@@ -172,9 +167,9 @@ function showReply(call: Call, reply: Reply): SeekRootReply {
     parentId: parentId || null,
     date: time,
     createTime: time,
-    ...authorOf(call, userId),
+    ...faceOf(call.db, userId),
     ...likesOf(call, reply.postId, id),
-    ...(toUserId && { parentNickName: authorOf(call, toUserId).nickName }),
+    ...(toUserId && { parentNickName: faceOf(call.db, toUserId).nickName }),
     childrenTotal: call.db(replies).where(row => row.floorId === id).length,
   }
 }

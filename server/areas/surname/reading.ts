@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/surname'
 import type { ContentComment, SurnameContent, SurnameContentGroup, SurnameContentRow } from '@/types/surname'
-import { accounts } from '../../base/accounts'
+import { accounts, faceOf } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { surnames } from '../../base/surnames'
@@ -163,8 +163,7 @@ function comment(call: Call, { id, userId, details, createTime, topId }: Comment
     userId,
     details,
     createTime: friendlyTime(createTime),
-    photo: account?.photo ?? '',
-    nickName: account?.nickName ?? '已注销用户',
+    ...faceOf(db, userId),
     address: account?.profile.province.replace(/[省市]$/, '') || null,
     children: replies.length ? replies.map(reply => comment(call, reply)) : null,
     ...reactions(call, id),

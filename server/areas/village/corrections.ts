@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/village'
 import type { VillageCorrection } from '@/types/village'
-import { accounts } from '../../base/accounts'
+import { faceOf } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { friendlyTime, stamp } from '../../base/time'
@@ -15,7 +15,7 @@ const pendingOf = ({ db, user }: Call, villageId: number) =>
   db(corrections).find(row => row.villageId === villageId && row.userId === user.id && row.status === PENDING)
 
 function show(call: Call, { userId, createTime, ...row }: CorrectionRow): VillageCorrection {
-  const userName = call.db(accounts).get(userId)?.nickName ?? '已注销用户'
+  const userName = faceOf(call.db, userId).nickName
   return { ...row, vr: scene(call, row.vr), userName, createTime: friendlyTime(createTime) }
 }
 
