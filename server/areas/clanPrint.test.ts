@@ -1,11 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
+import { tempPath } from '@/platform/files'
 import type { BookPlan } from '@/types/book'
+import type { ApiReply } from '@/types/common'
 import { accounts } from '../base/accounts'
 import { orders } from '../base/payment'
 import { editions } from '../book/editions'
 import { STRANGER, useSmallFamily } from '../family/fixture'
 import { people } from '../sample/people'
+import { essays } from './essay'
 
 const small = useSmallFamily()
 const family = () => ({ projectId: small.projectId })
@@ -70,22 +73,56 @@ test('plans that cannot become a book say what they lack', async () => {
   expect((await plan()).id).toBe(0)
 })
 
+test('long portraits open the chapter of their lineage, whatever its layout', async () => {
+  const filePath = tempPath(new File(['x'], '像.jpg', { type: 'image/jpeg' }))
+  const printPhoto = dataOf(
+    await small.client().upload<ApiReply<string>>('/clan-member/v2/changePhoto', { filePath, formData: {} }),
+  )
+  for (const name of ['己', '甲']) small.member(name).printPhoto = printPhoto
+  for (const formatId of [1, 3, 5, 8, 9]) {
+    const { id } = await make(record => (record.config.format.formatId = formatId))
+    const { images, index, indexPageCount } = dataOf(await api.clanPrint.detail(id))
+    const picture = await (await fetch(images[indexPageCount + index[0]!.pageIndex - 1]!)).text()
+    expect(picture.match(/data:image\/jpeg;base64,eA==/g)).toHaveLength(2)
+    expect(picture.replace(/<[^>]+>/g, '')).toContain('甲第二世己第五世')
+  }
+})
+
+test('essays are printed as they were written; only those of the site for computers bring markup', async () => {
+  const content = '<p>见&lt;漳州府志&gt;</p>'
+  const essay = { clanId: small.clanId, catalogName: '谱序', type: 1, src: '', sort: 0, content } as const
+  const { edition } = await make(record => {
+    record.details = [true, false].map(isApp => {
+      const { id, title } = small.db(essays).add({ ...essay, title: '序', isApp })
+      return { type: 1, groupId: 1, uniqueId: -1, title, articleId: id }
+    })
+  })
+  expect(edition.chapters).toMatchObject([{ text: content }, { text: '见<漳州府志>\n' }])
+})
+
 test('a section ends with the generation that was chosen', async () => {
   const { edition } = await make(record => (record.details[0]!.takeGeneration = '3'))
   expect(edition).toMatchObject({ memberCount: 5, chapters: [{ first: 1, last: 3 }] })
 })
 
-test('strangers read the book without the dates that are for the family, and make none', async () => {
+test('readers get the dates that are for them, and private ones are in no book', async () => {
+  const death = { deathData: { value: '嘉庆元年' } as never, lifeTime: 52, status: 1 } as const
+  Object.assign(small.member('甲'), death)
+  Object.assign(small.member('乙'), death, { birthData: { value: '乾隆甲子' }, isPublicBirth: 0 })
   const { id, edition } = await make()
   const textOf = async () => {
     const { images } = dataOf(await api.clanPrint.detail(id))
     return (await Promise.all(images.map(pageText))).join('')
   }
-  expect(await textOf()).toContain('清乾隆十年三月初五')
+  const own = await textOf()
+  expect(own).toContain('清乾隆十年三月初五')
+  expect(own).not.toContain('甲子')
+  expect(own.match(/享年五十二/g)).toHaveLength(1)
   small.as(STRANGER)
   const text = await textOf()
-  expect(text).toContain('甲')
-  expect(text).not.toContain('乾隆')
+  // Who knows when somebody died and at which age knows the year of birth.
+  expect(text.match(/嘉庆元年/g)).toHaveLength(2)
+  expect(text).not.toMatch(/乾隆|五十二/)
   for (const reply of [
     await api.clanPrint.plan(family()),
     await api.clanPrint.withdraw(family(), id),

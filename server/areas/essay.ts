@@ -27,6 +27,17 @@ forgetWithFamily(({ db }, { clanIds }) => {
   db(ownCatalogs).remove(({ clanId }) => clanIds.has(clanId))
 })
 
+const signs: Record<string, string> = { nbsp: ' ', lt: '<', gt: '>', quot: '"', amp: '&' }
+
+/** What an essay says, line by line. Those from the web site for computers are written in markup. */
+export const plainText = ({ isApp, content }: StoredEssay) =>
+  isApp
+    ? content
+    : content
+        .replace(/<\/(p|div|h\d|li)>|<br\s*\/?>/gi, '\n')
+        .replace(/<[^>]*>/g, '')
+        .replace(/&(nbsp|lt|gt|quot|amp);/g, (_, name: string) => signs[name]!)
+
 /** Every lineage has these. */
 const systemCatalogs = ['谱序', '源流', '家训', '传记', '艺文']
 
@@ -77,9 +88,10 @@ export default {
   'GET /m/': essayPage,
   'GET /clanarticle/preview2': essayPage,
   'GET /pw/:id': call => {
-    const { sort: _, isApp: __, ...essay } = wanted(call)
-    openLineage(call, essay.clanId)
-    return ok(essay)
+    const stored = wanted(call)
+    openLineage(call, stored.clanId)
+    const { sort: _, isApp: __, ...essay } = stored
+    return ok({ ...essay, content: plainText(stored) })
   },
   'POST /pw/save': forUsers(call => {
     const { db, int, text } = call

@@ -1,22 +1,31 @@
-import type { BookPlan } from '@/types/book'
-import type { DateAudience } from '@/types/project'
+import type { BookChapter, BookCover, BookPlan } from '@/types/book'
+import type { ClanSettings } from '@/types/clan'
+import { initialSettings } from '@/utils/lineage-settings'
 import { refuse } from '../base/operations'
 import type { Database } from '../base/records'
-import { essays } from '../areas/essay'
+import { essays, plainText, type StoredEssay } from '../areas/essay'
+import { bookName, heirName, wholeLife, type Telling, type Words } from '../family/life'
 import { families, lineages, members, type Lineage, type Member } from '../family/records'
+import { scriptOf } from '../family/script'
 import { Tree } from '../family/tree'
-
-/** A piece of a life's text; dates say who may read them. */
-export type Words = string | { date: string; audience: DateAudience }
 
 /** Somebody with a place of their own in a chart. */
 export interface Person {
-  /** The given name, as charts write it. */
+  /** As charts write it: without the lineage's surname. */
   name: string
   sex: '男' | '女'
+  /** What a child is called who did not come by birth. */
+  came?: string
   lifeTime: number
   life: Words[]
   children: Person[]
+}
+
+export interface Portrait {
+  /** An uploaded file. */
+  picture: string
+  name: string
+  generation: number
 }
 
 export interface LineageChapter {
@@ -26,6 +35,8 @@ export interface LineageChapter {
   first: number
   last: number
   root: Person
+  /** The eldest first. */
+  portraits?: Portrait[]
 }
 
 export interface EssayChapter {
@@ -41,56 +52,20 @@ export interface EssayChapter {
 /** What an edition holds. It stays as it was on the day on which the edition was made. */
 export type Chapter = LineageChapter | EssayChapter
 
-const many = '一二三四五六七八九十'
-const counted = (list: Member[], word: string) =>
-  list.length
-    ? `${word}${many[list.length - 1] ?? list.length}：${list.map(({ name }) => name).join('、')}。`
-    : ''
-
-/** The sentences about a life, as genealogies write them. */
-function lifeOf(
-  tree: Tree,
-  { settings }: Lineage,
-  views: [birth: DateAudience, death: DateAudience],
-  member: Member,
-): Words[] {
-  const { otherName, birthData, deathData, lifeTime, status, grave, remark, introduction, isPublicBirth } =
-    member
-  const audience = isPublicBirth === 0 ? 0 : views[0]
-  const dead = status === 1
-  const words: (Words | undefined | false | '' | 0)[] = [
-    otherName && `${otherName}，`,
-    ...(birthData?.value ? ['生于', { date: birthData.value, audience }, '，'] : []),
-    ...(dead && deathData?.value
-      ? [member.deathKey || settings.deathWord || '卒于', { date: deathData.value, audience: views[1] }, '，']
-      : []),
-    // The age would tell one date from the other.
-    ...(dead && lifeTime ? ['寿', { date: String(lifeTime), audience: audience && views[1] }, '，'] : []),
-    dead && grave && `${grave.startsWith('葬') ? '' : '葬'}${grave}。`,
-    remark && `${remark}。`,
-    introduction && `${introduction.replace(/[。\s]+$/, '')}。`,
-  ]
-  const own = words.filter(word => !!word) as Words[]
-  if (member.isWife) return own
-  const children = tree.children(member.id)
-  return [
-    ...own,
-    ...tree
-      .spouses(member.id)
-      .flatMap((wife): Words[] => [
-        `${wife.relation || '配'}${wife.firstName}${wife.name}，`,
-        ...lifeOf(tree, { settings } as Lineage, views, wife),
-      ]),
-    counted(
-      children.filter(({ sex }) => sex === '男'),
-      '子',
-    ),
-    counted(
-      children.filter(({ sex }) => sex === '女'),
-      '女',
-    ),
-  ].filter(word => !!word)
+/** What a book says of itself, in the script of its lineage. */
+export interface PrintedTexts extends Pick<BookPlan, 'header' | 'volume' | 'hall' | 'cover'> {
+  isTraditional?: boolean
 }
+
+interface Contents {
+  chapters: Chapter[]
+  memberCount: number
+  texts: PrintedTexts
+}
+
+/** What is private stays out of the book, for all its readers; so does an age that would tell the year of birth. */
+const withoutPrivate = (member: Member): Member =>
+  member.isPublicBirth === 0 ? { ...member, birthData: null, lifeTime: 0 } : member
 
 /** Up to which generation a section goes: a number of generations, or the one that was typed. */
 function lastGeneration(first: number, take: string) {
@@ -100,15 +75,75 @@ function lastGeneration(first: number, take: string) {
   return last >= first ? last : refuse(`结束世数不能早于起始人物的第${first}世`)
 }
 
-const plainText = (text: string) =>
-  text
-    .replace(/<\/(p|div|h\d|li)>|<br\s*\/?>/gi, '\n')
-    .replace(/<[^>]*>/g, '')
-    .replace(/&nbsp;/g, ' ')
+/** The uploaded file of a picture, if it can lie in the printers' file as it is. */
+const printable = (address = '') => /\/uploads\/([0-9a-f]{24}\.jpe?g)$/.exec(address)?.[1]
+
+function essayChapter(essay: StoredEssay, { settings }: Lineage, upright: boolean): EssayChapter {
+  const { text } = scriptOf(settings)
+  return {
+    kind: 'essay',
+    title: text(essay.title),
+    text: text(plainText(essay)),
+    picture: essay.type === 2 ? printable(essay.src) : undefined,
+    upright,
+  }
+}
+
+/** Somebody's descendants, with all that is told of them. Whoever is in it is added to `told`. */
+function lineageChapter(
+  telling: Telling,
+  head: Member,
+  { title, takeGeneration }: BookChapter,
+  told: Set<number>,
+): LineageChapter {
+  const { tree, lineage, open } = telling
+  const first = tree.generation(head)
+  const last = lastGeneration(first, String(takeGeneration))
+  const portraits: Portrait[] = []
+  let deepest = first
+  const person = (member: Member, generation: number): Person => {
+    deepest = Math.max(deepest, generation)
+    for (const one of [member, ...tree.spouses(member.id)]) {
+      told.add(one.id)
+      const picture = printable(one.printPhoto)
+      if (picture) portraits.push({ picture, generation, name: bookName(lineage, one) })
+    }
+    const { status, lifeTime } = open(member)
+    const children = generation < last ? tree.children(member.id) : []
+    return {
+      name: bookName(lineage, member),
+      sex: member.sex,
+      came: heirName(member),
+      lifeTime: (status && lifeTime) || 0,
+      life: wholeLife(telling, member),
+      children: children.map(child => person(child, generation + 1)),
+    }
+  }
+  const root = person(head, first)
+  portraits.sort((a, b) => a.generation - b.generation)
+  const { text } = scriptOf(lineage.settings)
+  return { kind: 'lineage', title: text(title), first, last: deepest, root, portraits }
+}
+
+/** The plan's own texts, as the pages and the covers bear them. */
+function printedTexts({ header, volume, hall, cover }: BookPlan, settings: ClanSettings): PrintedTexts {
+  const { text } = scriptOf(settings)
+  const written = Object.entries(cover).map(([key, value]) => [
+    key,
+    typeof value === 'string' ? text(value) : value,
+  ])
+  return {
+    header: text(header),
+    volume: text(volume),
+    hall: text(hall),
+    cover: Object.fromEntries(written) as BookCover,
+    isTraditional: text('长') !== '长',
+  }
+}
 
 /** Reads what the plan names. Everything must belong to the plan's family. */
-export function contentsOf(db: Database, plan: BookPlan): { chapters: Chapter[]; memberCount: number } {
-  const { projectId, details } = plan
+export function contentsOf(db: Database, plan: BookPlan): Contents {
+  const { projectId, details, config } = plan
   const family = db(families).get(projectId) ?? refuse('家族不存在或已删除')
   const { birthViewType, deathViewType } = family.appConfig
   const own = (clanId: unknown) => {
@@ -117,39 +152,26 @@ export function contentsOf(db: Database, plan: BookPlan): { chapters: Chapter[];
   }
   const told = new Set<number>()
 
-  const chapters = details.map((chapter): Chapter => {
-    if (chapter.type === 1) {
-      const essay = db(essays).get(chapter.articleId)
-      if (!essay || !own(essay.clanId)) refuse(`谱文「${chapter.title}」不存在或已删除`)
-      const layout = chapter.extData?.layout
-      const upright = layout == null ? plan.config.format.direction === 1 : layout === 1
-      // Only these can lie in the printers' file as they are.
-      const [, picture] = /\/uploads\/([0-9a-f]{24}\.jpe?g)$/.exec(essay.type === 2 ? essay.src : '') ?? []
-      return { kind: 'essay', title: essay.title, text: plainText(essay.content), picture, upright }
+  const chapters = details.map((entry): Chapter => {
+    if (entry.type === 1) {
+      const essay = db(essays).get(entry.articleId)
+      const lineage = essay && own(essay.clanId)
+      if (!lineage) refuse(`谱文「${entry.title}」不存在或已删除`)
+      return essayChapter(essay, lineage, (entry.extData?.layout ?? config.format.direction) === 1)
     }
-    if (!chapter.takeGeneration) refuse(`请输入「${chapter.title}」的结束世数`)
-    const root = db(members).get(chapter.firstMemberId)
+    if (!entry.takeGeneration) refuse(`请输入「${entry.title}」的结束世数`)
+    const root = db(members).get(entry.firstMemberId)
     const lineage = root && own(root.clanId)
-    if (!root || !lineage) refuse(`「${chapter.title}」的起始人物不存在或已删除`)
+    if (!lineage) refuse(`「${entry.title}」的起始人物不存在或已删除`)
     const tree = new Tree(db(members).where(({ clanId }) => clanId === lineage.id))
-    const head = tree.holder(root)
-    const first = tree.generation(head)
-    const last = lastGeneration(first, String(chapter.takeGeneration))
-    let deepest = first
-    const person = (member: Member, generation: number): Person => {
-      deepest = Math.max(deepest, generation)
-      for (const { id } of [member, ...tree.spouses(member.id)]) told.add(id)
-      const { name, sex, lifeTime = 0 } = member
-      const children = generation < last ? tree.children(member.id) : []
-      return {
-        name,
-        sex,
-        lifeTime: member.status ? (lifeTime ?? 0) : 0,
-        life: lifeOf(tree, lineage, [birthViewType, deathViewType], member),
-        children: children.map(child => person(child, generation + 1)),
-      }
+    const telling: Telling = {
+      tree,
+      lineage,
+      open: withoutPrivate,
+      audiences: [birthViewType, deathViewType],
     }
-    return { kind: 'lineage', title: chapter.title, first, root: person(head, first), last: deepest }
+    return lineageChapter(telling, tree.holder(root), entry, told)
   })
-  return { chapters, memberCount: told.size }
+  const { settings = initialSettings() } = own(plan.clanId) ?? {}
+  return { chapters, memberCount: told.size, texts: printedTexts(plan, settings) }
 }

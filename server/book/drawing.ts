@@ -51,12 +51,26 @@ export const RARE = /[\u{10000}-\u{10ffff}]/u
 export const lengthOf = (text: string, size: number) =>
   [...text].reduce((sum, character) => sum + (isWide(character) ? size : size / 2), 0)
 
+/** Signs that lie down when text runs down. Printers' fonts turn them by themselves. */
+const turned: Record<string, string> = {
+  '（': '︵',
+  '）': '︶',
+  '〈': '︿',
+  '〉': '﹀',
+  '《': '︽',
+  '》': '︾',
+  '「': '﹁',
+  '」': '﹂',
+  '—': '︱',
+  '…': '︙',
+}
+
 function svgLetters({ text, x, y, size, colour, bold, step, centred }: Letters): string {
   const look = `font-size="${tenths(size)}" fill="${colour}"${bold ? ' font-weight="700"' : ''}`
   if (step === undefined)
     return `<text x="${tenths(x)}" y="${tenths(y)}" ${look}${centred ? '' : ' text-anchor="start"'}>${escape(text)}</text>`
   const top = y + size * 0.88
-  const all = [...text]
+  const all = [...text].map(sign => turned[sign] ?? sign)
   // Browsers do not agree on how many places a character of two units takes.
   if (RARE.test(text))
     return all
@@ -64,7 +78,7 @@ function svgLetters({ text, x, y, size, colour, bold, step, centred }: Letters):
       .join('')
   const xs = all.map(() => tenths(x)).join(' ')
   const ys = all.map((_, i) => tenths(top + i * step)).join(' ')
-  return `<text x="${xs}" y="${ys}" ${look}>${escape(text)}</text>`
+  return `<text x="${xs}" y="${ys}" ${look}>${escape(all.join(''))}</text>`
 }
 
 const svgShape = ({ path, fill = 'none', stroke, width = 1 }: Shape) =>

@@ -6,7 +6,7 @@ import { stamp } from '../base/time'
 import { needRight, openFamily } from '../family/access'
 import { EXAMPLE, INVITED, VISITOR } from '../family/rights'
 import { sampleEditions, samplePlan } from '../sample/books'
-import { contentsOf, type Chapter } from './contents'
+import { contentsOf, type Chapter, type PrintedTexts } from './contents'
 import { toPdf } from './pdf'
 import { layOut, paperOf, type Book, type Sight } from './pages'
 
@@ -22,6 +22,8 @@ export interface Edition extends Row {
   plan: BookPlan
   /** Those of the samples are gathered when somebody first wants to see them. */
   chapters?: Chapter[]
+  /** Older ones print the plan's texts as they stand. */
+  texts?: PrintedTexts
   memberCount: number
   createTime: string
   /** Moments in ms: when it is made, and when it is published for everybody. */
@@ -55,18 +57,14 @@ export function statusOf({ failure, readyAt, publishAt }: Edition): BookStatus {
   return publishAt > Date.now() ? 2 : 3
 }
 
-function chaptersOf(db: Database, edition: Edition): Chapter[] {
-  if (!edition.chapters) Object.assign(edition, contentsOf(db, edition.plan))
-  return edition.chapters!
-}
-
 const books = new WeakMap<Edition, Partial<Record<Sight, Book>>>()
 
 /** An edition laid out for a kind of reader. */
 export function bookOf(db: Database, edition: Edition, sight: Sight): Book {
   const known = books.get(edition) ?? {}
   books.set(edition, known)
-  return (known[sight] ??= layOut(edition.plan, chaptersOf(db, edition), sight))
+  if (!edition.chapters) Object.assign(edition, contentsOf(db, edition.plan))
+  return (known[sight] ??= layOut({ ...edition.plan, ...edition.texts }, edition.chapters!, sight))
 }
 
 export const pageCount = (db: Database, edition: Edition) =>

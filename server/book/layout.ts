@@ -265,7 +265,8 @@ export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook
   const names: Letters[] = []
   for (const spot of all) {
     const x = X(spot)
-    const { name, lifeTime, sex } = spot.person
+    const { name, lifeTime, sex, came } = spot.person
+    const mark = came || (sex === '女' ? '女' : '')
     const s = Math.min(sizeOf(spot.row), (step - 22) / ([...name].length * 1.06))
     const start = top(spot.row)
     const length = [...name].length * s * 1.06
@@ -279,8 +280,12 @@ export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook
         names.push(
           down(`${'长二三四五六七八九'[rank]}房`, beside + 1, start + 4, 11, { colour: RED, step: 13 }),
         )
-    } else if (sex === '女' && slot > 13)
-      names.push(down('女', beside - (fromLeft ? -1 : 1), start + length - 9, 7.5, { colour: RED }))
+    } else if (mark && slot > 13)
+      names.push(
+        down(mark, beside - (fromLeft ? -1 : 1), start + length - 0.75 - mark.length * 8.25, 7.5, {
+          colour: RED,
+        }),
+      )
     if (!spot.children.length) continue
     const bus = top(spot.row + 1) - 9
     const xs = spot.children.map(X)
@@ -331,7 +336,9 @@ export interface Paragraph {
 const STOPS = '，。、：；！？,;!?'
 /** What never begins a line. */
 const CLOSING = `${STOPS}”’》」）)`
-const SILENT = /[“”‘’《》「」（）()"'\s]/
+const SILENT = /[“”‘’《》「」"'\s]/
+/** Columns write these as wide as ideographs. */
+const wide: Record<string, string> = { '(': '（', ')': '）', '<': '〈', '>': '〉' }
 
 /** Sets paragraphs in columns or lines as long as `lengthOf` says. Each begins a new one. */
 export function flow(
@@ -364,7 +371,11 @@ export function flow(
         if (strip.texts.at(-1)?.head === false) strip.stops.push(at)
       } else if (!upright || !SILENT.test(character)) {
         // Numbers and words in Latin letters take half the room.
-        write(character, upright || character > '\u00ff' ? type.step : type.step / 2, false)
+        write(
+          upright ? (wide[character] ?? character) : character,
+          upright || character > '\u00ff' ? type.step : type.step / 2,
+          false,
+        )
       }
     }
   }

@@ -37,6 +37,16 @@ test('the catalog names the leaves on which chapters begin, as they are numbered
   }
 })
 
+test('columns keep parentheses, and the names of books in angle brackets', () => {
+  const text = '按<漳州府志>(卷三)。'
+  const textOf = (upright: boolean) => {
+    const { page } = layOut(plan, [essay('序', { text, upright })], 'open')
+    return page(3).marks.flatMap(mark => ('text' in mark ? [mark.text] : []))
+  }
+  expect(textOf(true)).toContain('按〈漳州府志〉（卷三）')
+  expect(textOf(false)).toContain(text)
+})
+
 test('a picture stands on a page before its essay', () => {
   const { index, page } = layOut(plan, [essay('像赞', { picture: 'a.jpg' }), essay('序')], 'open')
   expect(page(3).marks).toContainEqual(expect.objectContaining({ picture: 'a.jpg' }))

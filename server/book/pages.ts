@@ -1,6 +1,7 @@
 import type { BookPlan, BookPreview } from '@/types/book'
 import { inCharacters, numeral } from '../base/numerals'
-import type { Chapter, EssayChapter, LineageChapter, Person, Words } from './contents'
+import type { Words } from '../family/life'
+import type { Chapter, EssayChapter, LineageChapter, Person, Portrait, PrintedTexts } from './contents'
 import { cover, titlePage } from './covers'
 import type { Drawing } from './drawing'
 import {
@@ -14,6 +15,7 @@ import {
   line,
   MARGIN,
   peopleOf,
+  rectangle,
   RED,
   sheet,
   stripsIn,
@@ -161,13 +163,53 @@ function essayPages({ title, text, picture, upright }: EssayChapter, height: num
   ]
 }
 
+const PORTRAITS = 4
+
+/** Portraits with names below, the eldest first. */
+const portraitPage =
+  (portraits: Portrait[], upright: boolean): Draw =>
+  ({ body: { x, y, w, h }, drawing }) => {
+    const columns = portraits.length > 1 ? 2 : 1
+    const rows = portraits.length > 2 ? 2 : 1
+    const [wide, high] = [w / columns, (h - 56) / rows]
+    const width = Math.min(wide - 28, ((high - 74) * 295) / 413)
+    const height = (width * 413) / 295
+    drawing.marks.push({
+      text: '像赞',
+      x: x + w / 2,
+      y: y + 40,
+      size: 22,
+      colour: INK,
+      bold: true,
+      centred: true,
+    })
+    portraits.forEach(({ picture, name, generation }, i) => {
+      const column = upright ? columns - 1 - (i % columns) : i % columns
+      const middle = x + wide * (column + 0.5)
+      const top = y + 56 + high * Math.floor(i / columns) + (high - height - 46) / 2
+      const frame = { x: middle - width / 2, y: top, w: width, h: height }
+      const below = { x: middle, colour: INK, centred: true }
+      drawing.marks.push(
+        { picture, ...frame },
+        { path: rectangle(frame), stroke: INK, width: 0.9 },
+        { text: name, y: top + height + 22, size: 16, bold: true, ...below },
+        { text: `第${numeral(generation)}世`, y: top + height + 40, size: 12.5, ...below, colour: RED },
+      )
+    })
+  }
+
+const portraitPages = ({ portraits = [] }: LineageChapter, upright: boolean) =>
+  Array.from({ length: Math.ceil(portraits.length / PORTRAITS) }, (_, i) =>
+    portraitPage(portraits.slice(i * PORTRAITS, (i + 1) * PORTRAITS), upright),
+  )
+
 function lineagePages(
   { root, first, last }: LineageChapter,
   { formatId, direction }: BookPlan['config']['format'],
   height: number,
   sight: Sight,
 ): Draw[] {
-  const upright = formatId !== MODERN
+  const upright = direction === 1
   const type = upright ? lives : livesAcross
   const life = (person: Person): Paragraph => ({
     head: person.name,
@@ -182,7 +224,7 @@ function lineagePages(
     }
     return textPages(paragraphs, type, upright, height)
   }
-  const look = { fromLeft: direction === 0 && !upright, boxed: formatId === PAGODA }
+  const look = { fromLeft: !upright, boxed: formatId === PAGODA || formatId === MODERN }
   const told = new Set<Person>()
   return chartsOf([root], first, WIDEST).flatMap((chart: Chart) => {
     const people = peopleOf(chart).filter(person => !told.has(person))
@@ -245,8 +287,19 @@ function catalogPages(entries: { title: string; leaf: number }[], upright: boole
   })
 }
 
+const oldForms: Record<string, string> = { 录: '錄', 编: '編', 长: '長', 赞: '贊' }
+
+/** The words that the layout adds by itself; all other text comes in the script of the book. */
+const withOldLabels = (drawing: Drawing): Drawing => ({
+  ...drawing,
+  marks: drawing.marks.map(mark =>
+    'text' in mark ? { ...mark, text: mark.text.replace(/[录编长赞]/g, sign => oldForms[sign]!) } : mark,
+  ),
+})
+
 /** Lays a whole book out. Its pages are drawn when somebody turns to them. */
-export function layOut(plan: BookPlan, chapters: Chapter[], sight: Sight): Book {
+export function layOut(plan: BookPlan & PrintedTexts, chapters: Chapter[], sight: Sight): Book {
+  const { header, volume, hall, isTraditional } = plan
   const { format } = plan.config
   const [wide, high] = paperOf(format)
   const height = Math.round((WIDTH * high) / wide)
@@ -255,7 +308,9 @@ export function layOut(plan: BookPlan, chapters: Chapter[], sight: Sight): Book 
   const sections = chapters.map(chapter => ({
     title: chapter.title,
     pages:
-      chapter.kind === 'essay' ? essayPages(chapter, height) : lineagePages(chapter, format, height, sight),
+      chapter.kind === 'essay'
+        ? essayPages(chapter, height)
+        : [...portraitPages(chapter, isRight), ...lineagePages(chapter, format, height, sight)],
   }))
   let next = 1
   const index = sections.map(({ title, pages }) => {
@@ -276,8 +331,8 @@ export function layOut(plan: BookPlan, chapters: Chapter[], sight: Sight): Book 
     ...catalogPages(entries, isRight).map(draw => ({ section: '目录', draw })),
     ...sections.flatMap(({ title, pages }) => pages.map(draw => ({ section: title, draw }))),
   ]
-  const { header, volume, hall } = plan
 
+  const finish = (drawing: Drawing) => (isTraditional ? withOldLabels(drawing) : drawing)
   return {
     pageCount: covers.length + inner.length,
     width: WIDTH * 2,
@@ -290,13 +345,13 @@ export function layOut(plan: BookPlan, chapters: Chapter[], sight: Sight): Book 
     indexPageCount,
     page(n) {
       const bound = covers[n]
-      if (bound) return bound()
+      if (bound) return finish(bound())
       const { section, draw } = inner[n - covers.length]!
       const titles: Titles = { header, volume, section, hall }
       // A book that opens on the right begins with a page whose back is at its right.
       const page = sheet(height, isRight ? n % 2 === 1 : n % 2 === 0, n, titles)
       draw(page)
-      return page.drawing
+      return finish(page.drawing)
     },
   }
 }

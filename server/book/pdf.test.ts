@@ -63,7 +63,7 @@ test('the font of this machine goes into the file with the characters that are s
   expect(data.at(-1)).toBe('7,8,300,9')
 })
 
-test('a picture fits into its box, and one whose file is gone leaves it empty', () => {
+test('a picture fits into its box, which stays empty where the file is gone or no picture', () => {
   // Nothing but the header of a grey picture, 40 wide and 20 high.
   const head = 'ffd8ffe000104a46494600010100000100010000ffc0000b080014002801011100ffd9'
   const box = { x: 50, y: 100, w: 200, h: 200 }
@@ -71,8 +71,9 @@ test('a picture fits into its box, and one whose file is gone leaves it empty', 
     [
       { picture: 'here', ...box },
       { picture: 'gone', ...box },
+      { picture: 'text', ...box },
     ],
-    name => (name === 'here' ? Buffer.from(head, 'hex') : undefined),
+    name => ({ here: Buffer.from(head, 'hex'), text: Buffer.from('x') })[name],
   )
   expect(page.match(/q .* Do Q/g)).toEqual(['q 200 0 0 -100 50 250 cm /P0 Do Q'])
   expect(file).toContain('/Width 40 /Height 20 /ColorSpace /DeviceGray')

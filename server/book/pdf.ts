@@ -88,9 +88,22 @@ function channelsOf(file: Uint8Array): number {
   return 3
 }
 
+/** The size of a JPEG; nothing for a file that only bears the name of one. */
+function jpegSize(file: Uint8Array) {
+  try {
+    const size = imageSize(file)
+    return size.type === 'jpg' ? size : undefined
+  } catch {
+    return undefined
+  }
+}
+
 /** Places a picture in its box, turned as the phone held it. */
-function pdfPicture({ x, y, w, h }: Picture, file: Uint8Array, name: string) {
-  const { width, height, orientation = 1 } = imageSize(file)
+function pdfPicture(
+  { x, y, w, h }: Picture,
+  { width, height, orientation = 1 }: ReturnType<typeof imageSize>,
+  name: string,
+) {
   const isTurned = orientation > 4
   const [wide, high] = isTurned ? [height, width] : [width, height]
   const scale = Math.min(w / wide, h / high)
@@ -145,10 +158,11 @@ export function toPdf(
       if ('text' in mark) return pdfText(mark, font)
       if (!('picture' in mark)) return pdfShape(mark)
       const file = read(mark.picture)
-      if (!file) return ''
+      const size = file && jpegSize(file)
+      if (!size) return ''
       const name = `P${pictures.length}`
       pictures.push(`/${name} ${later + plates.push(file) - 1} 0 R`)
-      return pdfPicture(mark, file, name)
+      return pdfPicture(mark, size, name)
     })
     const water = watermark && waterMark(watermark, width, height, font)
     const content = [`${k} 0 0 ${-k} 0 ${h} cm`, cloth, ...drawn, water].join('\n')

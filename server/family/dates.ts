@@ -80,8 +80,8 @@ function formatted(date: DatePickerValue, { dateFormat, ...words }: ClanSettings
 }
 
 /** A date as the lineage writes it. Free text, and what its format cannot tell, stay as they were entered. */
-export function writtenDate(date: DatePickerValue, settings: ClanSettings): string {
-  if (!date.type || date.year < 1) return date.value
+export function writtenDate(date: DatePickerValue | null | undefined, settings: ClanSettings): string {
+  if (!date?.type || date.year < 1) return date?.value ?? ''
   return (
     (settings.dateFormat && formatted(date, settings)) ||
     (date.type !== SOLAR && date.month ? renamed(date, settings) : date.value)

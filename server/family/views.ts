@@ -11,6 +11,8 @@ import type {
 import type { Call } from '../base/operations'
 import { lineagesOf, mayEdit, maySee, type LineageAccess } from './access'
 import { withOriginal } from './forms'
+import { writtenDate } from './dates'
+import { childrenOf, inPlainText, lifeOf, textRelation, wholeLife, writtenName, type Telling } from './life'
 import { bindings, memberFavourites, members, type Member } from './records'
 import { manages } from './rights'
 import { houseName, ROWS } from './tree'
@@ -84,7 +86,7 @@ function person(access: LineageAccess, { favourites, bound }: Marks, member: Mem
     sex,
     status,
     photo,
-    fullName: fullName(member),
+    fullName: writtenName(access.lineage, member),
     realName,
     dna: access.tree.dna(member),
     isBind: bound.has(id),
@@ -171,46 +173,22 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
   } as MemberRecord)
 }
 
-/** The sentence about a life, with the dates that the user may read. */
+/** Tells lives to the user, with the dates that the user may read. */
+const tellingTo = (access: LineageAccess): Telling => ({
+  tree: access.tree,
+  lineage: access.lineage,
+  open: member => ({ ...member, ...datesFor(access, member) }),
+})
+
+/** What is told of a life. */
 export const lifeText = (access: LineageAccess, member: Member) =>
-  tellLife({ ...member, ...datesFor(access, member) }, access.lineage.settings.deathWord)
+  inPlainText(lifeOf(tellingTo(access), member))
 
-export function tellLife(member: Member, deathWord?: string): string {
-  const { status, deathKey, grave, otherName, introduction, remark, birthData, deathData, lifeTime } = member
-  const parts = [
-    otherName,
-    birthData && `生于${birthData.value}`,
-    ...(status
-      ? [
-          deathData && `${deathKey || deathWord || '卒于'}${deathData.value}`,
-          lifeTime && `享年${lifeTime}岁`,
-          grave && (grave.startsWith('葬') ? grave : `葬${grave}`),
-        ]
-      : []),
-    remark,
-  ].filter(Boolean)
-  return (parts.length ? `${parts.join('，')}。` : '') + (introduction ?? '')
-}
-
-/** How the lineage's text calls those who did not come by birth. */
-const heirs: Record<string, string> = { 承嗣: '嗣', 兼祧: '祧' }
-const textRelation = ({ relation }: Member) => heirs[relation] ?? relation
-
-/** A paragraph of the lineage's text. Children stand with their mother, or with the member when she is not known. */
+/** A paragraph of the lineage's text. */
 export function textEntry(access: LineageAccess, { favourites }: Marks, member: Member): LineageTextEntry {
-  const { tree } = access
+  const { tree, lineage } = access
   const father = tree.father(member)
-  const wives = tree.spouses(member.id)
-  const mention = (child: Member) => ({ id: child.id, name: fullName(child), value: textRelation(child) })
-  const childrenOf = (motherId: number) => {
-    const list = tree
-      .children(member.id)
-      .filter(child => (wives.some(({ id }) => id === child.motherId) ? child.motherId : 0) === motherId)
-    return {
-      boy: list.filter(({ sex }) => sex === '男').map(mention),
-      girl: list.filter(({ sex }) => sex === '女').map(mention),
-    }
-  }
+  const nameOf = (other: Member) => writtenName(lineage, other)
   const { id, clanId, sex, rankingText } = member
   return {
     id,
@@ -220,22 +198,22 @@ export function textEntry(access: LineageAccess, { favourites }: Marks, member: 
     rankingText,
     isWife: 0,
     generation: tree.generation(member),
-    name: fullName(member),
+    name: nameOf(member),
     fatherId: father?.id ?? null,
-    fatherName: father ? fullName(father) : '',
+    fatherName: father ? nameOf(father) : '',
     isFavorite: favourites.has(id),
     myTeam: access.inTeam(member),
     blood: access.isBlood(member),
     lifeTimeText: lifeText(access, member),
-    ...childrenOf(0),
-    wife: wives.map(wife => ({
+    ...childrenOf(tree, member, nameOf),
+    wife: tree.spouses(id).map(wife => ({
       id: wife.id,
       clanId,
       relation: wife.relation,
-      fullName: fullName(wife),
+      fullName: nameOf(wife),
       isWife: 1 as const,
       lifeTimeText: lifeText(access, wife),
-      ...childrenOf(wife.id),
+      ...childrenOf(tree, wife, nameOf),
     })),
   }
 }
@@ -281,11 +259,11 @@ export function mayBind(access: LineageAccess, member: Member) {
 
 /** The member as the popup shows it. */
 export function profile(access: LineageAccess, call: Call, member: Member): MemberProfile {
-  const { tree } = access
+  const { tree, lineage } = access
   const { favourites, bound } = marks(call)
   const relative = (other: Member) => ({
     id: other.id,
-    fullName: fullName(other),
+    fullName: writtenName(lineage, other),
     sex: other.sex,
     relation: other.relation,
   })
@@ -300,7 +278,7 @@ export function profile(access: LineageAccess, call: Call, member: Member): Memb
     id: member.id,
     clanId: member.clanId,
     photo: member.photo ?? '',
-    fullName: fullName(member),
+    fullName: writtenName(lineage, member),
     realName: member.realName,
     otherName: member.otherName,
     generation: tree.generation(member),
@@ -308,8 +286,8 @@ export function profile(access: LineageAccess, call: Call, member: Member): Memb
     isWife: member.isWife,
     rankingText: member.rankingText,
     status: member.status,
-    birthDate: birthData?.value,
-    deathDate: deathData?.value,
+    birthDate: writtenDate(birthData, lineage.settings),
+    deathDate: writtenDate(deathData, lineage.settings),
     showBirthDate,
     showDeathDate,
     // Beside the father stands how the member came to him.
@@ -319,7 +297,7 @@ export function profile(access: LineageAccess, call: Call, member: Member): Memb
     mother: some(tree.get(member.motherId)),
     wife: member.isWife ? [married(tree.holder(member))] : tree.spouses(member.id).map(relative),
     children: tree.ownChildren(member).map(relative),
-    lifeTimeText: lifeText(access, member),
+    lifeTimeText: inPlainText(wholeLife(tellingTo(access), member)),
     isAncestor: !member.isWife && !member.fatherId,
     ...(house >= 0 && { houseId: tree.houses[house]!.id, houseName: houseName(house + 1) }),
     isElite: elite.length > 0,

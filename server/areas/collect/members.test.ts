@@ -92,8 +92,8 @@ test('the preview tells a life as the book does', async () => {
   await add(id, { fatherId, name: '小', sex: '男', rankingText: '次子', status: 0, ...died })
   const [, sons] = (await member.list(id)).data!
   expect(sons!.list.map(({ showText }) => showText)).toEqual([
-    '陈有福长子。字文德，卒于1999年8月12日，葬后山。',
-    '陈有福次子。字文德。',
+    '有福长子，字文德，卒于1999年8月12日，葬后山。',
+    '有福次子，字文德。',
   ])
 })
 

@@ -1,10 +1,12 @@
 import type { Replies } from '@/api/clanCollect'
 import type { HouseholdMember } from '@/types/collect'
+import { initialSettings } from '@/utils/lineage-settings'
 import { forUsers, ok, refuse, type Call, type Operations, type Values } from '../../base/operations'
 import { lineagesOf } from '../../family/access'
 import { editedRecord, needOwnPhotos, sentMember, withOriginal } from '../../family/forms'
-import { fullName, tellLife } from '../../family/views'
-import { lineages } from '../../family/records'
+import { inPlainText, paragraphOf } from '../../family/life'
+import { fullName } from '../../family/views'
+import { lineages, type Member } from '../../family/records'
 import { putAt, rankedWith, standardRanking, type Tree } from '../../family/tree'
 import {
   changeHousehold,
@@ -155,12 +157,14 @@ export default {
     const tree = treeOf(call.db, household.id)
     const line = tree.order(true) as Person[]
     const generations = [...new Set(line.map(({ generation }) => generation))]
-    const deathWord = call.db(lineages).get(household.clanId ?? 0)?.settings.deathWord
+    const lineage = call.db(lineages).get(household.clanId ?? 0) ?? {
+      firstName: '',
+      settings: initialSettings(),
+    }
+    const telling = { tree, lineage, open: (one: Member) => one }
     const entry = (one: Person) => {
-      const { id, isWife, relation, rankingText } = one
-      const father = isWife ? undefined : tree.father(one)
-      const kin = father ? `${fullName(father)}${rankingText}。` : ''
-      const showText = kin + tellLife(one, deathWord) || '生平待补。'
+      const { id, isWife, relation } = one
+      const showText = inPlainText(paragraphOf(telling, one)) || '生平待补。'
       return { id, isWife, fullName: fullName(one), relation, showText }
     }
     return ok(

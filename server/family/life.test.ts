@@ -1,0 +1,147 @@
+import { beforeEach, expect, test } from 'vitest'
+import { api } from '@/api'
+import user from '@/api/user'
+import { childrenSentence } from '@/components/h-children-text/children-sentence'
+import type { ApiReply } from '@/types/common'
+import type { LineageTextWindow } from '@/types/member'
+import { households, persons } from '../areas/collect/records'
+import { editions } from '../book/editions'
+import { dateOf } from '../sample/lineage'
+import { useSmallFamily } from './fixture'
+import { lineages, members, type Member } from './records'
+
+const small = useSmallFamily()
+const { db } = small
+
+/** Everything that the form asks for. */
+const everything: Partial<Member> = {
+  preface: '开基之祖',
+  bei: '德',
+  nameRemark: '原名德昌',
+  realName: '阿德',
+  otherName: '字文德',
+  titles: '乡贤',
+  identity: '里正',
+  sideRemark: '迁漳',
+  school: '龙溪师范',
+  education: '本科',
+  major: '县中学',
+  job: '校长',
+  hometown: '南安',
+  birthPlace: '芗城',
+  habitationDetail: '石码',
+  married: 2,
+  status: 1,
+  birthData: dateOf(1898, 11, 27),
+  deathKey: '故于',
+  deathData: dateOf(1979, 3, 2),
+  lifeTime: 82,
+  grave: '天宝山',
+  remark: '有传',
+  introduction: '好读书。',
+  remark2: '子孙多从教',
+  song: '温良恭俭',
+}
+const life =
+  '开基之祖，德字辈，原名德昌，名阿德，字文德，乡贤，里正，迁漳，龙溪师范本科，县中学校长，祖居南安，' +
+  '生于清光绪二十四年冬月二十七，出生地芗城，居石码，招赘，故于1979年3月2日，享年82岁，葬天宝山。' +
+  '有传。好读书。子孙多从教。赞曰：温良恭俭。'
+
+/** A father with all that can be known of him, his wife and their children, among the members or in a household. */
+function settle(add: (fields: Partial<Member>) => Member, fatherId: number) {
+  const father = add({ name: '德', fatherId, rankingText: '三子', ...everything })
+  const place = { firstName: '林', name: '氏', sex: '女', isWife: 1, husbandId: father.id } as const
+  const { id: motherId } = add({ ...place, relation: '配', fatherName: '林大山', rankingText: '次女' })
+  const child = { fatherId: father.id, motherId }
+  add({ ...child, name: '大' })
+  add({ ...child, name: '小宝', firstName: '吴', relation: '承嗣', ranking: 2 })
+  add({ ...child, name: '', relation: '抚', ranking: 3 })
+  add({ ...child, name: '芳', sex: '女', relation: '兼祧', ranking: 4 })
+  return father
+}
+
+const someone = { firstName: '陈', sex: '男', status: 0, isWife: 0, ranking: 1, rankingText: '长子' } as const
+const nobody = { name: '', relation: '生', fatherId: 0, motherId: 0, husbandId: 0 }
+const addMember = (fields: Partial<Member>) =>
+  db(members).add({ clanId: small.clanId, ...someone, ...nobody, ...fields })
+
+beforeEach(() => {
+  Object.assign(db(lineages).get(small.clanId)!.settings, {
+    realNameKey: '名',
+    showChineseNovember: true,
+    showChineseTwenty: false,
+  })
+})
+
+async function lineageText(memberId: number) {
+  const query = { type: 0, index: null, memberId }
+  const { data } = await small
+    .client()
+    .post<ApiReply<LineageTextWindow>>('/clan-member/v3/preview/list', query)
+  const entry = data!.list.find(({ id }) => id === memberId)!
+  return [entry, ...entry.wife].map(({ lifeTimeText, boy, girl }) =>
+    childrenSentence(lifeTimeText, boy, girl)
+      .map(({ text }) => text)
+      .join(''),
+  )
+}
+
+const popupText = async (memberId: number) =>
+  (await user.userAndMemberDetails(small.projectId, null, memberId)).data!.member!.lifeTimeText
+
+/** All pages of a book that is read from left to right. */
+async function bookText() {
+  const plan = (await api.clanPrint.plan({ projectId: small.projectId })).data!
+  plan.config.format = { formatId: 3, binding: 2, direction: 0, pageSize: 1 }
+  await api.clanPrint.make({ projectId: small.projectId }, plan)
+  const edition = db(editions).all.at(-1)!
+  edition.readyAt = 0
+  const { images } = (await api.clanPrint.detail(edition.id)).data!
+  const pages = await Promise.all(images.map(async address => (await fetch(address)).text()))
+  return pages.join('').replace(/<[^>]+>/g, '')
+}
+
+test('the text, the popup, a household and the book tell the same life', async () => {
+  const father = settle(addMember, small.ids['祖']!)
+  const children = '生子大，嗣子吴小宝，抚子失名，祧女芳。'
+  const whole = `祖三子，${life}配林氏，林大山次女。${children}`
+
+  expect(await lineageText(father.id)).toEqual([life, '林大山次女。生子陈大，嗣子吴小宝，抚子陈，祧女陈芳'])
+  expect(await popupText(father.id)).toBe(whole)
+  expect(await bookText()).toContain(`德${whole}`)
+
+  const { id: _, ...household } = structuredClone(db(households).get(1)!)
+  const { projectId, clanId } = small
+  const familyId = db(households).add({ ...household, projectId, clanId, createUserId: 2 }).id
+  const addPerson = (fields: Partial<Member>) =>
+    db(persons).add({
+      clanId: 0,
+      familyId,
+      generation: 2,
+      isMain: 0,
+      remarkText: '',
+      ...someone,
+      ...nobody,
+      ...fields,
+    })
+  settle(addPerson, addPerson({ name: '祖' }).id)
+  const groups = (await api.clanCollect.member.list(familyId)).data!
+  const told = groups.flatMap(({ list }) => list.map(({ showText }) => showText))
+  expect(told).toEqual(expect.arrayContaining([`祖三子，${life}`, `林大山次女。${children}`]))
+})
+
+test('a lineage writes all it tells in the script that it has chosen, or names alone; surnames keep their own form', async () => {
+  const { settings } = db(lineages).get(small.clanId)!
+  const { id } = addMember({
+    name: '后发',
+    fatherId: small.ids['祖']!,
+    firstName: '范',
+    introduction: '葬于祠后。',
+  })
+  Object.assign(settings, { languageConvert: 1, languageConvertTarget: 2 })
+  expect(await lineageText(id)).toEqual(['葬于祠后。'])
+  expect(await bookText()).toMatch(/范後發祖长子。葬于祠后。/)
+  settings.languageConvertTarget = 1
+  expect(await lineageText(id)).toEqual(['葬於祠後。'])
+  expect(await bookText()).toMatch(/目　錄.*陳祖派下.*范後發祖長子。葬於祠後。/)
+})

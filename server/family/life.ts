@@ -1,0 +1,160 @@
+import { childrenSentence } from '@/components/h-children-text/children-sentence'
+import type { DateAudience } from '@/types/project'
+import type { ChildMention } from '@/types/member'
+import { writtenDate } from './dates'
+import type { Lineage, Member } from './records'
+import { scriptOf } from './script'
+import type { Tree } from './tree'
+
+/** What a genealogy tells of somebody: one text for the lineage's prose, the popup, a registered household and the book. */
+
+/** A piece of a life; dates say who may read them. */
+export type Words = string | { date: string; audience: DateAudience }
+
+export const inPlainText = (words: Words[]) =>
+  words.map(word => (typeof word === 'string' ? word : word.date)).join('')
+
+/** Who reads, and how the lineage writes. */
+export interface Telling {
+  tree: Tree
+  lineage: Pick<Lineage, 'firstName' | 'settings'>
+  /** Leaves out of a member the dates that are not for these readers. */
+  open: (member: Member) => Member
+  /** Of births and deaths. */
+  audiences?: [DateAudience, DateAudience]
+}
+
+/** From everybody to nobody. */
+const widest: DateAudience[] = [1, 2, 3, 0]
+const narrower = (...audiences: [DateAudience, DateAudience]) =>
+  widest[Math.max(...audiences.map(audience => widest.indexOf(audience)))]!
+
+/** How the texts call those who did not come by birth. */
+const heirs: Record<string, string> = { 承嗣: '嗣', 兼祧: '祧' }
+export const textRelation = ({ relation }: Member) => heirs[relation] ?? relation
+
+export function writtenName({ settings }: Pick<Lineage, 'settings'>, { firstName, name }: Member) {
+  const { surname, given } = scriptOf(settings)
+  return surname(firstName) + given(name)
+}
+
+/** A name as the lineage's book writes it: without the surname that all have. */
+export function bookName(lineage: Telling['lineage'], member: Member) {
+  const { firstName, name } = member
+  const isOwn = firstName === lineage.firstName && !member.isWife
+  return writtenName(lineage, {
+    ...member,
+    firstName: isOwn ? '' : firstName,
+    name: name || (member.isWife ? '' : '失名'),
+  })
+}
+
+/** What a child is called who did not come by birth. */
+export function heirName(member: Member) {
+  const kind = textRelation(member)
+  return ['嗣', '祧', '抚'].includes(kind) ? kind + (member.sex === '女' ? '女' : '子') : ''
+}
+
+/** "文远长子"; nothing for those whose father is not in the lineage, or not theirs. */
+export function kinOf({ tree, lineage }: Telling, member: Member) {
+  const father = member.isWife ? undefined : tree.father(member)
+  return father && member.relation !== '无'
+    ? bookName(lineage, father) + scriptOf(lineage.settings).text(heirName(member) || member.rankingText)
+    : ''
+}
+
+/** Children stand with their mother, or with the member when she is not known. */
+export function childrenOf(tree: Tree, person: Member, nameOf: (child: Member) => string) {
+  const { id } = tree.holder(person)
+  const wives = tree.spouses(id)
+  const list = tree
+    .children(id)
+    .filter(({ motherId }) => (wives.find(wife => wife.id === motherId)?.id ?? id) === person.id)
+  const mention = (child: Member): ChildMention => ({
+    id: child.id,
+    name: nameOf(child),
+    value: textRelation(child),
+  })
+  return {
+    boy: list.filter(({ sex }) => sex === '男').map(mention),
+    girl: list.filter(({ sex }) => sex === '女').map(mention),
+  }
+}
+
+/** Puts a word before a text that does not begin with it. */
+const led = (word: string, text = '') => (!text || text.startsWith(word) ? text : word + text)
+/** A text that needs no full stop, and what is left off one that a comma follows. */
+const ENDED = /[。！？…][”’」』）]*$/
+const STOPS = /[，。；、\s]+$/
+
+/** The life itself: facts in one sentence, which may begin with who it is, then what was written about it. */
+export function lifeOf({ lineage, open, audiences = [1, 1] }: Telling, member: Member, who = ''): Words[] {
+  const { settings } = lineage
+  const { text } = scriptOf(settings)
+  const told = open(member)
+  const { school = '', education = '', major = '', job = '', bei, birthData, deathData, lifeTime } = told
+  const isDead = told.status === 1
+  const say = (words = ''): Words[] => (words ? [text(words.replace(STOPS, ''))] : [])
+  const tell = (word: string, data: typeof birthData, audience: DateAudience): Words[] => {
+    const date = writtenDate(data, settings)
+    return date ? [text(word), { date: text(date), audience }] : []
+  }
+  const facts: Words[][] = [
+    who ? [who] : [],
+    say(told.preface),
+    say(told.isWife && told.fatherName ? told.fatherName + told.rankingText : ''),
+    say(bei && (bei.endsWith('辈') ? bei : `${bei}字辈`)),
+    say(told.nameRemark),
+    say(led(settings.realNameKey, told.realName)),
+    say(told.otherName),
+    say(told.titles),
+    say(told.identity),
+    say(told.sideRemark),
+    say(school + education),
+    say(major + job),
+    say(led('祖居', told.hometown)),
+    tell('生于', birthData, audiences[0]),
+    say(led('出生地', told.birthPlace)),
+    say(led(isDead ? '居' : '现居', told.habitationDetail)),
+    say({ 2: '招赘', 3: '离婚' }[told.married ?? 0]),
+  ]
+  if (isDead)
+    facts.push(
+      tell(told.deathKey || settings.deathWord || '卒于', deathData, audiences[1]),
+      // The age would tell one date from the other.
+      lifeTime
+        ? [text('享年'), { date: String(lifeTime), audience: narrower(...audiences) }, text('岁')]
+        : [],
+      say(led('葬', told.grave)),
+    )
+  const sentence = facts.filter(fact => fact.length).flatMap((fact, i) => (i ? ['，', ...fact] : fact))
+  const notes = [told.remark, told.introduction, told.remark2, led('赞曰：', told.song)]
+    .map(note => note?.trim() ?? '')
+    .filter(note => note)
+  return [
+    ...sentence,
+    ...(sentence.length ? ['。'] : []),
+    ...notes.map(note => text(ENDED.test(note) ? note : `${note}。`)),
+  ]
+}
+
+/** Somebody's life and children, as one paragraph that may begin with who it is. */
+export function paragraphOf(telling: Telling, member: Member, who = kinOf(telling, member)): Words[] {
+  const { tree, lineage } = telling
+  const { text } = scriptOf(lineage.settings)
+  const { boy, girl } = childrenOf(tree, member, child => bookName(lineage, child))
+  const children = childrenSentence('', boy, girl)
+  return [
+    ...lifeOf(telling, member, who),
+    ...children.map(part => (part.id === undefined ? text(part.text) : part.text)),
+    ...(children.length ? ['。'] : []),
+  ]
+}
+
+/** The paragraph with those of the spouses. */
+export const wholeLife = (telling: Telling, member: Member): Words[] => [
+  ...paragraphOf(telling, member),
+  ...telling.tree
+    .spouses(member.id)
+    .flatMap(wife => paragraphOf(telling, wife, (wife.relation || '配') + bookName(telling.lineage, wife))),
+]

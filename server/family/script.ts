@@ -1,0 +1,48 @@
+import { createRequire } from 'node:module'
+import type { ClanSettings } from '@/types/clan'
+
+type Write = (text: string) => string
+const TRADITIONAL = 1
+const NAMES_ONLY = 2
+
+const dictionaries = {
+  1: { file: 'opencc-js/cn2t', way: { from: 'cn', to: 't' } },
+  2: { file: 'opencc-js/t2cn', way: { from: 't', to: 'cn' } },
+} as const
+
+const loaded = new Map<number, Write>()
+
+/** The dictionaries are large, and few lineages ask for them. */
+function converter(to: keyof typeof dictionaries): Write {
+  if (!loaded.has(to)) {
+    const { file, way } = dictionaries[to]
+    const { Converter } = createRequire(import.meta.url)(file) as { Converter: (way: object) => Write }
+    loaded.set(to, Converter(way))
+  }
+  return loaded.get(to)!
+}
+
+/** Surnames that were always written so, though as words these signs have another traditional form. */
+const OLD_SURNAMES = '于余范涂郁岳游朴云干党'
+const oldSurname = new RegExp(`([${OLD_SURNAMES}])(?=氏|..?派下)`)
+
+const asIs: Write = text => text
+
+/** How a lineage writes its texts, surnames and given names: as they were entered, or in the script that it has chosen. */
+export function scriptOf({ languageConvert, languageConvertTarget }: ClanSettings) {
+  if (languageConvert !== 1 && languageConvert !== 2) return { text: asIs, surname: asIs, given: asIs }
+  const convert = converter(languageConvert)
+  const isOld = (text: string) => languageConvert === TRADITIONAL && OLD_SURNAMES.includes(text)
+  return {
+    text:
+      languageConvertTarget === NAMES_ONLY
+        ? asIs
+        : (text: string) =>
+            text
+              .split(oldSurname)
+              .map((part, i) => (i % 2 ? part : convert(part)))
+              .join(''),
+    surname: (text: string) => (isOld(text) ? text : convert(text)),
+    given: convert,
+  }
+}
