@@ -213,6 +213,7 @@ test('an order of printed books is paid or cancelled, whichever came first', asy
   expect(first.paid.outcome).toBe('cancelled')
 
   const second = await begin()
+  expect(second.paid.amount).toBe(dataOf(await api.clanPrint.order.get(second.orderId)).totalAmount)
   second.paid.outcome = 'paid'
   expect(await api.clanPrint.order.cancel(second.orderId)).toMatchObject({ msg: 0 })
   expect(dataOf(await api.clanPrint.order.get(second.orderId)).status).toBe(1)

@@ -1,8 +1,6 @@
 import { api } from '@/api'
-import type { ApiReply } from '@/types/common'
 import type { DonationPledge, DonationQuery } from '@/types/content'
 import { dataOf } from '@/utils/reply'
-import { isSignedOut, RequestError } from '@/utils/request'
 
 export const PLEDGES = 0
 export const MERITS = 1
@@ -28,25 +26,3 @@ export function amountOf(typed: string) {
 export const exact = (yuan: number) => Math.round(yuan * 100) / 100
 
 export const statusOf = ({ status }: DonationPledge) => (status ? '追加待审核' : '未完成')
-
-/**
- * Gives a function that sends pledges once, however often the user tries. `look` reads what is there before, and gives a
- * question: whether they have arrived. It is asked after a call without an answer, before anything is sent again.
- */
-export function onlyOnce() {
-  let hasArrived: (() => Promise<boolean>) | undefined
-  return async (look: () => Promise<() => Promise<boolean>>, send: () => Promise<ApiReply>) => {
-    const isDone = await hasArrived?.()
-    hasArrived = undefined
-    if (isDone) return
-    const question = await look()
-    try {
-      dataOf(await send())
-    } catch (error) {
-      if (!(error instanceof RequestError) || isSignedOut(error)) throw error
-      hasArrived = question
-      if (!(await question())) throw error
-      hasArrived = undefined
-    }
-  }
-}
