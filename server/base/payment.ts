@@ -88,8 +88,8 @@ function settle(db: Database, order: Order) {
 /** Ends payments that were begun, so that no two of them are for the same thing. Those that were made are settled. */
 export function closePayments(db: Database, isMeant: (order: Order) => boolean) {
   for (const order of db(orders).where(row => !row.settled && isMeant(row))) {
-    if (order.outcome === 'paid' || order.outcome === 'unclear') settle(db, order)
-    else order.outcome = 'cancelled'
+    order.outcome = order.outcome === 'paid' || order.outcome === 'unclear' ? 'paid' : 'cancelled'
+    if (order.outcome === 'paid') settle(db, order)
   }
 }
 

@@ -32,8 +32,8 @@ test('ticks and numbers count as fast as they are tapped, and give way to what t
   await vi.waitFor(() => expect(field().element.value).toBe('5'))
 
   const toast = vi.spyOn($prompt, 'toast')
-  vi.spyOn(api.mall.shopCart, 'changeNum').mockResolvedValueOnce({ msg: 0, msbox: '库存不足' })
+  vi.spyOn(api.mall.shopCart, 'changeNum').mockResolvedValueOnce({ msg: 0, msbox: '商品已下架' })
   await field().setValue('7')
-  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('库存不足'))
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('商品已下架'))
   await vi.waitFor(() => expect(field().element.value).toBe('5'))
 })
