@@ -9,6 +9,7 @@ import { foundLineage, givenName } from '../family/founding'
 import { logOperation } from '../family/log'
 import { lineages, members, places, type Member } from '../family/records'
 import { rankAnew } from '../family/tree'
+import { households } from './collect/records'
 
 /** A family's lineages and how each writes its members. */
 
@@ -59,6 +60,11 @@ function remove(call: Call) {
   const { lineage, tree } = managed(call)
   if (lineagesOf(call, lineage.projectId).length === 1) refuse('家族至少要保留一个谱系')
   if (tree.members.length > 1) refuse('该谱系还有其他族员，不能删除')
+  const registered = db(households).where(({ clanId }) => clanId === lineage.id)
+  const { length } = registered.filter(({ status }) => status !== -1)
+  if (length) refuse(`该谱系还有${length}户采丁登记，请先在采丁管理中改到其他分支`)
+  // Void ones can still be brought back, and then join another lineage.
+  for (const household of registered) household.clanId = null
   for (const member of tree.members) forgetMember(db, member)
   db(members).remove(({ clanId }) => clanId === lineage.id)
   for (const place of db(places).where(({ scopes }) => !!scopes))

@@ -29,7 +29,7 @@ const widest: DateAudience[] = [1, 2, 3, 0]
 const narrower = (...audiences: [DateAudience, DateAudience]) =>
   widest[Math.max(...audiences.map(audience => widest.indexOf(audience)))]!
 
-/** How the texts call those who did not come by birth. */
+/** How texts and trees call those who did not come by birth. */
 const heirs: Record<string, string> = { 承嗣: '嗣', 兼祧: '祧' }
 export const textRelation = ({ relation }: Member) => heirs[relation] ?? relation
 

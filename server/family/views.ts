@@ -122,7 +122,7 @@ export function windowMember(
       .map((wife): WindowSpouse => ({ ...person(access, known, wife), isWife: 1 })),
     generation: tree.generation(member),
     firstName: member.firstName,
-    relation,
+    relation: textRelation(member),
     rankingText: member.rankingText,
     rankingOfSex: Math.max(sameSex.indexOf(member), 0),
     chengSi: relation === '承嗣',

@@ -161,6 +161,7 @@ interface HouseholdPerson {
 export interface HouseholdMember extends HouseholdPerson {
   /** 0 at the top. */
   fatherId: number
+  motherId: number
   generation: number
   firstName: string
   relation: string

@@ -6,6 +6,8 @@ import { stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
 import { familyOf, lineagesOf } from '../../family/access'
 import { logOperation } from '../../family/log'
+import { members as relatives, type Member } from '../../family/records'
+import { Tree } from '../../family/tree'
 import { contents } from '../content'
 import {
   campaigns,
@@ -20,6 +22,9 @@ import {
   runsCampaign,
   type Campaign,
 } from './records'
+
+/** Nobody has to choose among more generations. */
+const LAST_GENERATION = 200
 
 function campaign(call: Call) {
   const { db, projectId, clanId } = call
@@ -46,6 +51,7 @@ function campaign(call: Call) {
   const done = counted.filter(({ status }) => status > 0)
   const members = counted.flatMap(({ id }) => personsOf(db, id))
   const living = members.filter(({ isWife, status }) => !isWife && !status)
+  const spouses = new Set(members.map(({ husbandId }) => husbandId))
   return {
     ...found,
     projectName: family.name,
@@ -66,8 +72,32 @@ function campaign(call: Call) {
     collectedMemberCount: members.length,
     livingCount: living.length,
     livingManCount: living.filter(({ sex }) => sex === '男').length,
-    unMarriedWomenCount: living.filter(({ sex, married }) => sex === '女' && !married).length,
+    unMarriedWomenCount: living.filter(({ id, sex, married }) => sex === '女' && !married && !spouses.has(id))
+      .length,
   }
+}
+
+/** The characters that the names of a generation share: as its members' records say, or else as most names show. */
+function sharedCharacters(generation: Member[]): string[] {
+  const told = generation.flatMap(({ bei }) => bei || [])
+  if (told.length) return [...new Set(told)]
+  const names = generation.map(({ name }) => [...name]).filter(({ length }) => length === 2)
+  return [0, 1].flatMap(place => {
+    const characters = names.map(name => name[place]!).toSorted()
+    const middle = characters[characters.length >> 1]!
+    const count = characters.filter(character => character === middle).length
+    return count > 1 && count > characters.length / 2 ? [middle] : []
+  })
+}
+
+/** The characters of each generation in the lineage that the call is bound to. */
+function generationCharacters(call: Call) {
+  const { db, projectId, clanId } = call
+  const isOwn = lineagesOf(call, projectId).some(({ id }) => id === clanId)
+  const tree = new Tree(isOwn ? db(relatives).where(row => row.clanId === clanId) : [])
+  const generations: Member[][] = []
+  for (const member of tree.order(true)) (generations[tree.generation(member)] ??= []).push(member)
+  return (generation: number) => sharedCharacters(generations[generation] ?? [])
 }
 
 /** The family's feed calls for registrations, with the newest picture. */
@@ -101,11 +131,13 @@ export default {
     if (!runsCampaign(call, projectId)) refuse('您没有访问权限', 405)
     const [title, description, endTime] = ['title', 'description', 'endTime'].map(text)
     if (!title?.trim() || !description?.trim() || !endTime) refuse('请填写完整的采丁信息')
+    const startGeneration = Math.max(int('startGeneration'), 0)
+    if (startGeneration > LAST_GENERATION) refuse(`起始世数不能超过${LAST_GENERATION}世`)
     const config = (input.config ?? { fields: null }) as CollectConfig
     const found = db(campaigns).find(row => row.projectId === projectId)
     const shareImage = sentFile(call, text('shareImage'), [found?.shareImage])
     const form = { title, description, endTime, config, shareImage }
-    const saved = { ...form, startGeneration: Math.max(int('startGeneration'), 0) }
+    const saved = { ...form, startGeneration }
     announce(
       call,
       found ? Object.assign(found, saved) : db(campaigns).add({ ...saved, projectId, createTime: stamp() }),
@@ -117,11 +149,10 @@ export default {
     const { int } = call
     openToRelatives(call, call.projectId)
     const first = Math.max(int('min'), 1)
-    const last = Math.min(int('max') || 200, 200)
-    const count = Math.max(last - first + 1, 0)
-    return ok(
-      Array.from({ length: count }, (_, i) => ({ value: first + i, name: `${first + i}世`, bei: [] })),
-    )
+    const last = Math.min(int('max') || LAST_GENERATION, LAST_GENERATION)
+    const characters = generationCharacters(call)
+    const all = Array.from({ length: Math.max(last - first + 1, 0) }, (_, i) => first + i)
+    return ok(all.map(value => ({ value, name: `${value}世`, bei: characters(value) })))
   },
   'GET /project/v2/area': call => {
     const { province, city, district } = openToRelatives(call, call.projectId)

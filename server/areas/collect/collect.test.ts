@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest'
+import { api } from '@/api'
 import clanCollect from '@/api/clanCollect'
 import clan from '@/api/clan'
 import type { Household } from '@/types/collect'
 import type { FamilyScope } from '@/types/common'
 import { STRANGER, useSmallFamily } from '../../family/fixture'
-import { lineages, places } from '../../family/records'
+import { lineages, members, places } from '../../family/records'
 import { people } from '../../sample/people'
 import { contents } from '../content'
-import { collectors, households } from './records'
+import { campaigns, collectors, households } from './records'
 
 const small = useSmallFamily()
 const { db, as } = small
@@ -174,4 +175,105 @@ test('a void household comes back as it was, and the office links what was submi
   await fetch(`http://localhost/dev-console/households/${id}`, { method: 'POST' })
   expect(await clanCollect.family.disable(id)).toMatchObject({ msg: 0 })
   expect((await read(id, false)).data).toMatchObject({ status: 2 })
+})
+
+test('after the deadline only who looks after a household goes on with it, and nobody registers another', async () => {
+  await begin()
+  as(RELATIVE)
+  const id = await register()
+  const household = (await read(id, true)).data!
+  const head = (await clanCollect.member.get((await clanCollect.member.tree(id)).data!.id)).data!
+  db(campaigns).get(household.collectId)!.endTime = '2001-01-01'
+  const late = { msg: 0, msbox: '此次采丁已结束' }
+  const attempts = async () => [
+    await clanCollect.family.check(household.collectId, '陈有福公', 4, '2'),
+    await clanCollect.family.register(small, { ...household, name: '陈有福公', generation: 4, phone: '2' }),
+    await clanCollect.member.save(head),
+    await finish(id),
+    await clanCollect.family.register(small, { ...household, id: 0 }),
+  ]
+  expect(await attempts()).toMatchObject([late, late, late, late, late])
+  as(OWNER)
+  expect(await attempts()).toMatchObject([{ msg: 1 }, { msg: 1 }, { msg: 1 }, { msg: 1 }, late])
+})
+
+test('a household joins the lineage that was named, and who looks after both lineages can move it', async () => {
+  await begin()
+  const { id: _, ...lineage } = db(lineages).get(small.clanId)!
+  const other = db(lineages).add(lineage).id
+  const { id: collectId } = await current()
+  const collector = {
+    id: 0,
+    collectId,
+    name: '林',
+    phone: COLLECTOR.phone,
+    remarks: '',
+    clanIds: [small.clanId],
+  }
+  await clanCollect.admin.save(collector)
+  const { id: adminId } = db(collectors).find(row => row.collectId === collectId)!
+  as(RELATIVE)
+  const id = await register({ adminId })
+  const household = (await read(id, true)).data!
+  const unnamed = { projectId: small.projectId }
+  expect(
+    await clanCollect.family.register(unnamed, { ...household, id: 0, clanId: null, adminId: null }),
+  ).toMatchObject({
+    msg: 0,
+    msbox: '请选择分支',
+  })
+
+  const moved = async () => {
+    const { msg } = await clanCollect.family.register(small, { ...household, clanId: other })
+    const { clanId, adminId } = db(households).get(id)!
+    return [msg, clanId, adminId]
+  }
+  // Her form may be older than a move.
+  expect(await moved()).toEqual([1, small.clanId, adminId])
+  as(COLLECTOR.id)
+  await clanCollect.admin.bind(adminId, COLLECTOR.phone)
+  expect(await moved()).toEqual([405, small.clanId, adminId])
+  as(OWNER)
+  expect(await moved()).toEqual([1, other, null])
+})
+
+test('a lineage stays while relatives are registered in it; void households outlive it', async () => {
+  await begin()
+  const { id: _, ...lineage } = db(lineages).get(small.clanId)!
+  const clanId = db(lineages).add(lineage).id
+  const family = { ...small, clanId }
+  const id = await register({}, family)
+  expect(await api.project.clan.remove(family)).toMatchObject({
+    msg: 0,
+    msbox: expect.stringContaining('1户'),
+  })
+  await clanCollect.family.disable(id)
+  expect(await api.project.clan.remove(family)).toMatchObject({ msg: 1 })
+  await clanCollect.family.recover(id)
+  expect((await read(id, true)).data).toMatchObject({ clanId: null, status: 0, isManager: true })
+})
+
+test('relatives choose among generations that exist, which tell what their names share', async () => {
+  expect(await clanCollect.saveCampaign(small, { ...campaign, startGeneration: 201 })).toMatchObject({
+    msg: 0,
+  })
+  expect(await clanCollect.saveCampaign(small, { ...campaign, startGeneration: 200 })).toMatchObject({
+    msg: 1,
+  })
+  expect((await clanCollect.generations(small, 200)).data).toHaveLength(1)
+
+  const { 甲, 乙, 丙, 丁 } = small.ids
+  for (const [id, name] of [
+    [甲, '德文'],
+    [乙, '德武'],
+    [丙, '秀兰'],
+    [丁, '昌明'],
+  ] as const)
+    db(members).get(id)!.name = name
+  db(members).get(丁)!.bei = '永'
+  const characters = async (clanId: number) =>
+    (await clanCollect.generations({ ...small, clanId }, 1)).data!.slice(0, 4).map(({ bei }) => bei)
+  expect(await characters(small.clanId)).toEqual([[], ['德'], ['永'], []])
+  // Another family's are its own.
+  expect(await characters(1)).toEqual([[], [], [], []])
 })

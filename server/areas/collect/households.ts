@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Replies } from '@/api/clanCollect'
-import type { Household, HouseholdRow } from '@/types/collect'
+import type { Collector, Household, HouseholdRow } from '@/types/collect'
 import { accounts } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { stamp } from '../../base/time'
@@ -88,9 +88,30 @@ function changeRegistration(call: Call, id: number) {
 
 const fields = ['name', 'phone', 'province', 'city', 'county', 'town', 'village'] as const
 
-function register(call: Call): number {
-  const { db, user, projectId, text, int } = call
-  const id = int('id')
+/** The lineage that a new household joins: the one that was named, or the only one there is to choose. */
+function joinedLineage(call: Call, collector?: Collector): number | null {
+  const lineages = lineagesOf(call, call.projectId)
+  const wanted = call.int('clanId') || call.clanId
+  if (lineages.some(({ id }) => id === wanted)) return wanted
+  const open = lineages.filter(({ id }) => !collector || covers(collector, id))
+  return open.length > 1 ? refuse('请选择分支') : (open[0]?.id ?? null)
+}
+
+/** Relatives may have joined the wrong lineage. Whoever looks after both can move the household. */
+function moveTo(call: Call, household: HouseholdRecord, clanId: number) {
+  const { db } = call
+  const { projectId } = household
+  const mayCollect = collecting(call, projectId)
+  if (!clanId || clanId === household.clanId || !mayCollect(household.clanId)) return
+  if (!lineagesOf(call, projectId).some(({ id }) => id === clanId)) refuse('谱系不存在或已删除')
+  if (!mayCollect(clanId)) refuse('您没有访问权限', 405)
+  household.clanId = clanId
+  const collector = db(collectors).get(Number(household.adminId))
+  if (collector && !covers(collector, clanId)) household.adminId = null
+}
+
+/** What the form says of a household's head and place. */
+function sentHead({ text, int }: Call) {
   const typed = Object.fromEntries(fields.map(key => [key, text(key).trim().slice(0, 30)])) as Pick<
     Household,
     (typeof fields)[number]
@@ -98,40 +119,36 @@ function register(call: Call): number {
   const generation = int('generation')
   if (Object.values(typed).some(value => !value) || generation < 1) refuse('请填写完整的户主信息')
   const sex = text('sex') === '女' ? '女' : '男'
-  const form = {
-    ...typed,
-    generation,
-    sex,
-    countyId: int('countyId') || '',
-    townId: int('townId') || '',
-  } as const
-  if (id) {
-    const household = changeRegistration(call, id)
-    needGeneration(call, household, generation)
-    const head = personsOf(db, id).find(({ isMain }) => isMain)
-    // The head's own record follows, and with it everybody's generation.
-    if (head) {
-      const shift = generation - head.generation
-      if (personsOf(db, id).some(person => person.generation + shift < 1))
-        refuse('户主之上还有长辈，请核对户主世数')
-      const firstName = typed.name.startsWith(head.firstName) ? head.firstName : typed.name.slice(0, 1)
-      Object.assign(head, { firstName, name: typed.name.slice(firstName.length), sex })
-      for (const person of personsOf(db, id)) person.generation += shift
-    }
-    Object.assign(household, form)
-    return id
+  const ids = { countyId: int('countyId') || '', townId: int('townId') || '' } as const
+  return { ...typed, ...ids, generation, sex } as const
+}
+
+/** Corrects a registration. The head's own record follows, and with it everybody's generation. */
+function correct(call: Call, id: number) {
+  const form = sentHead(call)
+  const household = changeRegistration(call, id)
+  needGeneration(call, household, form.generation)
+  const people = personsOf(call.db, id)
+  const head = people.find(({ isMain }) => isMain)
+  const shift = head ? form.generation - head.generation : 0
+  if (people.some(person => person.generation + shift < 1)) refuse('户主之上还有长辈，请核对户主世数')
+  moveTo(call, household, call.int('clanId'))
+  if (head) {
+    const firstName = form.name.startsWith(head.firstName) ? head.firstName : form.name.slice(0, 1)
+    Object.assign(head, { firstName, name: form.name.slice(firstName.length), sex: form.sex })
   }
+  for (const person of people) person.generation += shift
+  Object.assign(household, form)
+}
+
+function register(call: Call): number {
+  const { db, user, projectId, int } = call
+  const form = sentHead(call)
   const campaign = db(campaigns).find(one => one.projectId === projectId) ?? refuse('该家族还没有发起采丁')
   if (isExpired(campaign)) refuse('此次采丁已结束')
-  needGeneration(call, { collectId: campaign.id }, generation)
-  const wanted = int('clanId') || call.clanId
-  const lineages = lineagesOf(call, projectId)
+  needGeneration(call, { collectId: campaign.id }, form.generation)
   const collector = db(collectors).find(one => one.id === int('adminId') && one.collectId === campaign.id)
-  const lineage =
-    lineages.find(({ id }) => id === wanted) ??
-    lineages.find(({ id }) => collector && covers(collector, id)) ??
-    lineages[0]
-  const clanId = lineage?.id ?? null
+  const clanId = joinedLineage(call, collector)
   const adminId = collector && covers(collector, clanId) ? collector.id : null
   const household = db(households).add({
     ...form,
@@ -146,12 +163,13 @@ function register(call: Call): number {
     createTime: stamp(),
   })
   const { firstName } = familyOf(call, projectId)
-  const surname = typed.name.startsWith(firstName) ? firstName : typed.name.slice(0, 1)
+  const { name, sex, generation } = form
+  const surname = name.startsWith(firstName) ? firstName : name.slice(0, 1)
   db(persons).add({
     familyId: household.id,
     clanId: 0,
     firstName: surname,
-    name: typed.name.slice(surname.length),
+    name: name.slice(surname.length),
     sex,
     generation,
     isMain: 1,
@@ -186,7 +204,11 @@ export default {
       totalPages: Math.max(Math.ceil(found.length / (call.int('pageSize') || 10)), 1),
     })
   }),
-  'POST /clan-collect/family/v2/save': forUsers(call => ok(register(call), '保存成功')),
+  'POST /clan-collect/family/v2/save': forUsers(call => {
+    const id = call.int('id')
+    if (id) correct(call, id)
+    return ok(id || register(call), '保存成功')
+  }),
   'GET /clan-collect/family/v3/get': forUsers(call => {
     const { db, int, text, flag } = call
     const { household, isManager, isOwn } = openHousehold(call, int('id'), flag('assist') ? text('key') : '')
@@ -204,9 +226,11 @@ export default {
       ...((isOwn || isManager) && { inviteKey: (household.inviteKey ??= randomUUID()) }),
     })
   }),
-  'GET /clan-collect/family/check': forUsers(({ db, user, int, text }) => {
-    const campaign = db(campaigns).get(int('collectId'))
-    if (!campaign || isExpired(campaign)) refuse('此次采丁已结束')
+  'GET /clan-collect/family/check': forUsers(call => {
+    const { db, user, int, text } = call
+    const campaign = db(campaigns).get(int('collectId')) ?? refuse('此次采丁已结束')
+    // Whoever looks after households goes on correcting them.
+    if (isExpired(campaign) && !collecting(call, campaign.projectId)(null)) refuse('此次采丁已结束')
     const same = db(households).where(
       one =>
         one.collectId === int('collectId') &&

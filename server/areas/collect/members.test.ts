@@ -97,6 +97,20 @@ test('the preview tells a life as the book does', async () => {
   ])
 })
 
+test('heirs are called so, and a daughter who has a husband is no unmarried one', async () => {
+  const id = await household()
+  const root = async () => (await member.tree(id)).data!
+  const { id: fatherId } = await root()
+  for (const relation of ['承嗣', '兼祧', '出嗣'])
+    await add(id, { fatherId, name: relation, sex: '女', relation })
+  const { children } = await root()
+  expect(children.map(({ relation }) => relation)).toEqual(['嗣', '祧', '出嗣'])
+  const unmarried = async () => (await clanCollect.campaign(small)).data!.unMarriedWomenCount
+  expect(await unmarried()).toBe(3)
+  await add(id, { husbandId: children[0]!.id, firstName: '李', name: '明', sex: '男' })
+  expect(await unmarried()).toBe(2)
+})
+
 test('a form tells who somebody is, not where they stand', async () => {
   const id = await household()
   const head = (await member.tree(id)).data!

@@ -4,7 +4,7 @@ import { initialSettings } from '@/utils/lineage-settings'
 import { forUsers, ok, refuse, type Call, type Operations, type Values } from '../../base/operations'
 import { lineagesOf } from '../../family/access'
 import { editedRecord, needOwnPhotos, sentMember, withOriginal } from '../../family/forms'
-import { inPlainText, paragraphOf } from '../../family/life'
+import { inPlainText, paragraphOf, textRelation } from '../../family/life'
 import { fullName } from '../../family/views'
 import { lineages, type Member } from '../../family/records'
 import { putAt, rankedWith, standardRanking, type Tree } from '../../family/tree'
@@ -41,13 +41,14 @@ function arrange(before: Person[], after: Person[], rankingType: number) {
 }
 
 function node(tree: Tree, person: Person, headGeneration: number, rankingType: number): HouseholdMember {
-  const { fatherId, generation, firstName, relation, rankingText, isMain } = person
+  const { fatherId, motherId, generation, firstName, rankingText, isMain } = person
   return {
     ...face(person),
     fatherId,
+    motherId,
     generation,
     firstName,
-    relation,
+    relation: textRelation(person),
     rankingText,
     isMain,
     rankingOfSex: Math.max(rankedWith(tree, person, rankingType).indexOf(person), 0),

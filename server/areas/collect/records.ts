@@ -159,6 +159,8 @@ export function changeHousehold(call: Call, id: number) {
   const opened = openHousehold(call, id)
   const { household, isManager, isOwn } = opened
   if (!isManager && !isOwn) refuse('您没有编辑权限', 405)
+  const campaign = call.db(campaigns).get(household.collectId)
+  if (!isManager && (!campaign || isExpired(campaign))) refuse('此次采丁已结束')
   if (household.status === -1) refuse('已作废的家庭无法修改')
   if (household.status > 0 && !isManager) refuse('已提交的家庭无法修改')
   return opened

@@ -38,7 +38,8 @@ test('the table says what it shows, also after a refused step and a look at a ho
   expect(view.find('[aria-sort]').attributes('aria-sort')).toBe('descending')
 })
 
-test('whose page of the table has vanished meanwhile comes back to the last one', async () => {
+test('the next page of the table begins at its top, and who finds it gone later comes back to the last one', async () => {
+  const toTop = (Element.prototype.scrollIntoView = vi.fn())
   signInAs(server, people.chenXiaolan.id)
   const view = openTestPage(Index, { projectId: '1' })
   const heads = () => view.findAll('.name').length
@@ -48,6 +49,7 @@ test('whose page of the table has vanished meanwhile comes back to the last one'
     .find(one => one.text() === '下一页')!
     .trigger('click')
   await vi.waitFor(() => expect(heads()).toBeLessThan(20))
+  expect(toTop.mock.contexts).toEqual([view.get('.table').element])
 
   const data = { list: [], total: 0, hasNext: false, totalPages: 1 }
   vi.spyOn(api.clanCollect.family, 'search').mockResolvedValueOnce({ msg: 1, data })

@@ -25,6 +25,7 @@ export function household(kin: Kin, generation = 11): HouseholdMember {
       id,
       familyId: 7,
       fatherId,
+      motherId: 0,
       fullName,
       firstName: '陈',
       photo: '',

@@ -9,7 +9,7 @@ const [eldest, daughter, youngest] = root.children as [HouseholdMember, Househol
 const tap = (member: HouseholdMember, card: HouseholdMember | HouseholdMember['wife'][0] = member) => ({
   member,
   card,
-  siblings: member === root ? [root] : root.children,
+  father: member === root ? undefined : root,
 })
 const offered = (tapped: ReturnType<typeof tap>, rankingType = 2) =>
   Object.entries(relationsOf(tapped, open, rankingType)).flatMap(([action, { reason }]) =>
@@ -52,6 +52,12 @@ test('a new child belongs to the tapped wife or the last one, behind those it is
   ])
 })
 
+test('a new sibling has the same mother, or the father’s last wife where she is unknown', () => {
+  const motherOf = (member: HouseholdMember) => relationsOf(tap(member), open, 1).sibling.query!.motherId
+  const [first, last] = root.wife.map(({ id }) => id)
+  expect([motherOf({ ...eldest, motherId: first! }), motherOf(eldest)]).toEqual([first, last])
+})
+
 test.each([
   [0, 11, ''],
   [10, 11, ''],
@@ -62,7 +68,7 @@ test.each([
   'a campaign from generation %s on, a father above generation %s: "%s"',
   (startGeneration, generation, tip) => {
     const member = household({ H: 0 }, generation)
-    const tapped = { member, card: member, siblings: [member] }
+    const tapped = { member, card: member }
     expect(relationsOf(tapped, { ...open, startGeneration }, 1).father.tip).toBe(tip)
   },
 )

@@ -6,8 +6,8 @@ export interface Tapped {
   /** The member of the line: the one that was tapped, or whom the tapped spouse is married to. */
   member: HouseholdMember
   card: Pick<HouseholdMember, 'id' | 'fullName' | 'photo' | 'sex' | 'isWife'>
-  /** The father's children, in their order. */
-  siblings: HouseholdMember[]
+  /** None at the top of the line. */
+  father?: HouseholdMember
 }
 
 export interface Relation {
@@ -34,7 +34,11 @@ export function closedReason({ status, isManager }: Standing) {
 
 const UNKNOWN = '当前按钮无法点击'
 
-function move({ member, card, siblings }: Tapped, rankingType: number, step: -1 | 1): Relation {
+const siblingsOf = ({ member, father }: Tapped) => father?.children ?? [member]
+
+function move(tapped: Tapped, rankingType: number, step: -1 | 1): Relation {
+  const { member, card } = tapped
+  const siblings = siblingsOf(tapped)
   const isSpouse = card.id !== member.id
   const order = isSpouse ? member.wife : siblings
   const index = order.findIndex(({ id }) => id === card.id)
@@ -53,10 +57,12 @@ export function relationsOf(
   household: Standing,
   rankingType: number,
 ): Record<Action, Relation> {
-  const { member, card, siblings } = tapped
+  const { member, card, father } = tapped
   const isSpouse = card.id !== member.id
-  const { id, fatherId, generation, firstName, familyId, children, wife, isMain, isParent } = member
+  const { id, fatherId, generation, firstName, familyId, children, isMain, isParent } = member
   const start = Math.max(Number(household.startGeneration), 1)
+  /** The mother of whoever is added as their child: the last wife, unless another one is known. */
+  const lastWife = (member?: HouseholdMember) => member?.wife.at(-1)?.id ?? ''
 
   /** Why a relative of somebody of the line cannot be added; spouses have their own families. */
   const unlessSpouse = (relative: string, reason = '') => (isSpouse ? `当前成员不能添加${relative}` : reason)
@@ -70,7 +76,7 @@ export function relationsOf(
     reason: '',
     query: {
       fatherId: id,
-      motherId: (isSpouse ? card.id : wife.at(-1)?.id) ?? '',
+      motherId: isSpouse ? card.id : lastWife(member),
       familyId,
       firstName,
       sex,
@@ -97,7 +103,14 @@ export function relationsOf(
         '兄妹',
         fatherId ? '' : isMain || isParent ? '户主之前的世数不能添加兄妹' : UNKNOWN,
       ),
-      query: { fatherId, familyId, generation, firstName, ...placeAmong(siblings, '男') },
+      query: {
+        fatherId,
+        motherId: member.motherId || lastWife(father),
+        familyId,
+        generation,
+        firstName,
+        ...placeAmong(siblingsOf(tapped), '男'),
+      },
     },
     son: child('男'),
     daughter: child('女'),
