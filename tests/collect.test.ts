@@ -4,12 +4,15 @@ import { shown, useApp } from './app'
 const app = useApp()
 
 test('a relative registers a household of three generations, and the administrator corrects it', async () => {
-  const relative = await app.openSignedIn('/clan/collect/family?projectId=1&clanId=1', '13900001010')
+  const relative = await app.openSignedIn('/clan/collect/family?projectId=1', '13900001010')
   const screen = shown(relative)
   await screen.getByLabel('户主姓名').fill('陈有福')
   await screen.getByLabel('联系电话').fill('13900003000')
+  // The link names no lineage.
+  await screen.getByRole('button', { name: '分支' }).click()
+  await relative.getByRole('radio', { name: '漳州支谱' }).click()
   await screen.getByText('请选择户主世数').click()
-  await relative.getByText('12世', { exact: true }).click()
+  await relative.getByText('12世(晓)').click()
   await screen.getByLabel('镇', { exact: true }).fill('石桥镇')
   await screen.getByLabel('村', { exact: true }).fill('古塘村')
   await screen.getByRole('button', { name: '下一步' }).click()

@@ -22,7 +22,7 @@ async function register(name: string, phone: string) {
   await screen.getByLabel('户主姓名').fill(name)
   await screen.getByLabel('联系电话').fill(phone)
   await screen.getByText('请选择户主世数').click()
-  await page.getByText('11世', { exact: true }).click()
+  await page.getByText('11世(国)').click()
   await screen.getByLabel('镇', { exact: true }).fill('石桥镇')
   await screen.getByLabel('村', { exact: true }).fill('古塘村')
   await screen.getByRole('button', { name: '下一步' }).click()
