@@ -15,9 +15,15 @@ function textOf(pdf: Buffer) {
   const streams = [...source.matchAll(/stream\n([^]*?)\nendstream/g)].map(([, data]) =>
     inflateSync(Buffer.from(data!, 'latin1')).toString('latin1'),
   )
+  const characterMap = streams.find(stream => stream.includes('beginbfchar')) ?? ''
+  // Without a font of this machine in the file, the codes are the characters themselves.
+  const known = new Map(
+    [...characterMap.matchAll(/<(\w+)> <(\w+)>/g)].map(([, code, sign]) => [code!, sign!]),
+  )
   return streams
     .flatMap(stream => [...stream.matchAll(/<([\da-f]+)> Tj/g)])
-    .map(([, hex]) => String.fromCharCode(...hex!.match(/.{4}/g)!.map(code => parseInt(code, 16))))
+    .map(([, hex]) => hex!.replace(/.{4}/g, code => known.get(code) ?? code))
+    .map(hex => String.fromCharCode(...hex.match(/.{4}/g)!.map(code => parseInt(code, 16))))
     .join(' ')
 }
 
