@@ -14,6 +14,9 @@ export function useZoom(area: Ref<HTMLElement | null>, sheet: () => HTMLElement 
   let x = 0
   let y = 0
 
+  /** A page that is longer than the area begins at its top, so its middle lies this much lower. */
+  const lower = () => Math.max(0, ((sheet()?.offsetHeight ?? 0) - (area.value?.clientHeight ?? 0)) / 2)
+
   function draw() {
     const shown = sheet()
     if (!shown || !area.value) return
@@ -22,7 +25,7 @@ export function useZoom(area: Ref<HTMLElement | null>, sheet: () => HTMLElement 
     const wide = (clientWidth * (scale - 1)) / 2
     const high = Math.max(0, (shown.offsetHeight * scale - clientHeight) / 2)
     x = clamp(x, -wide, wide)
-    y = clamp(y, -high, high)
+    y = clamp(y, -high - lower(), high - lower())
     shown.style.transform = scale > 1 || y ? `translate3d(${x}px, ${y}px, 0) scale(${scale})` : ''
     // The picture as it is follows the fingers; drawn anew at every step, a page of many strokes would lag behind.
     shown.style.willChange = 'transform'
@@ -49,7 +52,7 @@ export function useZoom(area: Ref<HTMLElement | null>, sheet: () => HTMLElement 
       const box = area.value!.getBoundingClientRect()
       const middle = (a: Point): Point => ({
         x: (a.x + other.x) / 2 - box.left - box.width / 2,
-        y: (a.y + other.y) / 2 - box.top - box.height / 2,
+        y: (a.y + other.y) / 2 - box.top - box.height / 2 - lower(),
       })
       const from = middle(before)
       const to = middle(now)
