@@ -23,14 +23,21 @@ const plan = (): BookPlan => ({
 beforeEach(() => setActivePinia(createPinia()))
 
 test('a step that was left without saving still reaches the book, but no text that was its own', () => {
-  const changed = { ...plan(), volume: '卷二', editor: '晓岚', formatId: 5 }
-  const { cover, config } = planToSend(changed, plan())
+  const before = plan()
+  Object.assign(before.cover, { title: before.planName, innerTitle: before.header })
+  const changed = { ...structuredClone(before), volume: '卷二', editor: '晓岚', formatId: 5 }
+  Object.assign(changed, { planName: '陈氏宗谱', header: '宗谱' })
+  const { cover, config } = planToSend(changed, before)
   expect(config.format.formatId).toBe(5)
   expect(cover).toMatchObject({ volume: '卷二', innerVolume: '上卷', mainEditor: '晓岚' })
+  expect(cover).toMatchObject({ title: '陈氏宗谱', innerTitle: '宗谱' })
+  expect(planToSend({ ...changed, cover: { ...changed.cover, title: '家乘' } }, before).cover.title).toBe(
+    '家乘',
+  )
   copyTexts(changed, changed.header)
   expect(changed.cover).toMatchObject({
-    title: '陈氏族谱',
-    innerTitle: '陈氏族谱',
+    title: '宗谱',
+    innerTitle: '宗谱',
     innerVolume: '卷二',
     hall: '颍川堂',
   })

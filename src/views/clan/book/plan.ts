@@ -35,5 +35,11 @@ export function planToSend(plan: BookPlan, before: BookPlan): BookPlan {
     for (const copy of copies[field])
       if ((sent.cover[copy] ?? '') === (before[field] ?? '')) sent.cover[copy] = plan[field]
   }
+  // The steps print the book's name, or the header, as the title.
+  for (const title of ['title', 'innerTitle'] as const) {
+    const old = before.cover[title]
+    const field = (['planName', 'header'] as const).find(name => before[name] === old)
+    if (field && sent.cover[title] === old) sent.cover[title] = plan[field]
+  }
   return sent
 }
