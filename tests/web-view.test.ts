@@ -19,6 +19,14 @@ test('an essay is written and read on the embedded pages', async () => {
   await web.getByLabel('标题').fill('祭扫须知')
   await web.getByLabel('内容').fill('清明前三日清扫墓道。\n<b>不得燃放爆竹</b>')
 
+  await web.getByRole('button', { name: '管理类目' }).click()
+  await page.getByRole('button', { name: '新建类目' }).click()
+  await page.getByPlaceholder('请输入', { exact: true }).fill('碑记')
+  await page.getByRole('button', { name: '完成' }).click()
+  await page.getByRole('radio', { name: '碑记' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => web.getByLabel('谱文类目').inputValue()).toBe('碑记')
+
   // Left too soon, and opened again.
   const reopen = async () => {
     await page.goto('about:blank')
