@@ -58,6 +58,7 @@ test('plans that cannot become a book say what they lack', async () => {
   const cases: [(plan: BookPlan) => void, string][] = [
     [record => (record.planName = ' '), '请输入谱书名称'],
     [record => (record.header = ''), '请输入页眉名称'],
+    [record => Reflect.deleteProperty(record, 'cover'), '请选择封面'],
     [record => (record.details[0]!.takeGeneration = ''), '请输入「陈祖派下」的结束世数'],
     [record => (record.details[0]!.firstMemberId = 1), '「陈祖派下」的起始人物不存在或已删除'],
     [

@@ -89,6 +89,7 @@ function sentPlan(call: Call): BookPlan {
   if (!plan?.planName?.trim()) refuse('请输入谱书名称')
   if (!plan.header?.trim()) refuse('请输入页眉名称')
   if (!Array.isArray(plan.details) || !plan.details.length) refuse('请先添加谱书内容')
+  if (!plan.cover || typeof plan.cover !== 'object') refuse('请选择封面')
   const { format } = plan.config ?? {}
   if (!format || !formatNames[format.formatId] || ![1, 2].includes(format.binding)) refuse('请选择版式')
   const { id, clanId } = planOf(call)
