@@ -19,9 +19,13 @@ function loading(options?: string | LoadingOptions | null) {
 /** A server's answer may lack its text; then nothing is shown. */
 type Toast = string | ToastOptions | null | undefined
 
+/** Long texts take longer to read. */
+const timeToRead = (text: string) => Math.max(1500, text.length * 100)
+
 function toast(options: Toast, icon: ToastOptions['icon'] = 'none') {
   if (!options) return
-  const given: ToastOptions = typeof options === 'string' ? { title: options, icon, duration: 1500 } : options
+  const given: ToastOptions =
+    typeof options === 'string' ? { title: options, icon, duration: timeToRead(options) } : options
   showToast({ ...given, mask: given.mask ?? true })
 }
 
