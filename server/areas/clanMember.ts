@@ -14,13 +14,15 @@ import {
   type LineageAccess,
 } from '../family/access'
 import { requestOf, tellCorrection } from '../family/corrections'
-import { editedRecord, labelsOf, needOwnPhotos, proposal, sentMember } from '../family/forms'
+import { editedRecord, labelsOf, needOwnPhotos, proposal, sentMember, sentSex } from '../family/forms'
 import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
 import {
   houseName,
+  lastRank,
   placeIn,
   putAt,
+  putBefore,
   putByRank,
   putLast,
   rankedWith,
@@ -127,7 +129,8 @@ function addChild(call: Call) {
   const { tree, lineage } = access
   const father = tree.holder(access.member)
   needEdit(access, father)
-  const sent = sentMember(call, { relation: '生' })
+  const siblings = rankedWith(tree, { fatherId: father.id, sex: sentSex(call) }, lineage.settings.rankingType)
+  const sent = sentMember(call, { relation: '生', rankingText: lastRank(siblings, sentSex(call)) })
   const child = add(
     call,
     access,
@@ -140,7 +143,7 @@ function addChild(call: Call) {
     },
     0,
   )
-  putByRank(child, rankedWith(tree, child, lineage.settings.rankingType))
+  putByRank(child, siblings)
   return { ...access, member: child }
 }
 
@@ -232,8 +235,11 @@ function moveChild(call: Call) {
   const others = othersBy(rankingType)
   // An open page may still count the places by the lineage's former rule.
   const later = othersBy(call.int('rankingType') || rankingType).slice(Math.max(call.int('ranking'), 1) - 1)
-  const next = later.find(other => others.includes(other))
-  putAt((next ? others.indexOf(next) : others.length) + 1, member, others)
+  putBefore(
+    later.find(other => others.includes(other)),
+    member,
+    others,
+  )
   return access
 }
 

@@ -243,8 +243,8 @@ test('a member is found by any name, and jumped to from its marks', async () => 
 })
 
 test('the text runs branch by branch or generation by generation, ten entries at a time', async () => {
-  for (const [i, name] of ['辛', '壬', '癸'].entries())
-    await send('save/v2/child', { name, fatherId: idOf('乙'), ranking: i + 1 })
+  for (const name of ['辛', '壬', '癸'])
+    await send('save/v2/child', { name, fatherId: idOf('乙'), ranking: 9 })
   const text = async (query: object) => {
     const reply = await client().post<ApiReply<LineageTextWindow>>('/clan-member/v3/preview/list', query)
     const data = reply.data!

@@ -61,6 +61,8 @@ const recordLabels: Record<string, string> = {
 export const isDate = (value: unknown): value is DatePickerValue =>
   !!value && typeof value === 'object' && 'value' in value && typeof value.value === 'string'
 
+export const sentSex = ({ text }: Pick<Values, 'text'>) => (text('sex') === '女' ? '女' : '男')
+
 /**
  * The fields that every form about a member sends. An empty text is kept, and a date with an empty `value`: a correction
  * may propose to clear something. It says nothing about what it does not name.
@@ -74,7 +76,7 @@ function sentForm({ input, text, int }: Values) {
     ...(Object.fromEntries(texts) as Partial<Record<keyof typeof textLabels, string>>),
     firstName: text('firstName').trim().slice(0, 25),
     name: text('name').trim().slice(0, 25),
-    sex: text('sex') === '女' ? '女' : '男',
+    sex: sentSex({ text }),
     motherId: int('motherId'),
     relation: text('relation').trim().slice(0, 25),
     rankingText: text('rankingText').trim().slice(0, 25),

@@ -144,20 +144,30 @@ export function putLast(member: Member, others: Member[]) {
   if ([...ordinals, '之'].includes(ordinal)) member.rankingText = standardRanking(member.ranking, member.sex)
 }
 
+/** The standard rank of whoever comes behind all these siblings. */
+export const lastRank = (siblings: Member[], sex: Member['sex']) => standardRanking(siblings.length + 1, sex)
+
 /** The place that a standard rank names; 0 with any other. */
 export const placeIn = ({ rankingText, sex }: Pick<Member, 'rankingText' | 'sex'>) =>
   ordinals.findIndex((_, i) => standardRanking(i + 1, sex) === rankingText) + 1
 
-/**
- * Puts a child among its siblings where its standard rank says, or behind them with any other. The rank itself stays as it
- * was written: some siblings may be unknown.
- */
-export function putByRank(child: Member, siblings: Member[]) {
-  const { rankingText } = child
+/** Who of the siblings comes after a child by its standard rank; nobody with any other rank. */
+export function nextByRank<T extends Member>(child: T, siblings: T[]) {
   const place = placeIn(child)
   const others = siblings.filter(other => other !== child)
-  const later = others.findIndex(other => (placeIn(other) || other.ranking) >= place)
-  putAt((place && later >= 0 ? later : others.length) + 1, child, others)
+  return place ? others.find((other, i) => (placeIn(other) || i + 1) >= place) : undefined
+}
+
+/** Puts somebody before another, or behind everybody. */
+export function putBefore(next: Member | undefined, member: Member, siblings: Member[]) {
+  const others = siblings.filter(other => other !== member)
+  putAt((next ? others.indexOf(next) : others.length) + 1, member, others)
+}
+
+/** Puts a child where its rank says. The rank itself stays as it was written: some siblings may be unknown. */
+export function putByRank(child: Member, siblings: Member[]) {
+  const { rankingText } = child
+  putBefore(nextByRank(child, siblings), child, siblings)
   child.rankingText = rankingText
 }
 

@@ -63,6 +63,25 @@ test('sons and daughters keep their own ranks where they are ranked apart', asyn
   expect((await member.tree(id)).data!.children.map(({ rankingOfSex }) => rankingOfSex)).toEqual([0, 1, 2])
 })
 
+test('a forgotten eldest comes first, and a daughter who is a son gets the rank of her place', async () => {
+  const id = await household()
+  const tree = async () => (await member.tree(id, 2)).data!
+  const { id: fatherId } = await tree()
+  for (const [name, sex, rankingText] of [
+    ['芳', '女', '长女'],
+    ['大', '男', '长子'],
+    ['伯', '男', '长子'],
+  ] as const)
+    await add(id, { fatherId, name, sex, rankingText })
+  const ranks = async () => (await tree()).children.map(child => child.fullName.slice(1) + child.rankingText)
+  expect(await ranks()).toEqual(['芳长女', '伯长子', '大次子'])
+  const { data: daughter } = await member.get((await tree()).children[0]!.id)
+  // The form only changes the word for the sex.
+  await member.save({ ...daughter!, sex: '男', rankingText: '长子' })
+  expect(await ranks()).toEqual(['芳长子', '伯次子', '大三子'])
+  expect(await add(id, { husbandId: fatherId, name: '某', sex: '男' })).toMatchObject({ msg: 0 })
+})
+
 test('who stays moves up when somebody is deleted, and no relative is added to who is gone', async () => {
   const id = await household()
   const root = async () => (await member.tree(id)).data!

@@ -3,11 +3,19 @@ import type { HouseholdMember } from '@/types/collect'
 import { initialSettings } from '@/utils/lineage-settings'
 import { forUsers, ok, refuse, type Call, type Operations, type Values } from '../../base/operations'
 import { lineagesOf } from '../../family/access'
-import { editedRecord, needOwnPhotos, sentMember, withOriginal } from '../../family/forms'
+import { editedRecord, needOwnPhotos, sentMember, sentSex, withOriginal } from '../../family/forms'
 import { inPlainText, paragraphOf, textRelation } from '../../family/life'
 import { fullName } from '../../family/views'
 import { lineages, type Member } from '../../family/records'
-import { putAt, rankedWith, standardRanking, type Tree } from '../../family/tree'
+import {
+  lastRank,
+  nextByRank,
+  placeIn,
+  putAt,
+  rankedWith,
+  standardRanking,
+  type Tree,
+} from '../../family/tree'
 import {
   changeHousehold,
   needGeneration,
@@ -29,15 +37,22 @@ const face = (person: Person) => {
 const rankingTypeOf = ({ db, int }: Call, { clanId }: HouseholdRecord) =>
   int('rankingType') || db(lineages).get(clanId ?? 0)?.settings.rankingType || 1
 
-/** Puts children into another order. A label that told the old place tells the new one; what was typed stays. */
-function arrange(before: Person[], after: Person[], rankingType: number) {
+/**
+ * Children before they change, for the order that they come to. A label that told the old place then tells the new one; what
+ * was typed stays.
+ */
+function ranks(before: Person[], rankingType: number) {
   const label = (all: Person[], one: Person) => {
     const peers = rankingType === 2 ? all.filter(({ sex }) => sex === one.sex) : all
     return standardRanking(peers.indexOf(one) + 1, one.sex)
   }
   const told = before.filter(one => one.rankingText === label(before, one))
-  for (const one of told) one.rankingText = label(after, one)
-  after.forEach((one, i) => (one.ranking = i + 1))
+  return {
+    arrange(after: Person[]) {
+      for (const one of told) one.rankingText = label(after, one)
+      after.forEach((one, i) => (one.ranking = i + 1))
+    },
+  }
 }
 
 function node(tree: Tree, person: Person, headGeneration: number, rankingType: number): HouseholdMember {
@@ -87,10 +102,14 @@ function add(call: Call) {
   if (!father && !partner && !child) refuse('请选择要添加的关系')
   if (child && !partner && (child.fatherId || child.isWife)) refuse('您已添加父亲，请勿重复添加')
   if (father?.isWife || partner?.isWife) refuse('当前成员不能添加家人')
+  if (partner && sentSex(call) === partner.sex) refuse('配偶不能是同一性别')
   const generation = partner?.generation ?? (father ? father.generation + 1 : child!.generation - 1)
   if (child && !partner) needGeneration(call, household, generation)
   needOwnPhotos(call)
-  const form = sent(call, { relation: partner ? '配' : '生' })
+  const rankingType = rankingTypeOf(call, household)
+  const sex = sentSex(call)
+  const peers = !partner && father ? rankedWith(tree, { fatherId: father.id, sex }, rankingType) : []
+  const form = sent(call, { relation: partner ? '配' : '生', rankingText: lastRank(peers, sex) })
   const person = db(persons).add({
     ...form,
     clanId: 0,
@@ -108,7 +127,10 @@ function add(call: Call) {
     putAt(spouses.length + 1, person, spouses)
     if (child?.fatherId === partner.id) child.motherId = person.id
   } else if (father) {
-    person.ranking = (tree.children(father.id).at(-1)?.ranking ?? 0) + 1
+    const siblings = tree.children(father.id) as Person[]
+    const next = nextByRank<Member>(person, peers)
+    const place = siblings.findIndex(other => other === next)
+    ranks(siblings, rankingType).arrange(siblings.toSpliced(place < 0 ? siblings.length : place, 0, person))
   } else child!.fatherId = person.id
 }
 
@@ -119,8 +141,13 @@ function edit(call: Call) {
   const form = editedRecord(call, person, values => sent(values, person))
   const place = { id, clanId, familyId, fatherId, husbandId, isWife, isMain, generation, ranking }
   const sex = isWife ? person.sex : form.sex
+  const siblings = tree.children(fatherId) as Person[]
+  const { arrange } = ranks(siblings, rankingTypeOf(call, household))
+  const isRanked = sex === person.sex || placeIn(form) !== placeIn(person)
   for (const key of Object.keys(person)) delete person[key as keyof Person]
   Object.assign(person, form, place, { sex, motherId: motherOf(tree, fatherId, form.motherId) })
+  // Among the others of its true sex the child has another rank, unless one was picked.
+  if (!isRanked) arrange(siblings)
   if (isMain) Object.assign(household, { name: fullName(person), sex })
 }
 
@@ -134,7 +161,7 @@ function move(call: Call, isWife: 0 | 1) {
     const siblings = tree.children(person.fatherId) as Person[]
     const order = siblings.filter(other => other !== person)
     order.splice(Math.max(place, 1) - 1, 0, person)
-    arrange(siblings, order, rankingTypeOf(call, household))
+    ranks(siblings, rankingTypeOf(call, household)).arrange(order)
   }
   return ok()
 }
@@ -212,7 +239,7 @@ export default {
     for (const child of children) Object.assign(child, { fatherId: 0, motherId: 0 })
     const siblings = tree.children(person.fatherId) as Person[]
     const left = siblings.filter(other => other !== person)
-    arrange(siblings, left, rankingTypeOf(call, household))
+    ranks(siblings, rankingTypeOf(call, household)).arrange(left)
     for (const child of tree.members) if (child.motherId === person.id) child.motherId = 0
     call.db(persons).remove(({ id, husbandId }) => id === person.id || husbandId === person.id)
     return ok()

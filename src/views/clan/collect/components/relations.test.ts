@@ -26,6 +26,12 @@ test.each<[string, ReturnType<typeof tap>, Action[]]>([
   expect(offered(tapped)).toEqual(actions)
 })
 
+test("a daughter's child gets a father beside her, and no second mother", () => {
+  const { father, mother } = relationsOf({ ...tap(eldest), father: daughter }, open, 2)
+  expect(father).toMatchObject({ reason: '', query: { husbandId: eldest.fatherId, sex: '男' } })
+  expect(mother.reason).not.toBe('')
+})
+
 test('where all siblings are ranked together, a sister changes places with her brothers', () => {
   expect(offered(tap(daughter), 1)).toEqual(expect.arrayContaining(['left', 'right']))
   expect(relationsOf(tap(daughter), open, 1)).toMatchObject({ left: { place: 1 }, right: { place: 3 } })

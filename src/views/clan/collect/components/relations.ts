@@ -59,6 +59,8 @@ export function relationsOf(
 ): Record<Action, Relation> {
   const { member, card, father } = tapped
   const isSpouse = card.id !== member.id
+  /** A daughter's children stand below her, and their father beside her. */
+  const isHers = father?.sex === '女'
   const { id, fatherId, generation, firstName, familyId, children, isMain, isParent } = member
   const start = Math.max(Number(household.startGeneration), 1)
   /** The mother of whoever is added as their child: the last wife, unless another one is known. */
@@ -84,15 +86,21 @@ export function relationsOf(
       ...placeAmong(children, sex),
     },
   })
+  const besideParent = { childId: id, husbandId: fatherId, familyId, generation: generation - 1 }
   const relations: Record<Action, Relation> = {
-    father: {
-      reason: unlessSpouse('父亲', fatherId ? '您已添加父亲，请勿重复添加' : ''),
-      tip: start >= generation ? `本次采丁仅允许采集 ${start} 世之后的族员信息` : '',
-      query: { childId: id, familyId, generation: generation - 1, firstName, sex: '男', firstNode: 1 },
-    },
+    father: isHers
+      ? { reason: unlessSpouse('父亲'), query: { ...besideParent, sex: '男' } }
+      : {
+          reason: unlessSpouse('父亲', fatherId ? '您已添加父亲，请勿重复添加' : ''),
+          tip: start >= generation ? `本次采丁仅允许采集 ${start} 世之后的族员信息` : '',
+          query: { childId: id, familyId, generation: generation - 1, firstName, sex: '男', firstNode: 1 },
+        },
     mother: {
-      reason: unlessSpouse('母亲', fatherId ? '' : '请添加父亲后再添加母亲'),
-      query: { childId: id, husbandId: fatherId, familyId, generation: generation - 1, sex: '女' },
+      reason: unlessSpouse(
+        '母亲',
+        isHers ? '您已添加母亲，请勿重复添加' : fatherId ? '' : '请添加父亲后再添加母亲',
+      ),
+      query: { ...besideParent, sex: '女' },
     },
     spouse: {
       reason: unlessSpouse('配偶'),
