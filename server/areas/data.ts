@@ -42,10 +42,6 @@ const places: [district: number, latitude: number, longitude: number][] = [
   [820104, 22.19, 113.55],
 ]
 
-/** Where a district lies, as exactly as its province tells. */
-export const longitudeOf = (district: number) =>
-  places.find(([place]) => Math.floor(place / 10_000) === Math.floor(district / 10_000))?.[2] ?? 120
-
 const versions: VersionRecord[] = [
   { name: '3.5.11', createTime: '2025-06-18', info: '- 谱书支持竖排打印\\n- 修复已知问题' },
   { name: '3.5.0', createTime: '2025-03-02', info: '- 新增村志\\n- 世系图更流畅' },

@@ -6,7 +6,7 @@ import { createOrder, onSettled } from '../base/payment'
 import { regionOf, regionsBelow } from '../base/regions'
 import { stamp } from '../base/time'
 import { destinyOf, solarOf } from '../naming/birth'
-import { characterOf, talentsAround } from '../naming/characters'
+import { surnameOf, talentsAround } from '../naming/characters'
 import { propose } from '../naming/proposals'
 import { inquiries, ownerOf, type Inquiry } from '../naming/records'
 import { reportOf } from '../naming/report'
@@ -70,7 +70,7 @@ const placeName = (city: number) => Object.values(regionOf(city)).join('')
 function result(inquiry: Inquiry): NamingResult {
   const { id, familyName, sex, city, designatedName, calendarType, isUnlocked, isSingleCharacter } = inquiry
   const birth = birthOf(inquiry)
-  const names = propose(inquiry, destinyOf(birth, city).lacks)
+  const names = propose(inquiry, destinyOf(birth).lacks)
   const { year, month, day, hour, minute, second } = inquiry
   return {
     recordId: id,
@@ -79,7 +79,7 @@ function result(inquiry: Inquiry): NamingResult {
     familyName,
     designatedName,
     calendarType,
-    familyNamePinyin: [...familyName].map(sign => characterOf(sign).pinyin),
+    familyNamePinyin: surnameOf(familyName).map(({ pinyin }) => pinyin),
     sex: sexes[sex]!,
     isSingle: isSingleCharacter,
     isDesignated: !!designatedName,
@@ -143,7 +143,7 @@ export default {
   'POST /named/score': call => {
     const inquiry = read(call)
     if (!inquiry.name) refuse('请输入姓名')
-    const { lacks, ...baziDetails } = destinyOf(birthOf(inquiry), inquiry.city)
+    const { lacks, ...baziDetails } = destinyOf(birthOf(inquiry))
     const { characters, details } = reportOf(inquiry.familyName, inquiry.name, lacks)
     if (!call.flag('isFromRecord')) call.db(inquiries).add(inquiry)
     return ok({

@@ -1,8 +1,9 @@
 import { Lunar, Solar } from 'lunar-typescript'
 import type { BirthMoment, NameTestResult } from '@/types/named'
-import { longitudeOf } from '../areas/data'
 import { refuse } from '../base/operations'
 import { elements, type Element } from './characters'
+
+const NOON = 12
 
 /** What the year's animal likes and dislikes to see in a name. */
 const animals: Record<string, [good: string, bad: string]> = {
@@ -33,27 +34,14 @@ export function solarOf({ calendarType, year, month, day, hour, minute, second }
   return refuse('出生日期不存在')
 }
 
-/** Noon is when the sun stands highest, and that is four minutes later for each degree to the west. */
-function byTheSun(birth: Solar, district: number) {
-  const minutes = Math.round((longitudeOf(district) - 120) * 4)
-  const moment = new Date(
-    birth.getYear(),
-    birth.getMonth() - 1,
-    birth.getDay(),
-    birth.getHour(),
-    birth.getMinute() + minutes,
-    birth.getSecond(),
-  )
-  return Solar.fromDate(moment)
-}
+/** The forms tell the day and its two-hour period by the hour at which that begins, and 0 where none was picked. */
+const judged = (birth: Solar) =>
+  birth.getHour() ? birth : Solar.fromYmdHms(birth.getYear(), birth.getMonth(), birth.getDay(), NOON, 0, 0)
 
 /** The eight characters of a birth and what they say. */
-export function destinyOf(
-  birth: Solar,
-  district: number,
-): NameTestResult['baziDetails'] & { lacks: Element[] } {
-  const sun = byTheSun(birth, district)
-  const lunar = sun.getLunar()
+export function destinyOf(birth: Solar): NameTestResult['baziDetails'] & { lacks: Element[] } {
+  const moment = judged(birth)
+  const lunar = moment.getLunar()
   const eight = lunar.getEightChar()
   const wuxing = [
     ...eight.getYearWuXing(),
@@ -68,7 +56,7 @@ export function destinyOf(
   const animal = lunar.getYearShengXiaoExact()
   const [good = '', bad = ''] = animals[animal] ?? []
   return {
-    trueSolarDate: [sun.getYear(), sun.getMonth(), sun.getDay(), sun.getHour()],
+    trueSolarDate: [moment.getYear(), moment.getMonth(), moment.getDay(), moment.getHour()],
     trueLunarDate: [
       lunar.getYearInChinese(),
       lunar.getMonthInChinese(),

@@ -1,5 +1,6 @@
 import cnchar from 'cnchar'
 import traditional from 'cnchar-trad'
+import { givenNameReadings, surnameReadings } from './readings'
 
 cnchar.use(traditional)
 
@@ -38,10 +39,15 @@ const TONES = ['āēīōūǖ', 'áéíóúǘ', 'ǎěǐǒǔǚ', 'àèìòùǜ']
 export const traditionalOf = (text: string) =>
   text.replace(/[^家修征]/gu, sign => String(cnchar.convert.simpleToTrad(sign)))
 
-export function characterOf(text: string): Character {
-  const pinyin = String(cnchar.spell(text, 'tone', 'low'))
+function character(text: string, pinyin: string): Character {
   const form = String(cnchar.convert.simpleToTrad(text))
   const strokes = Number(cnchar.stroke(form)) || Number(cnchar.stroke(text)) || 8
   const tone = TONES.findIndex(marks => [...marks].some(mark => pinyin.includes(mark))) + 1
   return { text, pinyin, tone, strokes, element: elementOf(strokes) }
 }
+
+const characters = (name: string, readings: string[]) =>
+  [...name].map((sign, i) => character(sign, readings[i]!))
+
+export const surnameOf = (name: string) => characters(name, surnameReadings(name))
+export const givenNameOf = (name: string) => characters(name, givenNameReadings(name))

@@ -1,5 +1,5 @@
 import type { NameTestResult, PartScores } from '@/types/named'
-import { characterOf, elementOf, relation, type Character, type Element } from './characters'
+import { elementOf, givenNameOf, relation, surnameOf, type Character, type Element } from './characters'
 
 /** A name by the old rules: its five grids, its hexagram, its sound. The same name gets the same report. */
 
@@ -115,8 +115,8 @@ function sound(characters: Character[]) {
 
 /** What is told of a name. `lacks` are the elements that the birth is short of. */
 export function reportOf(familyName: string, name: string, lacks: Element[]) {
-  const family = [...familyName].map(characterOf)
-  const given = [...name].map(characterOf)
+  const family = surnameOf(familyName)
+  const given = givenNameOf(name)
   const all = [...family, ...given]
   const grids = gridsOf(family, given)
   const details = {

@@ -26,7 +26,18 @@ test('any day from 1900 to 2100 agrees with the calendar library', () => {
   }
 })
 
-test('a birth in words', () => {
+test('every cell of a day is in Chinese, also the rare spirits, and leap months leave theirs out', () => {
+  const start = new Date(2026, 0, 1)
+  const cells = Array.from({ length: 1200 }, (_, days) => almanacOf(days, start).table.flat()).flat()
+  expect(cells.filter(([, value]) => !value || /[a-z]/i.test(value))).toEqual([])
+  const inLeapMonth = new Date(2028, 5, 25)
+  const labels = (day: Date) => almanacOf(0, day).table.flatMap(row => row.map(([label]) => label))
+  expect(labels(start)).toContain('本月胎神')
+  expect(labels(inLeapMonth)).not.toContain('本月胎神')
+})
+
+test('a birth in words, without the period that nobody picked', () => {
+  expect(birthOf([1990, 5, 3, 0, 0, 0]).time).toBe('')
   expect(birthOf([1990, 5, 3, 8, 0, 0])).toEqual({
     solar: '1990年5月3日',
     lunar: '一九九〇年四月初九',

@@ -1,6 +1,9 @@
-import { Solar } from 'lunar-typescript'
+import { I18n, Solar } from 'lunar-typescript'
 
 /** What the pages show of a moment by the old calendar. */
+
+// The library would print the keys of these words.
+I18n.setMessages('chs', { 'sn.sanSang': '三丧', 'sn.guiKu': '鬼哭', 'sn.daTui': '大退', 'sn.siLi': '四离' })
 
 const two = (value: number) => String(value).padStart(2, '0')
 
@@ -25,16 +28,20 @@ export function todayOf(date: Date) {
   }
 }
 
-/** A birth in words: the day by both calendars and the two-hour period. */
+/** A birth in words: the day by both calendars, and the two-hour period. An hour of 0 says that none was picked. */
 export function birthOf([year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0]: number[]) {
   const solar = Solar.fromYmdHms(year, month, day, hour, minute, second)
   const lunar = solar.getLunar()
   return {
     solar: `${year}年${month}月${day}日`,
     lunar: lunar.toString(),
-    time: `${lunar.getTimeZhi()}时`,
+    time: hour ? `${lunar.getTimeZhi()}时` : '',
   }
 }
+
+/** How many days lie between two moments by the calendar. */
+export const daysBetween = (one: Date, other: Date) =>
+  Math.round((new Date(other).setHours(12, 0, 0, 0) - new Date(one).setHours(12, 0, 0, 0)) / 86_400_000)
 
 export type Cell = [label: string, value: string]
 
@@ -46,6 +53,7 @@ export function almanacOf(numDay: number, today = new Date()) {
   const term = lunar.getCurrentJieQi()
   const moment = term?.getSolar()
   const star = lunar.getDayNineStar()
+  const monthPosition = lunar.getMonthPositionTai()
   const list = (words: string[]) => words.join(' ')
   const table: Cell[][] = [
     [
@@ -81,7 +89,8 @@ export function almanacOf(numDay: number, today = new Date()) {
     ],
     [
       ['今日胎神', lunar.getDayPositionTai()],
-      ['本月胎神', lunar.getMonthPositionTai()],
+      // Leap months have none.
+      ...(monthPosition ? [['本月胎神', monthPosition] satisfies Cell] : []),
     ],
     [
       ['值星', lunar.getZhiXing()],

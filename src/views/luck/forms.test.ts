@@ -10,6 +10,7 @@ test.each([
   ['欧阳', 2, '复姓名字最少输入3个汉字'],
   ['欧阳一二三', 2, '复姓名字最多输入4个汉字'],
   ['欧阳明', 2, undefined],
+  ['翁同龢', 1, undefined],
 ] as const)('the name %j with a surname of %i: %s', (name, surname, text) => {
   expect(nameFault(name, surname)?.text).toBe(text)
 })

@@ -18,7 +18,7 @@ export const newBirth = (): Birth => ({
   sex: 0,
 })
 
-export const isChinese = (text: string) => /^[\u4e00-\u9fa0]+$/.test(text)
+export const isChinese = (text: string) => /^[\u4e00-\u9fa5]+$/.test(text)
 
 /** Takes over a picked date. Without a two-hour period the earlier hour stays. */
 export function takeDate(form: BirthMoment, { type, year, month, day, time }: DatePickerValue) {
