@@ -85,13 +85,21 @@ test('a collaborator’s rights end with the lineages and branches that were giv
   const first = small.ids['丁']!
   const second = small.ids['乙']!
   const scopes = [{ clanId: small.clanId, memberIds: [first, second] }]
-  const given = place({ role: 4, permissions: ['projectEditMember'], scopes })
+  const given = place({ role: 4, permissions: ['projectEditMember', 'projectEditClan'], scopes })
+  const context = async (clanId: number) =>
+    (await small.client(clanId).get<ApiReply<TreeContext>>('/clan-member/v3/home')).data!
   const home = async (clanId: number) => {
-    const reply = await small.client(clanId).get<ApiReply<TreeContext>>('/clan-member/v3/home')
-    return [!!reply.data!.permission.projectEditMember, reply.data!.firstTeamMemberId]
+    const { permission, firstTeamMemberId } = await context(clanId)
+    return [!!permission.projectEditMember, firstTeamMemberId]
   }
+  // The settings of a lineage concern all of it.
+  const mayRule = async () => !!(await context(small.clanId)).permission.projectEditClan
   expect(await home(small.clanId)).toEqual([true, first])
   expect(await home(other)).toEqual([false, 0])
+  expect(await mayRule()).toBe(false)
+  given.scopes = [{ clanId: small.clanId, memberIds: [] }]
+  expect(await mayRule()).toBe(true)
+  given.scopes = scopes
 
   // With the last branch goes the lineage, and not the limit.
   as(OWNER)

@@ -163,8 +163,10 @@ export function standing(call: Call, family: Family) {
   /** What is left of the rights in one lineage, and the members below whom alone the user may edit; none for everywhere. */
   function inLineage(clanId: number) {
     const there = held.flatMap(place => {
-      const scope = scopeIn(place, clanId)
-      return scope ? [{ rights: rightsOf(place), heads: scope.memberIds }] : []
+      const heads = scopeIn(place, clanId)?.memberIds
+      // A lineage's settings rank and name also those beyond the branches.
+      const isHere = (right: Right) => !heads?.length || right !== 'projectEditClan'
+      return heads ? [{ rights: rightsOf(place).filter(isHere), heads }] : []
     })
     const editing = there.filter(({ rights }) => rights.includes('projectEditMember'))
     const isEverywhere = ofCouncil.includes('projectEditMember') || editing.some(({ heads }) => !heads.length)
