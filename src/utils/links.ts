@@ -1,5 +1,6 @@
 import { BuildConfig } from '@/config'
 import { findRoute } from '@/router/routes'
+import { isWebAddress } from './check'
 import { session } from './session'
 
 /** These pages sign in with what their address carries, so only the app itself may open them. */
@@ -31,8 +32,8 @@ export interface WebAddress {
 
 /** The web page that a text from outside names; null for everything that is not one, such as a script. */
 export function webAddress(text: string): WebAddress | null {
-  const url = URL.canParse(text) ? new URL(text) : null
-  if (!url || !/^https?:$/.test(url.protocol)) return null
+  if (!isWebAddress(text)) return null
+  const url = new URL(text)
   return { href: url.href, embed: ownOrigins().includes(url.origin) }
 }
 

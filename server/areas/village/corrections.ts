@@ -4,10 +4,18 @@ import { faceOf } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { friendlyTime, stamp } from '../../base/time'
-import { corrections, managed, scene, sentMedia, short, villageOf, type CorrectionRow } from './records'
+import {
+  corrections,
+  isScene,
+  managed,
+  scene,
+  sentMedia,
+  short,
+  villageOf,
+  type CorrectionRow,
+} from './records'
 
 const texts = ['name', 'otherName', 'province', 'areaSize', 'location', 'celebrity', 'description'] as const
-const addresses = ['vr', 'vrCover'] as const
 
 const PENDING = 0
 
@@ -21,7 +29,7 @@ function show(call: Call, { userId, createTime, ...row }: CorrectionRow): Villag
 
 /** The correction that the call names, for the village's managers. */
 function wanted(call: Call) {
-  const correction = call.db(corrections).get(call.int('id')) ?? refuse('没有找到该纠正')
+  const correction = call.db(corrections).get(call.int('id')) ?? refuse('没有找到该纠正，提交人可能已修改')
   managed(call, correction.villageId)
   return correction
 }
@@ -46,20 +54,24 @@ function propose(call: Call) {
     Boolean,
   )
   if (isEmpty && !media.images.length) refuse('请填写需要纠正的内容')
+  // It gets a number of its own: a manager who is reading the earlier one must not accept what they have not seen.
+  db(corrections).remove(row => row === earlier)
   const proposal = { ...written, ...media, remark, createTime: stamp() }
-  if (earlier) Object.assign(earlier, proposal)
-  else db(corrections).add({ ...proposal, villageId, userId: user.id, status: PENDING })
+  db(corrections).add({ ...proposal, villageId, userId: user.id, status: PENDING })
   return ok()
 }
 
 /** What the correction leaves empty stays as it is, and so does the province where none is named. */
-function apply({ db }: Call, { villageId, images, video, ...correction }: CorrectionRow) {
+function apply({ db }: Call, { villageId, images, video, vr, vrCover, ...correction }: CorrectionRow) {
   const village = villageOf(db, villageId)
-  for (const field of [...texts, ...addresses]) {
+  for (const field of texts) {
     const text = correction[field]
     const isNamed = field !== 'province' || regionsBelow(0, 0).some(({ label }) => label === text)
     if (text && isNamed) village[field] = text
   }
+  // Earlier ones may hold any text in place of an address.
+  if (vr && isScene(vr)) village.vr = vr
+  if (vrCover) village.vrCover = vrCover
   if (images.length) village.images = images
   if (video?.url) village.video = video
 }

@@ -1,4 +1,5 @@
 import type { VillageCorrection, VillageImage, VillageRecord, VillageRow } from '@/types/village'
+import { isWebAddress } from '@/utils/check'
 import { refuse, type Call } from '../../base/operations'
 import { table, type Database, type Row } from '../../base/records'
 import { villageAt } from '../../base/regions'
@@ -36,19 +37,28 @@ const filesOf = ({ cover, vrCover, video, images }: Media) => [
   ...(images ?? []).map(({ url }) => url),
 ]
 
+/** Whether a VR scene can be opened: one of this server, which is kept as its path, or any web page. */
+export const isScene = (address: string) => address.startsWith('/') || isWebAddress(address)
+
+function sentScene({ input, origin }: Call) {
+  const address = String(input.vr ?? '').trim()
+  if (address.length > ADDRESS) refuse('VR地址过长')
+  if (address && !isScene(address)) refuse('VR地址无效，请填写以https://开头的完整网址')
+  return address.startsWith(`${origin}/`) ? address.slice(origin.length) : address
+}
+
 /** The pictures, video and VR scene that were sent with a village or its correction, which had some already. */
 export function sentMedia(call: Call, ...earlier: Media[]) {
-  const { input, origin } = call
+  const { input } = call
   const known = earlier.flatMap(filesOf)
   const file = (address: unknown) => sentFile(call, address, known)
   const video = input.video as VillageRecord['video']
   const images: (VillageImage | null)[] = Array.isArray(input.images) ? input.images : []
-  const vr = short(input.vr, ADDRESS)
   return {
     cover: file(input.cover),
     video: video ? { url: file(video.url), poster: file(video.poster) } : null,
     images: images.flatMap(sent => (sent?.url ? [image(file(sent.url))] : [])),
-    vr: vr.startsWith(`${origin}/`) ? vr.slice(origin.length) : vr,
+    vr: sentScene(call),
     vrCover: file(input.vrCover),
   }
 }

@@ -6,6 +6,7 @@ import { useLocalServer } from '../../../tests/local'
 import { accounts, signIn } from '../../base/accounts'
 import { people } from '../../sample/people'
 import { villages } from '../../sample/villages'
+import { corrections } from './records'
 
 const { db } = useLocalServer()
 const as = (who: keyof typeof people) => session.hold(signIn(db, db(accounts).get(people[who].id)!))
@@ -76,6 +77,59 @@ test('a correction is kept for its author until a manager decides about it, once
   expect(await api.village.rejectCorrection(id)).toMatchObject({ msg: 0 })
   expect(await village(xitou)).toEqual({ ...before, otherName: '老楼', areaSize: '5平方公里' })
   expect((await api.village.correctionList(xitou, '1', 1, 10)).data!.list).toHaveLength(1)
+})
+
+test('a correction that was sent anew while a manager read it cannot be accepted unseen', async () => {
+  const waiting = async () => {
+    as('chenXiaolan')
+    return (await api.village.correctionList(gutang, '0', 1, 10)).data!.list.map(({ id }) => id!)
+  }
+  const send = async (otherName: string) => {
+    as('liSiyuan')
+    const mine = (await api.village.myCorrection(gutang)).data!
+    await api.village.saveCorrection({ ...mine, otherName })
+  }
+  await send('老厝')
+  const before = await waiting()
+  await send('新厝')
+  const after = await waiting()
+  expect(after).toHaveLength(before.length)
+  const [read] = before.filter(id => !after.includes(id))
+  expect(await api.village.acceptCorrection(read!)).toMatchObject({ msg: 0 })
+  expect((await village(gutang)).otherName).not.toBe('新厝')
+})
+
+test('no text that is no web address takes the place of a VR scene', async () => {
+  as('huangChaoyang')
+  const record = await village(xitou)
+  expect(record.vr).toMatch(/^http/)
+  for (const vr of [
+    'vr.example.com',
+    'javascript:alert(1)',
+    '暂无',
+    `https://vr.example.com/${'a'.repeat(600)}`,
+  ]) {
+    expect(await api.village.save({ ...record, vr })).toMatchObject({ msg: 0 })
+    const correction = { villageId: xitou, images: [], vr }
+    expect(await api.village.saveCorrection(correction)).toMatchObject({ msg: 0 })
+  }
+  expect(await api.village.save({ ...record, areaSize: '5平方公里' })).toMatchObject({ msg: 1 })
+  const { id } = db(corrections).add({
+    villageId: xitou,
+    userId: people.liSiyuan.id,
+    createTime: '2026-01-01 10:00:00',
+    status: 0,
+    images: [],
+    otherName: '老楼',
+    vr: 'vr.example.com',
+  })
+  expect(await api.village.acceptCorrection(id)).toMatchObject({ msg: 1 })
+  expect(await village(xitou)).toMatchObject({ otherName: '老楼', vr: record.vr })
+
+  await api.village.save({ ...record, vr: 'https://vr.example.com/a' })
+  expect((await village(xitou)).vr).toBe('https://vr.example.com/a')
+  await api.village.save({ ...record, vr: '' })
+  expect((await village(xitou)).vr).toBe('')
 })
 
 test('the people of a closed family stay hidden from strangers', async () => {
