@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import { member, spouse } from '@/components/family-tree/fixtures'
 import type { ApiReply } from '@/types/common'
-import type { WindowMember } from '@/types/member'
+import type { MemberRecord, WindowMember } from '@/types/member'
 import { $navigate, $prompt, events } from '@/utils'
 import { session } from '@/utils/session'
 import TreeList from './tree-list.vue'
@@ -184,6 +184,24 @@ test('a new child ranks after those that stand below the last row', async () => 
   await calls.at(-1)!.answer(windowOf(member(3, { children: [{ ...last, children }] })))
   const query = new URLSearchParams(go.mock.calls[0]![0].toString().split('?')[1])
   expect(Object.fromEntries(query)).toMatchObject({ id: '4', ranking: '3', sex: '男', firstName: '王&李' })
+})
+
+test('whoever may not edit the parents learns it before the form of another one opens', async () => {
+  const go = vi.spyOn($navigate, 'nav').mockReturnValue()
+  const read = vi.spyOn(api.clanMember, 'editData')
+  read.mockResolvedValue({ msg: 1, data: { id: 9 } as MemberRecord })
+  const { tree, tap } = await show({ permission: {}, editType: 1, hasBind: true, bindId: 5 })
+  events.emit('clan-member-change', { id: 1, clanId: 3 })
+  await calls.at(-1)!.answer(windowOf(member(5, { fatherId: 9 })))
+  await tap('member 5')
+  await tree
+    .findAll('.entry')
+    .find(entry => entry.text() === '添加母亲')!
+    .trigger('click')
+  await flushPromises()
+  expect(read).toHaveBeenCalledExactlyOnceWith(9)
+  expect($prompt.toast).toHaveBeenCalledWith('您没有编辑其父母的权限')
+  expect(go).not.toHaveBeenCalled()
 })
 
 test('the star is that of the member at hand', async () => {
