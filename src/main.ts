@@ -2,6 +2,7 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { watchApp } from './platform/lifecycle'
+import { tellShownPage } from './platform/pages'
 import { dropStrayTaps } from './platform/taps'
 import { leavePage, router } from './router'
 import { useMessageStore } from './store/modules/message'
@@ -12,6 +13,7 @@ import './styles/vant.css'
 import { events } from './utils/events'
 import { tellPaid } from './utils/payments'
 import { tellFailure } from './utils/request'
+import { session } from './utils/session'
 
 const app = createApp(App)
 
@@ -19,15 +21,23 @@ const app = createApp(App)
 app.use(createPinia())
 // These follow every change of account, whichever page is open.
 useUserStore()
-useMessageStore()
+const message = useMessageStore()
 events.on('user-changed', () => void tellPaid())
 app.config.errorHandler = error => {
   console.error('App Error', error)
   tellFailure(error)
 }
 watchApp({
-  show: () => console.log('App Show'),
-  hide: () => console.log('App Hide'),
+  show() {
+    console.log('App Show')
+    tellShownPage('show')
+    // The dots of the tab bar belong to no page.
+    if (session.hasLogin) void message.setCount().catch(() => {})
+  },
+  hide() {
+    console.log('App Hide')
+    tellShownPage('hide')
+  },
   back: leavePage,
   unhandledRejection(reason) {
     console.error('App UnhandledRejection', reason)

@@ -288,7 +288,8 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     else payment.disabled = !!own
   })
   onShow(() => {
-    if (!device.isIos) return
+    // The payment itself may lead to another app and back.
+    if (!device.isIos || running) return
     // A shop that was not ready may be by now.
     void (ready ? restoreOrder() : onIapInit())
   })

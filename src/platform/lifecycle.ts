@@ -21,9 +21,8 @@ export function watchApp({ show, hide, back, unhandledRejection }: AppHooks) {
   })
 }
 
-/** Hears when the user turns to another app or closes this one, which may then end without a further word. Call the result to stop. */
-export function whenHidden(tell: () => void): () => void {
-  const listen = () => document.hidden && tell()
-  document.addEventListener('visibilitychange', listen)
-  return () => document.removeEventListener('visibilitychange', listen)
+/** Hears when the phone finds a network again. Call the result to stop. */
+export function whenOnline(tell: () => void): () => void {
+  window.addEventListener('online', tell)
+  return () => window.removeEventListener('online', tell)
 }

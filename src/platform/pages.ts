@@ -123,6 +123,12 @@ export function callHook<K extends HookName>(page: Page, name: K, ...args: Param
     void (async () => (hook as (...a: typeof args) => unknown)(...args))()
 }
 
+/** The shown page hears that the user has turned to another app, or is back, as if a page had covered it. */
+export function tellShownPage(name: 'show' | 'hide') {
+  const page = topPage()
+  if (page) callHook(page, name)
+}
+
 function pageHook<K extends HookName>(name: K) {
   return (handler: PageHooks[K]) => {
     const page = inject(PAGE, null)
@@ -139,10 +145,11 @@ function pageHook<K extends HookName>(name: K) {
 
 /** Runs once, with the query that the page was opened with. */
 export const onLoad = pageHook('load')
-/** Runs when the page opens and whenever it is seen again. */
+/** Runs when the page opens and whenever it is seen again, also after another app. */
 export const onShow = pageHook('show')
 /** Runs once, when the page has been drawn. */
 export const onReady = pageHook('ready')
+/** Runs when another page or another app covers the page. The phone may then end the app without a further word. */
 export const onHide = pageHook('hide')
 export const onUnload = pageHook('unload')
 export const onReachBottom = pageHook('reachBottom')
