@@ -63,4 +63,9 @@ test('two people chat: what is said arrives at once, in order and once, also acr
   await berta.locator('.line').getByText('明天再聊').waitFor()
   await berta.goBack()
   await expect.poll(() => letters.getByText('1', { exact: true }).count()).toBe(0)
+
+  // It is there as well for whoever comes back from another app.
+  await say(anna, '八点行吗？')
+  await berta.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await letters.getByText('1', { exact: true }).waitFor()
 })

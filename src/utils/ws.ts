@@ -1,4 +1,4 @@
-import type { HubConnection } from '@microsoft/signalr'
+import { HubConnectionBuilder, LogLevel, type HubConnection } from '@microsoft/signalr'
 import { BuildConfig, NETWORK_TIMEOUT } from '@/config'
 import { waitLogin } from './sign-in'
 
@@ -8,7 +8,6 @@ import { waitLogin } from './sign-in'
  */
 export async function connect(path: string): Promise<HubConnection> {
   const token = (await waitLogin())?.token ?? ''
-  const { HubConnectionBuilder, LogLevel } = await import('@microsoft/signalr')
   const connection = new HubConnectionBuilder()
     .withUrl(`${BuildConfig.baseUrl}/app/api${path}`, { accessTokenFactory: () => token })
     .withAutomaticReconnect()

@@ -1,6 +1,7 @@
 import type { HubConnection } from '@microsoft/signalr'
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { api } from '@/api'
+import { whenOnline } from '@/platform/lifecycle'
 import type { DeliveredMessage } from '@/types/message'
 import { latestOnly } from '@/utils/latest'
 import { accepted } from '@/utils/reply'
@@ -8,85 +9,125 @@ import { session } from '@/utils/session'
 import { connect } from '@/utils/ws'
 import { lastId, lineOf, merge, type Line } from './conversation'
 
-/** A conversation with another user, live for as long as its page is open. */
-export function useConversation(otherId: number) {
+/** After so many ms without a connection the next one is tried. */
+const PAUSE = 5000
+
+const seconds = () => Math.floor(Date.now() / 1000)
+
+/**
+ * A conversation with another user, live for as long as its page is open. A lost connection is tried again and again;
+ * `onBack` is called when there is one, as what else the page shows may be missing or old.
+ */
+export function useConversation(otherId: number, onBack: () => unknown) {
   const lines = shallowRef<Line[]>([])
-  /** The history has been asked for, and whatever came of it, the user may write. */
-  const ready = ref(false)
-  let hub: HubConnection | undefined
-  let connecting: Promise<void> | undefined
-  let left = false
+  /** How the first read of the history stands. Without it the user may write all the same. */
+  const history = ref<'loading' | 'ready' | 'failed'>('loading')
   const reads = latestOnly()
+  const attempts = latestOnly()
+  let hub: HubConnection | undefined
+  let attempt: Promise<void> | undefined
+  let next: ReturnType<typeof setTimeout> | undefined
+  let isFirst = true
+  let left = false
   let written = 0
+  /** How far the server's clock, read in the phone's time zone, is ahead. Unknown until a new message tells it. */
+  let ahead: number | undefined
 
   function receive(message: DeliveredMessage) {
     // The hub serves every chat of the user.
     if (message.senderId && message.senderId !== otherId) return
-    if (!lines.value.some(({ id }) => id === message.id)) lines.value = [...lines.value, lineOf(message)]
+    const line = lineOf(message)
+    ahead = line.timestamp - seconds()
+    if (!lines.value.some(({ id }) => id === message.id)) lines.value = [...lines.value, line]
     void api.chat.readMessage(message.id).catch(() => {})
   }
 
   /** Says whether the lines are now what the server has. */
   async function readHistory() {
     const isLatest = reads.begin()
+    if (history.value === 'failed') history.value = 'loading'
     const reply = await api.chat.getConversation(otherId).catch(() => undefined)
     const isRead = accepted(reply)
-    if (isRead && isLatest()) lines.value = merge(lines.value, reply.map(lineOf))
-    ready.value = true
+    if (!isLatest()) return isRead
+    if (isRead) lines.value = merge(lines.value, reply.map(lineOf))
+    if (history.value !== 'ready') history.value = isRead ? 'ready' : 'failed'
     return isRead
   }
 
-  async function open() {
+  /** What came before anybody listened is in the history alone. */
+  function catchUp() {
+    void readHistory()
+    if (!isFirst) onBack()
+    isFirst = false
+  }
+
+  async function open(isLatest: () => boolean) {
     const connection = await connect('/chathub').catch(() => undefined)
-    if (left) return connection?.stop()
-    if (!connection) return
-    connection.on('message', receive)
-    connection.onreconnected(() => void readHistory())
+    if (left || !isLatest()) return connection?.stop()
+    if (!connection) return tryLater()
     hub = connection
-    // What came before anybody listened is in the history alone.
-    await readHistory()
+    connection.on('message', receive)
+    connection.onreconnected(catchUp)
+    connection.onclose(() => hub === connection && tryLater())
+    catchUp()
+  }
+
+  function tryLater() {
+    isFirst = false
+    next = setTimeout(begin, PAUSE)
+  }
+
+  /** Connects at once, whatever became of earlier attempts. */
+  function begin() {
+    stop()
+    const own = open(attempts.begin()).finally(() => {
+      if (attempt === own) attempt = undefined
+    })
+    attempt = own
+  }
+
+  function stop() {
+    attempts.drop()
+    clearTimeout(next)
+    const old = hub
+    hub = undefined
+    void old?.stop()
   }
 
   const isConnected = () => (hub?.state as string | undefined) === 'Connected'
 
-  /** Connects anew unless there is a connection, or one on its way. One that was lost would wait before it tries again. */
-  async function ensure() {
-    if (isConnected()) return
-    void hub?.stop()
-    hub = undefined
-    await (connecting ??= open().finally(() => (connecting = undefined)))
-  }
-
   /** For every showing of the page. The history needs no connection. */
-  async function start() {
-    if (isConnected()) return
-    void ensure()
-    await readHistory()
+  function start() {
+    if (!isConnected()) begin()
+    return readHistory()
   }
 
   const change = (key: string, failed: boolean) =>
     (lines.value = lines.value.map(line => (line.key === key ? { ...line, failed } : line)))
 
-  async function deliver({ key, body }: Line) {
+  async function deliver({ key, body, after = 0 }: Line) {
     try {
-      await ensure()
+      if (!isConnected() && !attempt) begin()
+      while (attempt) await attempt
       if (!hub) throw new Error('no connection')
       await hub.invoke('send', { to: otherId, body })
       change(key, false)
     } catch {
-      change(key, true)
+      return void change(key, true)
     }
+    if (ahead !== undefined || !(await readHistory())) return
+    const stored = lines.value.find(({ id = 0, isMine }) => isMine && id > after)
+    if (stored) ahead = stored.timestamp - seconds()
   }
 
   function send(body: string) {
-    const now = new Date()
     const line: Line = {
       key: `w${++written}`,
       body,
       isMine: true,
       avatar: session.user?.photo ?? '',
-      friendlyTime: now.toTimeString().slice(0, 5),
-      timestamp: Math.floor(now.getTime() / 1000),
+      friendlyTime: new Date().toTimeString().slice(0, 5),
+      timestamp: seconds() + (ahead ?? 0),
       after: lastId(lines.value),
     }
     lines.value = [...lines.value, line]
@@ -101,10 +142,12 @@ export function useConversation(otherId: number) {
     if (missing) await deliver(missing)
   }
 
+  // Whatever connection there was belongs to the network of before.
+  onScopeDispose(whenOnline(begin))
   onScopeDispose(() => {
     left = true
-    void hub?.stop()
+    stop()
   })
 
-  return { lines, ready, start, send, retry }
+  return { lines, history, readHistory, start, send, retry }
 }

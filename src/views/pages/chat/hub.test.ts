@@ -1,0 +1,123 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { defineComponent } from 'vue'
+import { api } from '@/api'
+import type { DeliveredMessage } from '@/types/message'
+import { connect } from '@/utils/ws'
+import { isAfterPause } from './conversation'
+import { useConversation } from './hub'
+
+vi.mock('@/utils/ws', () => ({ connect: vi.fn() }))
+
+const FRIEND = 7
+
+/** What the server keeps, by its own clock, which is read here as another time zone's. */
+let stored: { id: number; body: string; isMine: boolean; time: number }[]
+const AHEAD = -8 * 3600_000
+const stamp = (time: number) => new Date(time + AHEAD).toLocaleString('sv-SE')
+const asSent = ({ time, ...message }: (typeof stored)[number]) => ({
+  ...message,
+  createTime: stamp(time),
+  friendlyTime: '',
+  avatar: '',
+  nickname: '',
+})
+const store = (body: string, isMine: boolean) => {
+  const message = { id: stored.length + 1, body, isMine, time: Date.now() }
+  stored.push(message)
+  return asSent(message)
+}
+
+/** The latest connection, as the hub's client has it. */
+let hub: { state: string; hear: (message: DeliveredMessage) => void; closed: () => void }
+
+function online() {
+  vi.mocked(connect).mockImplementation(async () => {
+    const own = (hub = { state: 'Connected', hear: () => {}, closed: () => {} })
+    return {
+      get state() {
+        return own.state
+      },
+      on: (_: string, hear: typeof own.hear) => void (own.hear = hear),
+      onreconnected: () => {},
+      onclose: (closed: () => void) => void (own.closed = closed),
+      invoke: async (_: string, { body }: { body: string }) => void store(body, true),
+      stop: async () => void (own.state = 'Disconnected'),
+    } as never
+  })
+  vi.spyOn(api.chat, 'getConversation').mockImplementation(async () => stored.map(asSent))
+}
+
+function offline() {
+  vi.mocked(connect).mockRejectedValue(new Error('no network'))
+  vi.spyOn(api.chat, 'getConversation').mockRejectedValue(new Error('no network'))
+}
+
+const onBack = vi.fn()
+function open() {
+  let chat!: ReturnType<typeof useConversation>
+  const page = mount(
+    defineComponent(() => {
+      chat = useConversation(FRIEND, onBack)
+      return () => null
+    }),
+  )
+  void chat.start()
+  return { page, ...chat, said: () => chat.lines.value.map(({ body }) => body) }
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-05-03T10:00:00') })
+  vi.spyOn(api.chat, 'readMessage').mockResolvedValue({ msg: 1, data: undefined } as never)
+  stored = []
+  onBack.mockClear()
+  online()
+})
+afterEach(() => vi.useRealTimers())
+
+test('a chat finds back by itself, whenever there is a network again, and ends with its page', async () => {
+  offline()
+  store('在吗', false)
+  const { page, history, said } = open()
+  await flushPromises()
+  expect(history.value).toBe('failed')
+  await vi.advanceTimersByTimeAsync(600_000)
+  online()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect([history.value, ...said()]).toEqual(['ready', '在吗'])
+  expect(onBack).toHaveBeenCalledOnce()
+
+  // The client has given up; meanwhile something was said.
+  offline()
+  hub.state = 'Disconnected'
+  hub.closed()
+  store('还在吗', false)
+  await vi.advanceTimersByTimeAsync(600_000)
+  online()
+  window.dispatchEvent(new Event('online'))
+  await flushPromises()
+  expect(said()).toEqual(['在吗', '还在吗'])
+  hub.hear(store('我等你', false))
+  expect(said()).toHaveLength(3)
+
+  page.unmount()
+  expect(hub.state).toBe('Disconnected')
+  vi.mocked(connect).mockClear()
+  window.dispatchEvent(new Event('online'))
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(connect).not.toHaveBeenCalled()
+})
+
+test('messages of one minute stand under one time, whatever time zone the phone keeps', async () => {
+  store('昨天', false)
+  await vi.advanceTimersByTimeAsync(86_400_000)
+  const { send, lines, said } = open()
+  await flushPromises()
+  for (const body of ['早', '吃了吗']) {
+    await send(body)
+    hub.hear(store('嗯', false))
+    await vi.advanceTimersByTimeAsync(10_000)
+  }
+  expect(said()).toEqual(['昨天', '早', '嗯', '吃了吗', '嗯'])
+  expect(lines.value.map((_, i) => isAfterPause(lines.value, i))).toEqual([true, true, false, false, false])
+})
