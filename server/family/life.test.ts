@@ -43,8 +43,8 @@ const everything: Partial<Member> = {
   song: '温良恭俭',
 }
 const life =
-  '开基之祖，德字辈，原名德昌，名阿德，字文德，乡贤，里正，迁漳，龙溪师范本科，县中学校长，祖居南安，' +
-  '生于清光绪二十四年冬月二十七，出生地芗城，居石码，招赘，故于1979年3月2日，享年82岁，葬天宝山。' +
+  '开基之祖，德字辈，原名德昌，名阿德，字文德，乡贤，里正，迁漳，' +
+  '生于清光绪二十四年冬月二十七，出生地芗城，祖居南安，龙溪师范本科，县中学校长，居石码，招赘，故于1979年3月2日，享年82岁，葬天宝山。' +
   '有传。好读书。子孙多从教。赞曰：温良恭俭。'
 
 /** A father with all that can be known of him, his wife and their children, among the members or in a household. */
