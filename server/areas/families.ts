@@ -47,7 +47,7 @@ function sentRecord(call: Call, known?: Family) {
     firstName: told('firstName', 25) || refuse('请填写姓氏'),
     ancestor: told('ancestor', 25) || refuse('请填写始迁祖名(始祖)'),
     hall: told('hall', 50),
-    province: told('province', 50) || refuse('请填选择所属地区'),
+    province: told('province', 50) || refuse('请选择所属地区'),
     city: told('city', 50),
     district: told('district', 50),
     description: told('description', 1000),

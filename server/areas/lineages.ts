@@ -24,7 +24,7 @@ function sentForm({ text }: Call): Omit<ClanForm, 'id'> {
     firstName: told('firstName', 25) || refuse('请填写谱系姓氏'),
     ancestor: told('ancestor', 25) || refuse('请填写始祖'),
     hall: told('hall', 50),
-    province: told('province', 50) || refuse('请填选择所属地区'),
+    province: told('province', 50) || refuse('请选择所属地区'),
     city: told('city', 50),
     district: told('district', 50),
   }

@@ -260,7 +260,7 @@ onSettled<{ id: number }>(KIND, (db, { data, amount }) => {
 
 function stateOf({ status, expressStatus }: PrintOrder) {
   if (status === -1) return { value: -1, label: '已取消' }
-  if (status === 0) return { value: 0, label: '待支付' }
+  if (status === 0) return { value: 0, label: '待付款' }
   if (status === 2) return { value: 3, label: '已完成' }
   return expressStatus ? { value: 2, label: '待收货' } : { value: 1, label: '待发货' }
 }

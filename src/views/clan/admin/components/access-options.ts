@@ -20,7 +20,7 @@ export const ways: Way[] = [
   {
     key: 'isVerifyByRelative',
     label: '允许使用姓名关系验证访问家族',
-    joins: { key: 'isAutoJoinForRelative', label: '通过姓名关系验证的用户将自动成家族成员' },
+    joins: { key: 'isAutoJoinForRelative', label: '通过姓名关系验证的用户将自动成为家族成员' },
   },
   {
     key: 'isVerifyByBirth',
