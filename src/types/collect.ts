@@ -103,6 +103,8 @@ export interface HouseholdDetails extends HouseholdRow {
   startGeneration: number
   /** Makes a link to the household an invitation to edit it; only for who may edit it. */
   inviteKey?: string
+  /** The server's own: the record as it was read, which tells with the save what was changed. */
+  original?: string
 }
 
 export interface HouseholdQuery extends PageQuery {

@@ -237,6 +237,30 @@ test('a household joins the lineage that was named, and who looks after both lin
   expect(await moved()).toEqual([1, other, null])
 })
 
+test('who corrects a registration keeps what others have written in it since', async () => {
+  await begin()
+  as(RELATIVE)
+  const id = await register()
+  const open = async () => (await read(id, true)).data!
+  const older = await open()
+  as(OWNER)
+  await clanCollect.family.register(small, {
+    ...(await open()),
+    phone: '2',
+    town: '石桥镇',
+    village: '上林村',
+  })
+  as(RELATIVE)
+  await clanCollect.family.register(small, { ...older, name: '陈有禄', generation: 4 })
+  expect(await open()).toMatchObject({
+    name: '陈有禄',
+    generation: 4,
+    phone: '2',
+    town: '石桥镇',
+    village: '上林村',
+  })
+})
+
 test('a lineage stays while relatives are registered in it; void households outlive it', async () => {
   await begin()
   const { id: _, ...lineage } = db(lineages).get(small.clanId)!

@@ -2,9 +2,19 @@ import { randomUUID } from 'node:crypto'
 import type { Replies } from '@/api/clanCollect'
 import type { Collector, Household, HouseholdRow } from '@/types/collect'
 import { accounts } from '../../base/accounts'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import {
+  forUsers,
+  ok,
+  paged,
+  refuse,
+  valuesOf,
+  type Call,
+  type Operations,
+  type Values,
+} from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf } from '../../family/access'
+import { withOriginal } from '../../family/forms'
 import { fullName } from '../../family/views'
 import {
   admit,
@@ -86,8 +96,6 @@ function changeRegistration(call: Call, id: number) {
     : refuse('只有创建者可以修改户主信息', 405)
 }
 
-const fields = ['name', 'phone', 'province', 'city', 'county', 'town', 'village'] as const
-
 /** The lineage that a new household joins: the one that was named, or the only one there is to choose. */
 function joinedLineage(call: Call, collector?: Collector): number | null {
   const lineages = lineagesOf(call, call.projectId)
@@ -98,7 +106,7 @@ function joinedLineage(call: Call, collector?: Collector): number | null {
 }
 
 /** Relatives may have joined the wrong lineage. Whoever looks after both can move the household. */
-function moveTo(call: Call, household: HouseholdRecord, clanId: number) {
+function moveTo(call: Call, household: HouseholdRecord, clanId: number | null) {
   const { db } = call
   const { projectId } = household
   const mayCollect = collecting(call, projectId)
@@ -111,28 +119,56 @@ function moveTo(call: Call, household: HouseholdRecord, clanId: number) {
 }
 
 /** What the form says of a household's head and place. */
-function sentHead({ text, int }: Call) {
-  const typed = Object.fromEntries(fields.map(key => [key, text(key).trim().slice(0, 30)])) as Pick<
-    Household,
-    (typeof fields)[number]
-  >
-  const generation = int('generation')
-  if (Object.values(typed).some(value => !value) || generation < 1) refuse('请填写完整的户主信息')
-  const sex = text('sex') === '女' ? '女' : '男'
-  const ids = { countyId: int('countyId') || '', townId: int('townId') || '' } as const
-  return { ...typed, ...ids, generation, sex } as const
+function sentHead({ text, int }: Values) {
+  const typed = (key: string) => text(key).trim().slice(0, 30) || refuse('请填写完整的户主信息')
+  return {
+    clanId: int('clanId'),
+    name: typed('name'),
+    phone: typed('phone'),
+    sex: text('sex') === '女' ? '女' : '男',
+    generation: Math.max(int('generation'), 0) || refuse('请填写完整的户主信息'),
+    province: typed('province'),
+    city: typed('city'),
+    county: typed('county'),
+    countyId: int('countyId') || '',
+    town: typed('town'),
+    townId: int('townId') || '',
+    village: typed('village'),
+  } satisfies Partial<Household>
+}
+
+/** The place is one answer. */
+const answers = [
+  ['clanId'],
+  ['name'],
+  ['phone'],
+  ['sex'],
+  ['generation'],
+  ['province', 'city', 'county', 'countyId', 'town', 'townId', 'village'],
+] as const
+
+/** What the caller has changed in the form, and of the rest what others have written since. */
+function editedHead(call: Call, household: HouseholdRecord) {
+  const sent = sentHead(call)
+  const original = call.text('original')
+  if (!original) return sent
+  const seen = sentHead(valuesOf(Object(JSON.parse(original))))
+  for (const keys of answers)
+    if (keys.every(key => sent[key] === seen[key]))
+      for (const key of keys) Object.assign(sent, { [key]: household[key] })
+  return sent
 }
 
 /** Corrects a registration. The head's own record follows, and with it everybody's generation. */
 function correct(call: Call, id: number) {
-  const form = sentHead(call)
   const household = changeRegistration(call, id)
+  const { clanId, ...form } = editedHead(call, household)
   needGeneration(call, household, form.generation)
   const people = personsOf(call.db, id)
   const head = people.find(({ isMain }) => isMain)
   const shift = head ? form.generation - head.generation : 0
   if (people.some(person => person.generation + shift < 1)) refuse('户主之上还有长辈，请核对户主世数')
-  moveTo(call, household, call.int('clanId'))
+  moveTo(call, household, clanId)
   if (head) {
     const firstName = form.name.startsWith(head.firstName) ? head.firstName : form.name.slice(0, 1)
     Object.assign(head, { firstName, name: form.name.slice(firstName.length), sex: form.sex })
@@ -215,16 +251,18 @@ export default {
     const campaign = db(campaigns).get(household.collectId) ?? refuse('此次采丁已结束')
     const { shareImage, startGeneration } = campaign
     const projectName = familyOf(call, household.projectId).name
-    return ok({
-      ...row(call, household),
-      projectId: household.projectId,
-      projectName,
-      isManager,
-      shareImage,
-      startGeneration,
-      isExpired: isExpired(campaign),
-      ...((isOwn || isManager) && { inviteKey: (household.inviteKey ??= randomUUID()) }),
-    })
+    return ok(
+      withOriginal({
+        ...row(call, household),
+        projectId: household.projectId,
+        projectName,
+        isManager,
+        shareImage,
+        startGeneration,
+        isExpired: isExpired(campaign),
+        ...((isOwn || isManager) && { inviteKey: (household.inviteKey ??= randomUUID()) }),
+      }),
+    )
   }),
   'GET /clan-collect/family/check': forUsers(call => {
     const { db, user, int, text } = call
