@@ -42,18 +42,32 @@ test('a search for roots is published, answered on its floors and spread', async
   await shown(seeker).getByText('找叔公陈阿水').waitFor()
 
   const relative = await app.openSignedIn('/seekroot/seekroot')
+  // A phone that can share says when it is done.
+  await relative.evaluate(() =>
+    Object.assign(navigator, {
+      share: async ({ url }: ShareData) => void (document.body.dataset.sent = url),
+    }),
+  )
+  await press(relative, '助力 0')
+  await press(relative, '微信好友')
+  await press(relative, '关闭')
+  await shown(relative).getByRole('button', { name: '助力 1' }).first().waitFor()
+  expect(await relative.locator('body').getAttribute('data-sent')).toMatch(/seekroot\/details\?id=\d+/)
+
   await press(relative, '漳州龙海 陈氏寻根')
   await press(relative, '良言一句三冬暖~')
   await write(relative, '阿水叔公就住我家隔壁！')
-  await shown(relative).getByText('第1楼').waitFor()
-  // A phone that can share says when it is done.
-  await relative.evaluate(() => Object.assign(navigator, { share: () => Promise.resolve() }))
+  await shown(relative).getByText('第2楼').waitFor()
   await press(relative, '助力')
   await press(relative, '微信好友')
-  await shown(relative).getByText('第2楼').waitFor()
-  await shown(relative)
-    .getByText(/陈晓岚在.*助力/)
-    .waitFor()
+  await shown(relative).getByText('第3楼').waitFor()
+  await expect
+    .poll(() =>
+      shown(relative)
+        .getByText(/陈晓岚在.*助力/)
+        .count(),
+    )
+    .toBe(2)
 
   await seeker.reload()
   await press(seeker, '回复陈晓岚')

@@ -3,6 +3,15 @@ import { shown, useApp } from './app'
 
 const app = useApp()
 
+test('a tap on the big surname of an old hall leads to the other surnames, whatever drifts by behind it', async () => {
+  const page = await app.open('/surname/index?id=11')
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  const plate = shown(page).locator('.plate b')
+  await shown(page).locator('.s-barrage button').first().waitFor()
+  await plate.click()
+  await expect.poll(() => page.url()).toContain('/surname/surname-pavilion')
+})
+
 test('a guest finds the hall of a surname, and content behind each of its doors', async () => {
   const page = await app.open('/pages/index/index')
   // Cards that float are no aim for a finger that waits for them to stand still.
