@@ -9,6 +9,7 @@ import { surnames } from '../base/surnames'
 import { lineagesOf, openFamily, openLineage, roleIn, type LineageAccess } from '../family/access'
 import { bindings, councilRoles, type Member } from '../family/records'
 import { roleRecord } from '../family/rights'
+import { writtenDate } from '../family/dates'
 import { datesFor, fullName, lifeText } from '../family/views'
 
 /** Lists of a family's people: its users by their initials, and the members of a lineage by generation. */
@@ -97,8 +98,8 @@ function memberGroups(call: Call, groupOf: typeof generationOf): GenerationGroup
       generation: tree.generation(member),
       photo,
       sex,
-      birthDate: birthData?.value ?? '',
-      deathDate: deathData?.value ?? '',
+      birthDate: writtenDate(birthData, access.lineage.settings),
+      deathDate: writtenDate(deathData, access.lineage.settings),
       lifeTimeText: lifeText(access, member),
       roleName: council.find(({ memberIds }) => memberIds.includes(id))?.roleName,
       elite1: elite.includes(1),

@@ -280,12 +280,14 @@ export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook
         names.push(
           down(`${'长二三四五六七八九'[rank]}房`, beside + 1, start + 4, 11, { colour: RED, step: 13 }),
         )
-    } else if (mark && slot > 13)
-      names.push(
-        down(mark, beside - (fromLeft ? -1 : 1), start + length - 0.75 - mark.length * 8.25, 7.5, {
-          colour: RED,
-        }),
-      )
+    } else if (mark && slot > 13) {
+      const half = s * (boxed ? 0.68 : 0.5)
+      const gap = slot - 2 * half
+      const small = Math.min(10.5, Math.max(7.5, gap * 0.8))
+      const away = half + Math.min(gap / 2, small / 2 + 2)
+      const from = start + length - small * 1.1 * mark.length
+      names.push(down(mark, x + (fromLeft ? -away : away), from, small, { colour: RED }))
+    }
     if (!spot.children.length) continue
     const bus = top(spot.row + 1) - 9
     const xs = spot.children.map(X)

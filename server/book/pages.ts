@@ -90,6 +90,7 @@ function wordsFor(life: Words[], sight: Sight, upright: boolean): string {
         : date.replace(/[^\s，。]/g, sign => (sign > '\u00ff' ? '□' : '-'))
     })
     .join('')
+    // Lives in older editions may end with a comma.
     .replace(/，$/, '。')
 }
 
