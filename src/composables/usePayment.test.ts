@@ -153,6 +153,24 @@ test('what an earlier payment or another phone has bought counts as paid, and is
   expect(create).toHaveBeenCalledTimes(1)
 })
 
+test('a refusal because another phone was faster closes the sheet and shows what was bought', async () => {
+  let bought = false
+  const { payment, pay } = open(async () => bought)
+  payment.isShowPayment = true
+  const heard = vi.fn()
+  const stop = events.on('payment-paid', heard)
+  expect(await pay(async () => ({ msg: 0, msbox: '谱币余额不足' }), 1)).toBe('refused')
+  expect([payment.isShowPayment, heard.mock.calls.length]).toEqual([true, 0])
+  const tooLate = async () => {
+    bought = true
+    return { msg: 0, msbox: '无需购买' } as const
+  }
+  expect(await pay(tooLate, 1)).toBe('refused')
+  stop()
+  expect([payment.isShowPayment, heard.mock.calls.length]).toEqual([false, 1])
+  expect(feedback.toast?.title).toBe('无需购买')
+})
+
 test('one payment runs in the whole app, until its page is closed', async () => {
   const [first, second] = [open(), open()]
   const create = vi.fn(() => coins())

@@ -217,8 +217,11 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     closeAttempt(userId, coins)
     if (reply.msg !== 1) {
       $prompt.toast(reply.msbox || '支付失败')
-      // It may have been spent on another phone.
-      if (payment.coupon) await getCoupon(payment.couponMode, payment.price)
+      // Another phone may have bought it just now, or spent the coupon.
+      if (await isBought?.().catch(() => false)) {
+        events.emit('payment-paid')
+        payment.isShowPayment = false
+      } else if (payment.coupon) await getCoupon(payment.couponMode, payment.price)
       return 'refused'
     }
     // Coins have paid the order by now, and one that costs nothing needs no payment.
