@@ -50,6 +50,15 @@ test('who points out a relative enters a closed family, and only by a question t
   expect(await api.verify(small, birth)).toMatchObject({ msg: 0, msbox: '该家族未开放此验证方式' })
 })
 
+test('a daughter’s child is asked for the mother', async () => {
+  Object.assign(family().appConfig, { privacyType: 0, isVerifyByRelative: 1 })
+  member('甲').sex = '女'
+  as(STRANGER)
+  const { data: quiz } = await api.relative(small, check({ name: '陈丁' }))
+  expect(quiz).toMatchObject({ relation: '母亲' })
+  expect(quiz!.list.filter(({ relation }) => relation)).toMatchObject([{ fullName: '陈甲' }])
+})
+
 test('a closed family tells strangers no names, and binds whom a manager has invited to that member alone', async () => {
   Object.assign(family().appConfig, { privacyType: 0, isVerifyByRelative: 0, isVerifyByBirth: 1 })
   for (const name of ['丁', '戊'])

@@ -100,6 +100,8 @@ test('an edit replaces what is known and keeps where the member stands', async (
 })
 
 test('another sex puts a member among the others of that sex', async () => {
+  // The form proposes the last place.
+  expect((await api.editData(idOf('丙'))).data).toMatchObject({ ranking: 1, otherRanking: 3 })
   await send('save/v2/child', { id: idOf('甲'), name: '甲', sex: '女', rankingText: '长女' })
   expect(['甲', '丙', '乙'].map(name => [member(name).ranking, member(name).rankingText])).toEqual([
     [1, '长女'],
