@@ -69,3 +69,22 @@ test('two people chat: what is said arrives at once, in order and once, also acr
   await berta.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await letters.getByText('1', { exact: true }).waitFor()
 })
+
+test('an answer of the customer service can be read to its end, and without WeChat there is its poster', async () => {
+  const page = await app.open('/mine/contact/chat')
+  for (const question of ['忘记密码怎么办？', '怎样添加孙子、孙女？', '怎样请亲人一起修谱？']) {
+    await page.getByRole('textbox', { name: '问题' }).fill(question)
+    await page.getByRole('button', { name: '发送', exact: true }).click()
+    await page.getByRole('heading', { name: question }).waitFor()
+  }
+  const bottom = (selector: string) =>
+    page
+      .locator(selector)
+      .last()
+      .evaluate(element => element.getBoundingClientRect().bottom)
+  const top = await page.locator('.human').evaluate(element => element.getBoundingClientRect().top)
+  await expect.poll(() => bottom('.votes')).toBeLessThan(top)
+
+  await page.getByRole('button', { name: '联系客服' }).click()
+  await page.locator('canvas').waitFor()
+})
