@@ -81,7 +81,7 @@ export interface Book extends Pick<
 /** Dates that somebody may not read keep their room, so that every reader turns to the same page. */
 function wordsFor(life: Words[], sight: Sight, upright: boolean): string {
   const sees = { all: [0, 1, 2, 3], family: [1, 2], open: [1] }[sight]
-  return life
+  const text = life
     .map(word => {
       if (typeof word === 'string') return word
       const date = upright ? inCharacters(word.date) : word.date
@@ -90,8 +90,8 @@ function wordsFor(life: Words[], sight: Sight, upright: boolean): string {
         : date.replace(/[^\s，。]/g, sign => (sign > '\u00ff' ? '□' : '-'))
     })
     .join('')
-    // Lives in older editions may end with a comma.
-    .replace(/，$/, '。')
+  // Lives in older editions may end with a comma.
+  return text.replace(/，$/, '。')
 }
 
 function body(height: number): Box {

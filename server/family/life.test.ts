@@ -51,9 +51,9 @@ const life =
 function settle(add: (fields: Partial<Member>) => Member, fatherId: number) {
   const father = add({ name: '德', fatherId, rankingText: '三子', ...everything })
   const place = { firstName: '林', name: '氏', sex: '女', isWife: 1, husbandId: father.id } as const
-  const { id: motherId } = add({ ...place, relation: '配', fatherName: '林大山', rankingText: '次女' })
+  const { id: motherId } = add({ ...place, relation: '配', fatherName: '于大山', rankingText: '次女' })
   const child = { fatherId: father.id, motherId }
-  add({ ...child, name: '大' })
+  add({ ...child, name: '大', relation: '出嗣' })
   add({ ...child, name: '小宝', firstName: '吴', relation: '承嗣', ranking: 2 })
   add({ ...child, name: '', relation: '抚', ranking: 3 })
   add({ ...child, name: '芳', sex: '女', relation: '兼祧', ranking: 4 })
@@ -104,11 +104,13 @@ async function bookText() {
 test('the text, the popup, a household and the book tell the same life', async () => {
   const father = settle(addMember, small.ids['祖']!)
   const children = '生子大，嗣子吴小宝，抚子失名，祧女芳。'
-  const whole = `祖三子，${life}配林氏，林大山次女。${children}`
+  const whole = `祖三子，${life}配林氏，于大山次女。${children}`
 
-  expect(await lineageText(father.id)).toEqual([life, '林大山次女。生子陈大，嗣子吴小宝，抚子陈，祧女陈芳'])
+  expect(await lineageText(father.id)).toEqual([life, '于大山次女。生子陈大，嗣子吴小宝，抚子陈，祧女陈芳'])
   expect(await popupText(father.id)).toBe(whole)
-  expect(await bookText()).toContain(`德${whole}`)
+  const book = await bookText()
+  expect(book).toContain(`德${whole}`)
+  expect(book).toContain('大德长子，出嗣。吴小宝德嗣子。')
 
   const { id: _, ...household } = structuredClone(db(households).get(1)!)
   const { projectId, clanId } = small
@@ -127,7 +129,7 @@ test('the text, the popup, a household and the book tell the same life', async (
   settle(addPerson, addPerson({ name: '祖' }).id)
   const groups = (await api.clanCollect.member.list(familyId)).data!
   const told = groups.flatMap(({ list }) => list.map(({ showText }) => showText))
-  expect(told).toEqual(expect.arrayContaining([`祖三子，${life}`, `林大山次女。${children}`]))
+  expect(told).toEqual(expect.arrayContaining([`祖三子，${life}`, `于大山次女。${children}`]))
 })
 
 test('a lineage writes all it tells in the script that it has chosen, or names alone; surnames keep their own form', async () => {

@@ -81,6 +81,9 @@ export function childrenOf(tree: Tree, person: Member, nameOf: (child: Member) =
   }
 }
 
+/** How somebody belongs to the family who is counted among the born children. */
+const ways: Record<string, string> = { 出嗣: '出嗣', 出祧: '出祧', 奉祀: '奉祀', 养: '收养', 赘: '入赘' }
+
 /** Puts a word before a text that does not begin with it. */
 const led = (word: string, text = '') => (!text || text.startsWith(word) ? text : word + text)
 /** A text that needs no full stop, and what is left off one that a comma follows. */
@@ -90,7 +93,7 @@ const STOPS = /[，。；、\s]+$/
 /** The life itself: facts in one sentence, which may begin with who it is, then what was written about it. */
 export function lifeOf({ lineage, open, audiences = [1, 1] }: Telling, member: Member, who = ''): Words[] {
   const { settings } = lineage
-  const { text } = scriptOf(settings)
+  const { text, fullName } = scriptOf(settings)
   const told = open(member)
   const { school = '', education = '', major = '', job = '', bei, birthData, deathData, lifeTime } = told
   const isDead = told.status === 1
@@ -102,7 +105,8 @@ export function lifeOf({ lineage, open, audiences = [1, 1] }: Telling, member: M
   const facts: Words[][] = [
     who ? [who] : [],
     say(told.preface),
-    say(told.isWife && told.fatherName ? told.fatherName + told.rankingText : ''),
+    told.isWife && told.fatherName ? [fullName(told.fatherName) + text(told.rankingText)] : [],
+    say(told.isWife ? '' : ways[told.relation]),
     say(bei && (bei.endsWith('辈') ? bei : `${bei}字辈`)),
     say(told.nameRemark),
     say(led(settings.realNameKey, told.realName)),

@@ -30,9 +30,11 @@ const asIs: Write = text => text
 
 /** How a lineage writes its texts, surnames and given names: as they were entered, or in the script that it has chosen. */
 export function scriptOf({ languageConvert, languageConvertTarget }: ClanSettings) {
-  if (languageConvert !== 1 && languageConvert !== 2) return { text: asIs, surname: asIs, given: asIs }
+  if (languageConvert !== 1 && languageConvert !== 2)
+    return { text: asIs, surname: asIs, given: asIs, fullName: asIs }
   const convert = converter(languageConvert)
   const isOld = (text: string) => languageConvert === TRADITIONAL && OLD_SURNAMES.includes(text)
+  const surname = (text: string) => (isOld(text) ? text : convert(text))
   return {
     text:
       languageConvertTarget === NAMES_ONLY
@@ -42,7 +44,9 @@ export function scriptOf({ languageConvert, languageConvertTarget }: ClanSetting
               .split(oldSurname)
               .map((part, i) => (i % 2 ? part : convert(part)))
               .join(''),
-    surname: (text: string) => (isOld(text) ? text : convert(text)),
+    surname,
     given: convert,
+    /** Of somebody whose surname does not stand apart. */
+    fullName: (text: string) => surname(text.slice(0, 1)) + convert(text.slice(1)),
   }
 }
