@@ -165,7 +165,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
         component,
         title: to.meta.page?.title ?? '',
         ownBar: !!to.meta.page?.ownBar,
-        whiteStatus: !!to.meta.page?.whiteStatus,
+        whiteStatus: false,
         tab: !!to.meta.page?.tab,
         loading: true,
         spinners: 0,

@@ -4,13 +4,11 @@ import type { RouteRecordRaw, RouteRecordSingleView } from 'vue-router'
 const LOGIN = 1
 /** The page draws its own top bar. */
 const OWN_BAR = 2
-/** The status bar's text is white. */
-const WHITE = 4
 /** A feed that a packaged app may draw natively. */
-const NATIVE = 8
+const NATIVE = 4
 
 /** One of the five main pages, which the tab bar opens; there is no way back from them. */
-const TAB = 16
+const TAB = 8
 
 /** Every page of the app: path, text of the top bar, marks. Push messages, scanned codes and shared links may open these paths and no others. */
 const table: [path: string, title: string, marks?: number][] = [
@@ -92,8 +90,8 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/clan/activity/upload', '上传', LOGIN],
   ['/clan/activity/slide', '活动纪念', LOGIN | OWN_BAR | NATIVE],
   ['/clan/activity/slide-app', '活动纪念', LOGIN | OWN_BAR | NATIVE],
-  ['/clan/index', '族谱', OWN_BAR | WHITE],
-  ['/clan/detail', '家族详情', OWN_BAR | WHITE],
+  ['/clan/index', '族谱', OWN_BAR],
+  ['/clan/detail', '家族详情', OWN_BAR],
   ['/clan/elite', '名人名录'],
   ['/clan/member/select', '选择人物'],
   ['/clan/tree/index', '树谱', OWN_BAR],
@@ -139,9 +137,9 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/mine/set/alter-password', '修改密码', LOGIN],
   ['/mine/address/index', '收货地址', LOGIN],
   ['/mine/address/edit', '编辑地址', LOGIN],
-  ['/mine/grade/index', '等级', LOGIN | OWN_BAR | WHITE],
+  ['/mine/grade/index', '等级', LOGIN | OWN_BAR],
   ['/mine/coupon', '优惠券', LOGIN],
-  ['/mine/task/index', '任务中心', LOGIN | OWN_BAR | WHITE],
+  ['/mine/task/index', '任务中心', LOGIN | OWN_BAR],
   ['/mine/task/rule', '规则', LOGIN],
   ['/mine/task/point-detail', '积分明细', LOGIN],
   ['/mine/task/coin', '谱币', LOGIN],
@@ -158,21 +156,21 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/mine/set/feedback', '意见反馈'],
   ['/mine/set/about', '关于Qarvel'],
   ['/mine/set/account', '账号管理'],
-  ['/mine/set/version', '版本记录', OWN_BAR | WHITE],
+  ['/mine/set/version', '版本记录', OWN_BAR],
   ['/mine/contact/index', '客服'],
   ['/mine/contact/chat', '客服'],
   ['/mine/contact/wechat', '微信客服'],
   ['/mine/contact/online', '在线客服'],
   ['/mine/hongbao/index', '红包', OWN_BAR],
   ['/mine/member/agreement', 'Qarvel使用条款'],
-  ['/sacrifice/edit', '创建纪念', LOGIN | OWN_BAR | WHITE],
+  ['/sacrifice/edit', '创建纪念', LOGIN | OWN_BAR],
   ['/sacrifice/list', '纪念祖先', LOGIN],
   ['/sacrifice/mine', '我的纪念馆', LOGIN],
   ['/sacrifice/ranking', '排行', LOGIN],
   ['/sacrifice/history', '纪念记录', LOGIN],
-  ['/sacrifice/detail', '纪念', LOGIN | OWN_BAR | WHITE],
-  ['/sacrifice/modern', '纪念', LOGIN | OWN_BAR | WHITE],
-  ['/sacrifice/abstract', '纪念', LOGIN | OWN_BAR | WHITE],
+  ['/sacrifice/detail', '纪念', LOGIN | OWN_BAR],
+  ['/sacrifice/modern', '纪念', LOGIN | OWN_BAR],
+  ['/sacrifice/abstract', '纪念', LOGIN | OWN_BAR],
   ['/sacrifice/tomb', '陵墓', LOGIN | OWN_BAR],
   ['/sacrifice/tomb-vr2', '祭祀Vr', LOGIN],
   ['/sacrifice/tomb-vr', '', LOGIN],
@@ -190,7 +188,7 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/sacrifice/hall/detail', '宗祠', LOGIN | OWN_BAR],
   ['/sacrifice/hall/vr', '宗祠VR', LOGIN],
   ['/sacrifice/hall/vr2', '宗祠VR', LOGIN],
-  ['/sacrifice/index', '纪念', OWN_BAR | WHITE],
+  ['/sacrifice/index', '纪念', OWN_BAR],
   ['/sacrifice/music', '选择音乐'],
   ['/sacrifice/hall/index', '宗祠', OWN_BAR],
   ['/content/post-publish', '发布帖子', LOGIN],
@@ -246,20 +244,20 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/surname/ancestor-list', '得姓始祖'],
   ['/surname/temple', '祠堂'],
   ['/surname/details', '详情'],
-  ['/surname/v2/index', '探秘你的姓氏', OWN_BAR | WHITE],
+  ['/surname/v2/index', '探秘你的姓氏', OWN_BAR],
   ['/surname/v2/source', '源流篇'],
   ['/surname/v2/article-details', '详情'],
-  ['/surname/v2/renwen', '人文篇', OWN_BAR | WHITE],
-  ['/surname/v2/pedigree', '典型世系', OWN_BAR | WHITE],
+  ['/surname/v2/renwen', '人文篇', OWN_BAR],
+  ['/surname/v2/pedigree', '典型世系', OWN_BAR],
   ['/surname/v2/pedigree-details', '树谱', OWN_BAR],
   ['/surname/v2/famous-person', '人物篇'],
-  ['/surname/v2/basic', '基本派系', OWN_BAR | WHITE],
+  ['/surname/v2/basic', '基本派系', OWN_BAR],
   ['/surname/v2/search', '选择人物'],
-  ['/surname/v2/plaza', '交流广场', OWN_BAR | WHITE],
+  ['/surname/v2/plaza', '交流广场', OWN_BAR],
   ['/luck/index', '好运馆'],
-  ['/luck/cm-detail', '名字详解', OWN_BAR | WHITE],
-  ['/luck/qm-detail', '起名字', OWN_BAR | WHITE],
-  ['/luck/almanac/index', '老黄历', OWN_BAR | WHITE],
+  ['/luck/cm-detail', '名字详解', OWN_BAR],
+  ['/luck/qm-detail', '起名字', OWN_BAR],
+  ['/luck/almanac/index', '老黄历', OWN_BAR],
 ]
 
 export interface PageRoute {
@@ -267,7 +265,6 @@ export interface PageRoute {
   title: string
   login: boolean
   ownBar: boolean
-  whiteStatus: boolean
   native: boolean
   tab: boolean
 }
@@ -283,7 +280,6 @@ export const pageRoutes: PageRoute[] = table.map(([path, title, marks = 0]) => (
   title,
   login: !!(marks & LOGIN),
   ownBar: !!(marks & OWN_BAR),
-  whiteStatus: !!(marks & WHITE),
   native: !!(marks & NATIVE),
   tab: !!(marks & TAB),
 }))
