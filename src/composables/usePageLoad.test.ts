@@ -196,6 +196,13 @@ test('once a payment has proved paid every page is read anew when it is seen, an
   expect(shown()).toEqual([6, 2, 3, 5])
   await below.show()
   expect(reads).toBe(6)
+
+  // What was typed is saved by now.
+  pages.push(typed.page)
+  typed.page.unsaved.clear()
+  events.emit('payment-paid')
+  await flushPromises()
+  expect(typed.opened.data.read).toBe(7)
 })
 
 test('names that a page saves reach those below it when they are seen again', async () => {

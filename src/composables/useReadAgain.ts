@@ -25,7 +25,10 @@ export function useReadAgain(read: () => unknown) {
     if (isStale) return
     isStale = true
     await whenShown(page)
-    if (isStale) await read()
+    if (!isStale) return
+    // The read may not happen now, as while somebody is typing, and the next payment has to ask for it again.
+    settle()
+    await read()
   }
   useEvent('payment-paid', readWhenShown)
   for (const name of savedAbove)
