@@ -137,6 +137,8 @@ export default defineConfig({
           viewportUnit: 'cqw',
           fontViewportUnit: 'cqw',
           unitPrecision: 4,
+          // Also those in keyframes and container queries.
+          mediaQuery: true,
         }),
       ],
     },
