@@ -56,6 +56,41 @@ test('a visit: what is offered and written at a memorial is seen there', async (
   await button(page, '祭拜日志').getByText('敬献芦柑一盘，共2份').waitFor()
 })
 
+test('what the editor saves is seen at once: name, style and music; what was turned off stays silent', async () => {
+  const page = await app.openSignedIn('/sacrifice/detail?id=11')
+  const music = (pressed: boolean) => shown(page).getByRole('button', { name: '音乐', pressed }).waitFor()
+  await music(true)
+  await button(page, '陵墓').click()
+  await music(true)
+  await button(page, '音乐').click()
+  await music(false)
+
+  await button(page, '设置').click()
+  await shown(page).getByRole('textbox', { name: '逝者姓名' }).fill('陈建业公')
+  await shown(page).getByText('现代版二').click()
+  expect(await button(page, '删除').count()).toBe(0)
+  await button(page, '保存').click()
+  await shown(page).getByRole('heading', { name: '陈建业公' }).waitFor()
+  await music(false)
+  await button(page, '纪念').click()
+  await shown(page).getByRole('heading', { name: '陈建业公纪念馆' }).waitFor()
+  await music(true)
+
+  await button(page, '音乐').click()
+  await button(page, '设置').click()
+  await shown(page).getByText('抽象版').click()
+  await button(page, '保存').click()
+  await page.waitForURL(/abstract/)
+  await music(false)
+
+  await shown(page).getByRole('button', { name: '收藏', pressed: true }).click()
+  await shown(page).getByRole('button', { name: '收藏', pressed: false }).waitFor()
+  await page.goto(`${app.url}/#/mine/favotite`)
+  await shown(page).getByText('纪念', { exact: true }).click()
+  await button(page, /林友仁/).waitFor()
+  expect(await button(page, /陈建业公/).count()).toBe(0)
+})
+
 test('the payment of a VR scene starts from the scene alone, and comes back to it', async () => {
   const page = await app.openSignedIn('/sacrifice/tomb-vr?id=2')
   const scene = page.frameLocator('iframe[title="网页"]')

@@ -2,6 +2,7 @@ import { api } from '@/api'
 import { copyText } from '@/platform/clipboard'
 import { dial } from '@/platform/phone'
 import type { Id } from '@/types/common'
+import type { MemorialStyle } from '@/types/member'
 import { $auth } from '@/utils/auth'
 import { $cache } from '@/utils/cache'
 import { openablePath } from '@/utils/links'
@@ -22,14 +23,18 @@ export async function toProjectDetails(id: Id, openHome?: boolean, skipSignIn = 
   $navigate.nav(`${openHome ? '/clan/index' : '/clan/detail'}?id=${id}`)
 }
 
+/** The page that shows memorials of a style. */
+export const memorialPath = (style: MemorialStyle) =>
+  `/sacrifice/${({ 1: 'abstract', 2: 'modern' } as Record<number, string>)[style] ?? 'detail'}`
+
 /** Opens a memorial, or the one of a member, in its own style. */
 export async function toSacrificeDetails(id: Id | null = null, memberId: Id | null = null) {
   const reply = await api.sacrifice.redirect(id, memberId)
   if (reply.msg !== 1) return $prompt.toast(reply.msbox)
   const { data } = reply
   if (data.vrId) return $navigate.nav(`/sacrifice/tomb-vr2?id=${data.vrId}`)
-  const name = { 1: 'abstract', 2: 'modern' }[data.style as number] ?? 'detail'
-  $navigate.nav(`/sacrifice/${name}?${data.id > 0 ? `id=${data.id}` : `memberId=${data.memberId}`}`)
+  const who = data.id > 0 ? `id=${data.id}` : `memberId=${data.memberId}`
+  $navigate.nav(`${memorialPath(data.style)}?${who}`)
 }
 
 export function toVideo(url: string, poster = '') {

@@ -2,13 +2,14 @@ import { onScopeDispose } from 'vue'
 import { topPage, usePageEntry, whenShown } from '@/platform/pages'
 import { useEvent } from './useEvent'
 
-/** The names of the user, a family, its lineages and members may be shown anywhere, too. The page that saved them has the new ones. */
+/** The names of the user, a family, its lineages, members and memorials may be shown anywhere, too. The page that saved them has the new ones. */
 const savedAbove = [
   'user-profile-change',
   'project-change',
   'clan-update-back',
   'clan-member-change',
   'clan-member-delete',
+  'memorial-change',
 ] as const
 
 /**

@@ -1,52 +1,85 @@
-import { effectScope } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { openTestPage } from '../../tests/page'
 import { useMusic } from './audio'
+import { pages } from './pages'
 
 /** Before the first tap a browser refuses to play. */
 let tapped: boolean
-let heard: Set<string | null>
+let running: Set<HTMLMediaElement>
+const heard = () => [...running].map(element => element.getAttribute('src'))
 
 beforeEach(() => {
   tapped = true
-  heard = new Set()
+  running = new Set()
   vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(async function (this: HTMLMediaElement) {
     if (!tapped) throw new DOMException('', 'NotAllowedError')
-    heard.add(this.getAttribute('src'))
+    running.add(this)
     this.dispatchEvent(new Event('play'))
   })
   vi.spyOn(HTMLMediaElement.prototype, 'pause').mockImplementation(function (this: HTMLMediaElement) {
-    heard.delete(this.getAttribute('src'))
+    running.delete(this)
     this.dispatchEvent(new Event('pause'))
   })
 })
 
-function open(url: string) {
-  const page = effectScope()
-  const music = page.run(() => useMusic())!
-  music.play(url)
-  return { ...music, close: () => page.stop() }
+/** A page on top of those that are open. */
+function open(url = '') {
+  let music!: ReturnType<typeof useMusic>
+  const view = openTestPage({
+    setup() {
+      music = useMusic()
+      return () => null
+    },
+  })
+  music.follow(url)
+  function close() {
+    pages.pop()
+    view.unmount()
+  }
+  return { ...music, close }
 }
 
-test('a page that lies above plays its own piece; the one below goes on after it', () => {
+test('the topmost page that has a piece decides what is heard, also when it was turned off there', () => {
   const hall = open('hall.mp3')
   const tomb = open('tomb.mp3')
-  expect([...heard]).toEqual(['tomb.mp3'])
+  expect(heard()).toEqual(['tomb.mp3'])
   expect([hall.playing.value, tomb.playing.value]).toEqual([false, true])
+  tomb.toggle()
+  expect(heard()).toEqual([])
+  // The record of the page below comes late.
+  hall.follow('late.mp3')
+  expect(heard()).toEqual([])
   tomb.close()
-  expect([...heard]).toEqual(['hall.mp3'])
+  expect(heard()).toEqual(['late.mp3'])
+
+  const form = open()
+  expect(heard()).toEqual(['late.mp3'])
+  form.close()
   hall.toggle()
   open('none.mp3').close()
-  expect([...heard]).toEqual([])
-  hall.toggle()
-  expect([...heard]).toEqual(['hall.mp3'])
+  expect(heard()).toEqual([])
   hall.close()
-  expect([...heard]).toEqual([])
+})
+
+test('another piece does not start music that was turned off, and none ends it', () => {
+  const hall = open('one.mp3')
+  hall.follow('two.mp3')
+  expect(heard()).toEqual(['two.mp3'])
+  hall.toggle()
+  hall.follow('three.mp3')
+  expect(heard()).toEqual([])
+  hall.toggle()
+  expect(heard()).toEqual(['three.mp3'])
+  hall.follow('')
+  hall.toggle()
+  expect(heard()).toEqual([])
+  hall.close()
 })
 
 test('music begins with the first tap where the browser asks for one', async () => {
   tapped = false
   const hall = open('hall.mp3')
-  await vi.waitFor(() => expect(heard.size).toBe(0))
+  await vi.waitFor(() => expect(running.size).toBe(0))
   tapped = true
   document.body.click()
   expect(hall.playing.value).toBe(true)

@@ -1,19 +1,27 @@
 import { onScopeDispose, readonly, ref } from 'vue'
+import { pages, usePageEntry, type Page } from './pages'
 
 interface Player {
   audio: HTMLAudioElement
+  page: Page | null
   /** The user has not turned it off. */
   wanted: boolean
 }
 
-/** Those of all pages; the one that was started last comes last. */
+/** Those of all pages. */
 const players: Player[] = []
 /** Videos and recordings with a sound of their own that run now. */
 const others = new Set<EventTarget>()
 
-/** One piece sounds at a time. The ones before it wait until its page is closed, and all do while the app is not seen. */
+const height = ({ page }: Player) => (page ? pages.indexOf(page) : -1)
+
+/**
+ * The topmost page that has a player decides what is heard: its piece, or nothing once it was turned off there. The pieces
+ * below wait until that page is closed, and all do while the app is not seen.
+ */
 function settle() {
-  const heard = document.hidden || others.size ? undefined : players.findLast(({ wanted }) => wanted)
+  const top = players.toSorted((a, b) => height(a) - height(b)).at(-1)
+  const heard = top?.wanted && !document.hidden && !others.size ? top : undefined
   for (const player of players)
     if (player === heard) player.audio.play().catch(waitForTap)
     else player.audio.pause()
@@ -45,54 +53,62 @@ function watch() {
  * The music of a page, which ends with it. Music that cannot be played stays silent.
  *
  *     const music = useMusic()
- *     music.play(record.music)
+ *     watch(() => page.data, record => music.follow(record.music))
  *     <button :aria-pressed="music.playing.value" @click="music.toggle()">音乐</button>
  */
-export function useMusic({ loop = true } = {}) {
+export function useMusic({ loop = true, isOn = true } = {}) {
+  const page = usePageEntry()
   const playing = ref(false)
   let player: Player | undefined
 
-  function create(): Player {
-    watch()
-    const audio = new Audio()
-    audio.loop = loop
-    audio.addEventListener('play', () => (playing.value = true))
-    audio.addEventListener('pause', () => (playing.value = false))
-    audio.addEventListener('ended', () => stop())
-    return { audio, wanted: false }
+  function take(url: string) {
+    if (!player) {
+      watch()
+      const audio = new Audio()
+      audio.loop = loop
+      audio.addEventListener('play', () => (playing.value = true))
+      audio.addEventListener('pause', () => (playing.value = false))
+      audio.addEventListener('ended', () => stop())
+      player = { audio, page, wanted: isOn }
+      players.push(player)
+    }
+    if (player.audio.getAttribute('src') !== url) player.audio.src = url
   }
 
   /** Plays the piece at this address, or goes on with the one that was stopped. */
-  function play(url?: string | null) {
-    if (url) {
-      player ??= create()
-      if (player.audio.getAttribute('src') !== url) player.audio.src = url
-    }
-    if (!player) return
-    player.wanted = true
-    remove(player)
-    players.push(player)
+  function play(url?: string) {
+    if (url) take(url)
+    if (player) player.wanted = true
     settle()
   }
 
   function stop() {
-    if (!player) return
-    player.wanted = false
+    if (player) player.wanted = false
     settle()
   }
 
-  const remove = (found: Player) => {
-    const index = players.indexOf(found)
-    if (index >= 0) players.splice(index, 1)
-  }
-
-  onScopeDispose(() => {
+  function end() {
     if (!player) return
     player.audio.pause()
     player.audio.removeAttribute('src')
-    remove(player)
+    players.splice(players.indexOf(player), 1)
+    player = undefined
     settle()
-  })
+  }
+  onScopeDispose(end)
 
-  return { playing: readonly(playing), play, stop, toggle: () => (playing.value ? stop() : play()) }
+  /** Plays what the page's record names now, unless the user has turned the music off. */
+  function follow(url: string) {
+    if (url) take(url)
+    else end()
+    settle()
+  }
+
+  return {
+    playing: readonly(playing),
+    isOff: () => player?.wanted === false,
+    play,
+    follow,
+    toggle: () => (playing.value ? stop() : play()),
+  }
 }

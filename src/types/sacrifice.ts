@@ -7,6 +7,8 @@ declare module '@/utils/events' {
   interface AppEvents {
     /** The music for a memorial or a hall was chosen. */
     'sacrifice-music-selected': MusicEntry
+    /** A memorial was edited. */
+    'memorial-change': { id: number; style: MemorialStyle }
     /** Something was offered; altars show it. */
     'sacrifice-buy-success': PurchaseNotice
   }

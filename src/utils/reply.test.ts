@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
-import { accepted, dataOf, messageOf } from './reply'
+import { expect, test, vi } from 'vitest'
+import { $prompt } from './prompt'
+import { accepted, dataOf, dataOr, messageOf } from './reply'
 
 test.each([
   [{ msg: 1, data: null }, true, ''],
@@ -23,4 +24,12 @@ test.each([
 test('an operation that answers nothing has done its work, one that answers false has not', () => {
   expect([null, undefined, '', 0, []].map(dataOf)).toEqual([null, undefined, '', 0, []])
   expect(() => dataOf(false)).toThrow('操作失败，请重试')
+})
+
+test('a page goes on without a part that was refused, and its user knows why', () => {
+  const toast = vi.spyOn($prompt, 'toast').mockImplementation(() => {})
+  expect(dataOr({ msg: 1, data: [1] }, [])).toEqual([1])
+  expect(toast).not.toHaveBeenCalled()
+  expect(dataOr({ msg: 0, msbox: '维护中' }, [])).toEqual([])
+  expect(toast).toHaveBeenCalledWith('维护中')
 })

@@ -1,4 +1,5 @@
 import type { ApiRefusal, ApiReply } from '@/types/common'
+import { $prompt } from './prompt'
 
 type Refused = ApiRefusal | false | '' | null | undefined
 
@@ -43,4 +44,14 @@ export function dataOf<R>(reply: R): DataOf<R> {
   if (!reply || typeof reply !== 'object' || !('msg' in reply)) return reply as DataOf<R>
   if (reply.msg !== 1) refuse(messageOf(reply))
   return (reply as { data?: unknown }).data as DataOf<R>
+}
+
+/** The same for a part that a page can go on without: a refusal is told at once, and `otherwise` takes the place of the data. */
+export function dataOr<R, T>(reply: R, otherwise: T): DataOf<R> | T {
+  try {
+    return dataOf(reply)
+  } catch (error) {
+    $prompt.toast((error as Refusal).message)
+    return otherwise
+  }
 }

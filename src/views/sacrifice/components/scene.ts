@@ -1,9 +1,10 @@
 import { computed, reactive, watch } from 'vue'
 import { api } from '@/api'
-import { usePageLoad } from '@/composables/usePageLoad'
+import { memorialPath } from '@/composables/actions'
+import { useEvent } from '@/composables/useEvent'
+import { openInstead, usePageLoad } from '@/composables/usePageLoad'
 import { useShare } from '@/composables/useShare'
 import { useMusic } from '@/platform/audio'
-import type { MemorialRecord } from '@/types/sacrifice'
 import { $navigate } from '@/utils'
 import { queryId } from '@/utils/query'
 
@@ -22,29 +23,44 @@ interface SceneOptions {
   tomb?: boolean
 }
 
+/** In the address of a scene that takes the place of one where the music was turned off. */
+const SILENT = 'silent'
+
 export function useScene({ path, tomb = false }: SceneOptions) {
+  /** The page of the style that was chosen meanwhile. */
+  let chosenPath = path
   const page = usePageLoad({
     ids({ id, memberId }) {
       const ids = { id: queryId(id), memberId: queryId(memberId) }
       return ids.id || ids.memberId ? ids : null
     },
     refused: 'stay',
-    load: ({ id, memberId }) => api.sacrifice.get(id || null, memberId || null, tomb),
+    load({ id, memberId }) {
+      if (chosenPath !== path)
+        openInstead(`${chosenPath}?id=${page.data.id}${music.isOff() ? `&${SILENT}=1` : ''}`)
+      return api.sacrifice.get(id || null, memberId || null, tomb)
+    },
   })
-  const music = useMusic()
+  const music = useMusic({ isOn: !page.query[SILENT] })
   const { share } = useShare()
   const target = computed(() => (tomb ? { tombId: page.data.id } : { sacrificeId: page.data.id }))
+
+  useEvent('memorial-change', ({ id, style }) => {
+    if (page.state !== 'ready' || id !== page.data.id) return
+    if (!tomb) chosenPath = memorialPath(style)
+    void page.reload()
+  })
 
   // A page that was left meanwhile hears nothing of it.
   watch(
     () => page.data,
-    ({ id, name, music: piece, share: cover, tombShare }: MemorialRecord, before?: MemorialRecord) => {
+    ({ id, name, music: piece, share: cover, tombShare }) => {
       Object.assign(share, {
         title: tomb ? name : `${name} - 纪念馆`,
         imageUrl: tomb ? tombShare : cover,
         path: `${path}?id=${id}`,
       })
-      if (piece && piece !== before?.music) music.play(piece)
+      music.follow(piece)
     },
   )
 

@@ -31,11 +31,12 @@ export function slotsOf(tablets: Tablet[], hallId: number, type: HallSection, pa
   })
 }
 
-/** A name as it stands on a tablet: more than three characters in two columns, the first one at the right. */
+/** A name as it stands on a tablet: in one column, or in two or three where it is long, the first one at the right. */
 export function columnsOf(name: string): string[][] {
   const signs = [...name]
-  const half = Math.ceil(signs.length / 2)
-  return signs.length > 3 ? [signs.slice(0, half), signs.slice(half)] : [signs]
+  const count = signs.length > 8 ? 3 : signs.length > 3 ? 2 : 1
+  const rows = Math.ceil(signs.length / count)
+  return Array.from({ length: count }, (_, i) => signs.slice(i * rows, (i + 1) * rows))
 }
 
 /** The numbers that a pager shows before the last page, and whether some are left out between. */
