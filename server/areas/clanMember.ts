@@ -171,6 +171,8 @@ function addAncestor(call: Call) {
   const access = openLineage(call)
   const first = access.tree.ancestor ?? refuse('谱系中还没有族员')
   needEdit(access, first)
+  // Somebody else may have added the father meanwhile.
+  if (call.int('childId') && call.int('childId') !== first.id) refuse('始祖刚有变动，请返回树谱查看')
   const sent = sentMember(call, { relation: '生' })
   const isTitled = first.rankingText === '始祖'
   const isTyped = sent.rankingText !== standardRanking(1, sent.sex)

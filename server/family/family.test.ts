@@ -118,6 +118,8 @@ test('another sex puts a member among the others of that sex', async () => {
 test('a father who was put above the first ancestor by mistake can be taken back', async () => {
   member('祖').rankingText = '始祖'
   await send('add/v2/ancestor', { id: idOf('祖'), name: '太', rankingText: '长子' })
+  const again = { childId: idOf('祖'), name: '太', rankingText: '长子' }
+  expect((await send('add/v2/ancestor', again)).msg).toBe(0)
   expect((await api.remove(idOf('祖'))).msg).toBe(0)
   expect(await api.remove(member('太').id)).toMatchObject({ msg: 1 })
   expect(member('祖')).toMatchObject({ fatherId: 0, rankingText: '始祖' })

@@ -157,6 +157,8 @@ export interface MemberRecord extends MemberForm {
   /** Of a spouse: the member that the spouse is married to. */
   husbandId: number
   husbandName: string
+  /** Of a father who is put above the first ancestor: that one. */
+  childId?: number
   relation: string
   ranking: number
   rankingText: string

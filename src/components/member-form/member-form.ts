@@ -144,7 +144,7 @@ function fromAnchor(
       // The server finds the child by the mother's own id.
       return { isWife: 1, id: Number(id), fatherId: Number(fatherId) || 0 } as const
     case 'ancestor':
-      return {}
+      return { childId: anchor.id }
   }
 }
 

@@ -40,6 +40,7 @@ type Tapped = Pick<RelationTarget, 'mainData' | 'currentData'>
 export const canEdit = ({ mainData: { member }, currentData: { id } }: Tapped, rights: EditorRights) =>
   mayEdit({ ...member, id }, rights)
 
+export const KNOWN_MOTHER = '母亲已在谱中'
 export const NOT_THE_PARENTS = '您没有编辑其父母的权限'
 
 /** Why the user may not change the family that somebody is ranked in: the parents', or that of a spouse. */
@@ -74,7 +75,7 @@ export function relationFaults(target: Tapped, rights: EditorRights): Record<Rel
   // A daughter's children stand below her.
   const known =
     parent?.member.sex === '女'
-      ? { father: fault, mother: '母亲已在谱中' }
+      ? { father: fault, mother: KNOWN_MOTHER }
       : { father: '父亲已在谱中', mother: fault }
   return { ...known, spouse: '', sibling, ...child }
 }
