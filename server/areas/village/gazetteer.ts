@@ -5,7 +5,7 @@ import { webPage } from '../../base/webPage'
 import { lineagesOf, openFamily, openLineage, standing } from '../../family/access'
 import { families, lineages, type Member } from '../../family/records'
 import { fullName, lifeText } from '../../family/views'
-import page from '../../pages/village-vr.html?raw'
+import page from '../../pages/vr.html?raw'
 import { entries, looks, managed, sentMedia, short, show, villageOf, type Entry } from './records'
 
 const ranked = ({ db }: Call) => [...db(entries).all].sort((a, b) => b.hot - a.hot)

@@ -16,12 +16,18 @@ export function drawPoster(pen: Pen, w: number, h: number, pictures: PosterPictu
     pen.font = '16px sans-serif'
     pen.fillText(text, x * w, y * h + 16, w * (0.97 - x))
   }
-  const fill = (color: string, x: number, y: number, width: number, height: number) => {
-    pen.fillStyle = color
-    pen.fillRect(x, y, width, height)
+  /** A box with round corners, which older web views can only draw with a thick round edge. */
+  const box = (color: string, x: number, y: number, width: number, height: number, corner: number) => {
+    pen.fillStyle = pen.strokeStyle = color
+    pen.lineJoin = 'round'
+    pen.lineWidth = 2 * corner
+    const inner = [x + corner, y + corner, width - 2 * corner, height - 2 * corner] as const
+    pen.fillRect(...inner)
+    pen.strokeRect(...inner)
   }
 
-  fill('#fff', 0, 0, w, h)
+  pen.fillStyle = '#fff'
+  pen.fillRect(0, 0, w, h)
   pen.drawImage(pictures.background, 0, 0, w, 0.34 * h)
 
   pen.save()
@@ -32,11 +38,11 @@ export function drawPoster(pen: Pen, w: number, h: number, pictures: PosterPictu
   pen.restore()
   write('Qarvel客服', 0.15, 0.04, '#fff')
 
-  fill('#fff', 0.1 * w, 0.13 * h, 0.78 * w, 0.78 * w)
+  box('#fff', 0.1 * w, 0.13 * h, 0.78 * w, 0.78 * w, 0.03 * w)
   pen.drawImage(pictures.code, 0.13 * w, 0.15 * h, 0.72 * w, 0.72 * w)
   HINTS.forEach((hint, i) => write(hint, 0.05, 0.73 + i * 0.05, '#333'))
 
-  fill('#ffaa50', 0.05 * w, 0.869 * h, 0.9 * w, 0.084 * h)
+  box('#b84a00', 0.05 * w, 0.869 * h, 0.9 * w, 0.084 * h, 0.04 * h)
   pen.drawImage(pictures.phone, 0.134 * w, 0.89 * h, 0.056 * w, 0.056 * w)
   write(`拨打客服热线${hotline}`, 0.213, 0.89, '#fff')
 }
