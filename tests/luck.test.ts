@@ -1,37 +1,46 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { shown, useApp, USER } from './app'
 
 const app = useApp()
 
+const form = {
+  familyName: '陈',
+  isSingleCharacter: false,
+  isDesignated: true,
+  designatedName: '一',
+  city: 350602,
+  ignore: [],
+  calendarType: 0,
+  year: 2026,
+  month: 10,
+  day: 26,
+  hour: 7,
+  minute: 0,
+  second: 0,
+  sex: 1,
+}
+const naming = `/luck/qm-detail?form=${encodeURIComponent(JSON.stringify(form))}`
+
+async function unlock(page: Page) {
+  await shown(page).getByRole('button', { name: '查看全部名字' }).click()
+  await shown(page).getByRole('button', { name: '确定解锁' }).click()
+}
+const pay = (page: Page) => shown(page).getByRole('button', { name: '立即支付' }).click()
+const confirm = (page: Page) => page.frameLocator('iframe').getByRole('button', { name: '确认支付' }).click()
+
 test('names are proposed, unlocked by one payment, and stand in the records', async () => {
-  const form = {
-    familyName: '陈',
-    isSingleCharacter: false,
-    isDesignated: true,
-    designatedName: '一',
-    city: 350602,
-    ignore: [],
-    calendarType: 0,
-    year: 2026,
-    month: 10,
-    day: 26,
-    hour: 7,
-    minute: 0,
-    second: 0,
-    sex: 1,
-  }
   const page = await app.openSignedIn('/luck/index?tabId=2')
   await page.getByText('起名记录').waitFor()
-  await page.goto(`${app.url}/#/luck/qm-detail?form=${encodeURIComponent(JSON.stringify(form))}`)
+  await page.goto(`${app.url}/#${naming}`)
   await page.getByText('阳历 2026年10月26日 辰时').waitFor()
   expect(await page.getByText('立即解锁').count()).toBe(9)
   // A refresh finds the same naming.
   await expect.poll(() => page.url()).toMatch(/qm-detail\?id=\d+$/)
 
-  await page.getByRole('button', { name: '查看全部名字' }).click()
-  await page.getByRole('button', { name: '确定解锁' }).click()
-  await page.getByRole('button', { name: '立即支付' }).click()
-  await page.frameLocator('iframe').getByRole('button', { name: '确认支付' }).click()
+  await unlock(page)
+  await pay(page)
+  await confirm(page)
   await expect.poll(() => page.getByText('立即解锁').count()).toBe(0)
   expect(await page.getByRole('button', { name: '查看全部名字' }).count()).toBe(0)
 
@@ -44,4 +53,30 @@ test('names are proposed, unlocked by one payment, and stand in the records', as
   await page.goto(`${app.url}/#/luck/index?tabId=2`)
   await shown(page).getByText('起名记录').click()
   await shown(page).getByText('共起名1次').waitFor()
+})
+
+test('a guest who signs in to unlock names keeps the naming, and pays nothing for what another phone has paid', async () => {
+  const page = await app.open(naming)
+  await unlock(page)
+  await shown(page).getByRole('button', { name: '确定登录' }).click()
+  await shown(page).getByPlaceholder('请输入您的手机号').fill('13900001001')
+  await shown(page).getByPlaceholder('密码由6-12位字符组成').fill(USER.password)
+  await shown(page).getByRole('checkbox').click()
+  await shown(page).getByRole('button', { name: '登录', exact: true }).click()
+  await expect.poll(() => page.url()).toMatch(/qm-detail\?id=\d+$/)
+  await unlock(page)
+
+  const other = await app.openSignedIn('/luck/index?tabId=2', '13900001001')
+  await shown(other).getByText('起名记录').click()
+  await shown(other).getByText('共起名1次').waitFor()
+  await shown(other).getByText('查看起名详情').click()
+  await unlock(other)
+  await pay(other)
+  await confirm(other)
+  await shown(other).getByText('立即解锁').first().waitFor({ state: 'detached' })
+
+  expect(await shown(page).getByText('立即解锁').count()).toBe(9)
+  await pay(page)
+  await shown(page).getByText('立即解锁').first().waitFor({ state: 'detached' })
+  expect(await page.locator('iframe').count()).toBe(0)
 })

@@ -1,10 +1,21 @@
 import { expect, test } from 'vitest'
 import { api } from '@/api'
+import type { ProfileForm } from '@/types/user'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
 import { places } from '../family/records'
 
 const server = useLocalServer()
+
+test('a profile takes uploaded pictures and the one that the user has', async () => {
+  const { photo } = signInSample(server)
+  const save = (photo: string) => api.user.detailSave({ nickName: '晓岚', photo } as ProfileForm)
+  // The app sells this one.
+  for (const other of ['/images/sample/avatar-8.png', 'https://elsewhere.test/1.png'])
+    expect(await save(other)).toMatchObject({ msg: 0 })
+  expect(await save(photo!)).toMatchObject({ msg: 1 })
+  expect(await save('/uploads/0123456789abcdef01234567.png')).toMatchObject({ msg: 1 })
+})
 
 test('a user stands for one family at a time, and for none that she has left', async () => {
   const { id } = signInSample(server)

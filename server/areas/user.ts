@@ -168,6 +168,8 @@ export default {
     user.nickName = text('nickName').slice(0, 25)
     const photo = sentFile(call, text('photo'), [user.photo])
     if (photo && photo !== user.photo) {
+      // Some of the app's own pictures are sold as avatars.
+      if (!photo.startsWith('/uploads/')) refuse('图片地址无效，请重新上传')
       user.photo = user.ownPhoto = photo
       user.dress.userAvatar.worn = 0
     }

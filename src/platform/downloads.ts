@@ -98,9 +98,9 @@ function create(link: string, name: string): DownloadTask {
       task.downloadedSize = 0
     }
     if (!reply.ok || !reply.body) throw new Error(`status ${reply.status}`)
-    // A refusal comes as a message, where a file was asked for.
-    if (reply.headers.get('Content-Type')?.includes('json') && !name.endsWith('.json'))
-      throw new Error('refused')
+    // A refusal comes as a message, and some networks answer with a page of their own, where a file was asked for.
+    const [other] = /json|html/.exec(reply.headers.get('Content-Type') ?? '') ?? []
+    if (other && !name.endsWith(`.${other}`)) throw new Error(`${other} in place of the file`)
     const length = Number(reply.headers.get('Content-Length'))
     task.totalSize = length && task.downloadedSize + length
     type = reply.headers.get('Content-Type') ?? ''

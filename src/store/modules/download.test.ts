@@ -15,15 +15,16 @@ let server: Server
 let base: string
 let ranges: (string | undefined)[]
 let open: ServerResponse[]
-let broken: boolean
+/** What comes in place of every file: a status and a type. */
+let instead: [status: number, type: string] | null
 
 beforeEach(async () => {
   setActivePinia(createPinia())
   ranges = []
   open = []
-  broken = false
+  instead = null
   server = createServer(({ url = '', headers }, reply) => {
-    if (broken) return reply.writeHead(500).end()
+    if (instead) return reply.writeHead(instead[0], { 'Content-Type': instead[1] }).end('no file')
     const start = Number(/^bytes=(\d+)-$/.exec(headers.range ?? '')?.[1] ?? 0)
     const first = !ranges.length
     ranges.push(headers.range)
@@ -112,14 +113,18 @@ test.each([
   expect(store.fileList[0]!.size).toBe(FILE.length)
 })
 
-test('a failed download stays, says so and can be tried again', async () => {
+test.each([
+  ['a broken server', 500, 'text/plain'],
+  ['the sign-in page of a network', 200, 'text/html; charset=utf-8'],
+  ['a refusal', 200, 'application/json'],
+])('a download that meets %s stays, says so and can be tried again', async (_, ...answer) => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const store = useDownloadStore()
-  broken = true
+  instead = answer
   await store.createDownload({ link: `${base}/a.pdf` })
   await store.createDownload({ link: `${base}/b.pdf` })
   await vi.waitFor(() => expect(store.data).toMatchObject({ fileName: 'a.pdf', failed: true }))
-  broken = false
+  instead = null
   store.retry()
   await vi.waitFor(() => expect(names()).toEqual(['a.pdf', 'b.pdf']))
 })
