@@ -71,3 +71,40 @@ test('a guest watches, is asked to sign in before she likes, and signs up for a 
   await page.getByRole('button', { name: '返回发现' }).click()
   await screen.getByText('发现好物').waitFor()
 })
+
+test('one of the discovered videos runs at a time, for as long as it can be seen', async () => {
+  const page = await app.open('/find/index')
+  const play = shown(page).getByRole('button', { name: '播放视频' })
+  const runs = () =>
+    page.locator('video').evaluateAll(all => all.map(video => !(video as HTMLVideoElement).paused))
+  await play.first().click()
+  await expect.poll(runs).toEqual([true])
+  await play.first().click()
+  await expect.poll(runs).toEqual([false, true])
+  await shown(page)
+    .locator('.scroller')
+    .evaluate(element => element.scrollTo(0, element.scrollHeight))
+  await expect.poll(runs).toEqual([false, false])
+
+  // A finger on the progress moves the video, one above it turns to the pictures.
+  const dragged = (fromBottom: number) =>
+    page
+      .locator('video')
+      .last()
+      .evaluate(async (video, fromBottom) => {
+        const clientY = video.getBoundingClientRect().bottom - fromBottom
+        const touch = (type: string, clientX: number) => {
+          const touches = [new Touch({ identifier: 1, target: video, clientX, clientY })]
+          video.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+        }
+        touch('touchstart', 300)
+        touch('touchmove', 100)
+        touch('touchend', 100)
+        const track = video.closest('.van-swipe__track')!
+        await new Promise(requestAnimationFrame)
+        await Promise.all(track.getAnimations().map(({ finished }) => finished))
+        return new DOMMatrix(getComputedStyle(track).transform).e < 0
+      }, fromBottom)
+  expect(await dragged(22)).toBe(false)
+  expect(await dragged(120)).toBe(true)
+})
