@@ -14,12 +14,19 @@ import {
   type LineageAccess,
 } from '../family/access'
 import { requestOf, tellCorrection } from '../family/corrections'
-import { editedRecord, labelsOf, needOwnPhotos, proposal, sentMember, sentSex } from '../family/forms'
+import {
+  editedRecord,
+  labelsOf,
+  needOwnPhotos,
+  proposal,
+  sentMember,
+  sentRank,
+  sentSex,
+} from '../family/forms'
 import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
 import {
   houseName,
-  lastRank,
   placeIn,
   putAt,
   putBefore,
@@ -130,12 +137,13 @@ function addChild(call: Call) {
   const father = tree.holder(access.member)
   needEdit(access, father)
   const siblings = rankedWith(tree, { fatherId: father.id, sex: sentSex(call) }, lineage.settings.rankingType)
-  const sent = sentMember(call, { relation: '生', rankingText: lastRank(siblings, sentSex(call)) })
+  const sent = sentMember(call, { relation: '生' })
   const child = add(
     call,
     access,
     {
       ...sent,
+      rankingText: sentRank(call, siblings),
       ranking: 0,
       fatherId: father.id,
       husbandId: 0,
@@ -147,7 +155,7 @@ function addChild(call: Call) {
   return { ...access, member: child }
 }
 
-function addSpouse(call: Call, access: LineageAccess, husband: Member, place = call.int('ranking')) {
+function addSpouse(call: Call, access: LineageAccess, husband: Member) {
   const { defaultWifeRelation, defaultHusbandRelation } = access.lineage.settings
   const relation = husband.sex === '男' ? defaultWifeRelation : defaultHusbandRelation
   const sent = sentMember(call, { relation })
@@ -155,7 +163,8 @@ function addSpouse(call: Call, access: LineageAccess, husband: Member, place = c
     refuse(`${fullName(husband)}是${husband.sex === '男' ? '男' : '女'}性，配偶不能是同一性别`)
   const fields = { ...sent, fatherId: 0, motherId: 0, husbandId: husband.id, ranking: 0 }
   const spouse = add(call, access, fields, 1)
-  putAt(place, spouse, access.tree.spouses(husband.id))
+  const others = access.tree.spouses(husband.id)
+  putAt(others.length + 1, spouse, others)
   return spouse
 }
 
@@ -192,7 +201,7 @@ function addMother(call: Call) {
   const child = access.member
   const father = access.tree.father(child) ?? refuse('请先添加父亲')
   needRank(access, child)
-  const mother = addSpouse(call, access, father, access.tree.spouses(father.id).length + 1)
+  const mother = addSpouse(call, access, father)
   child.motherId = mother.id
   return { ...access, member: mother }
 }

@@ -49,6 +49,23 @@ test('who changes what another has just changed is told, and replaces it by savi
   expect(member('丁')).toMatchObject({ realName: '小丁', grave: '后山', job: '塾师' })
 })
 
+test('who adds a child or a spouse leaves those alone whom somebody else has added meanwhile', async () => {
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 3 })
+  const form = { ...(await open('丁')), id: 0, fatherId: small.ids['庚']!, ranking: 1 }
+  for (const [userId, name] of [
+    [OWNER, '先'],
+    [STRANGER, '后'],
+  ] as const) {
+    as(userId)
+    await data(api.saveIn(small, { ...form, name, rankingText: '长子' }, 'child'))
+    const wife = { ...form, name: `${name}氏`, sex: '女', isWife: 1, husbandId: small.ids['庚']! } as const
+    await data(api.saveIn(small, wife, 'wife'))
+  }
+  const placed = ['先', '后', '先氏', '后氏'].map(name => member(name))
+  expect(placed.map(({ ranking }) => ranking)).toEqual([1, 2, 1, 2])
+  expect(placed.slice(0, 2).map(({ rankingText }) => rankingText)).toEqual(['长子', '次子'])
+})
+
 async function propose(name: string, changes: Partial<CorrectionRequest>) {
   const { original: _, ...record } = await open(name)
   const form = { ...record, id: 0, memberId: record.id, memberStatus: record.status, status: 0, content: '' }

@@ -52,7 +52,7 @@ test('a member of the last row tells of the children that were cut off', async (
 
 test('a new child takes its place, and later siblings shift; typed labels stay', async () => {
   member('乙').rankingText = '幼子'
-  await send('save/v2/child', { name: '新', fatherId: idOf('祖'), ranking: 1, rankingText: '长子' })
+  await send('save/v2/child', { name: '新', fatherId: idOf('祖'), ranking: 3, rankingText: '长子' })
   expect(['新', '甲', '乙', '丙'].map(name => [member(name).ranking, member(name).rankingText])).toEqual([
     [1, '长子'],
     [2, '次子'],

@@ -87,6 +87,18 @@ function sentForm({ input, text, int }: Values) {
   } as const
 }
 
+/**
+ * The rank of a new child among its siblings. The form proposes the one behind those that its writer saw; a child whom
+ * somebody else has added since keeps that.
+ */
+export function sentRank({ text, int }: Values, siblings: Member[]) {
+  const sex = sentSex({ text })
+  const typed = text('rankingText').trim().slice(0, 25)
+  const proposed = int('ranking')
+  const isTaken = proposed > 0 && proposed <= siblings.length && typed === standardRanking(proposed, sex)
+  return typed && !isTaken ? typed : standardRanking(siblings.length + 1, sex)
+}
+
 const isFilled = (value: unknown) => (isDate(value) ? !!value.value : !!value)
 
 /** What was never filled in, was cleared or is the usual answer is the same. */

@@ -144,9 +144,6 @@ export function putLast(member: Member, others: Member[]) {
   if ([...ordinals, '之'].includes(ordinal)) member.rankingText = standardRanking(member.ranking, member.sex)
 }
 
-/** The standard rank of whoever comes behind all these siblings. */
-export const lastRank = (siblings: Member[], sex: Member['sex']) => standardRanking(siblings.length + 1, sex)
-
 /** The place that a standard rank names; 0 with any other. */
 export const placeIn = ({ rankingText, sex }: Pick<Member, 'rankingText' | 'sex'>) =>
   ordinals.findIndex((_, i) => standardRanking(i + 1, sex) === rankingText) + 1

@@ -3,19 +3,11 @@ import type { HouseholdMember } from '@/types/collect'
 import { initialSettings } from '@/utils/lineage-settings'
 import { forUsers, ok, refuse, type Call, type Operations, type Values } from '../../base/operations'
 import { lineagesOf } from '../../family/access'
-import { editedRecord, needOwnPhotos, sentMember, sentSex, withOriginal } from '../../family/forms'
+import { editedRecord, needOwnPhotos, sentMember, sentRank, sentSex, withOriginal } from '../../family/forms'
 import { inPlainText, paragraphOf, textRelation } from '../../family/life'
 import { fullName } from '../../family/views'
 import { lineages, type Member } from '../../family/records'
-import {
-  lastRank,
-  nextByRank,
-  placeIn,
-  putAt,
-  rankedWith,
-  standardRanking,
-  type Tree,
-} from '../../family/tree'
+import { nextByRank, placeIn, putAt, rankedWith, standardRanking, type Tree } from '../../family/tree'
 import {
   changeHousehold,
   needGeneration,
@@ -109,7 +101,8 @@ function add(call: Call) {
   const rankingType = rankingTypeOf(call, household)
   const sex = sentSex(call)
   const peers = !partner && father ? rankedWith(tree, { fatherId: father.id, sex }, rankingType) : []
-  const form = sent(call, { relation: partner ? '配' : '生', rankingText: lastRank(peers, sex) })
+  const form = sent(call, { relation: partner ? '配' : '生' })
+  if (!partner && father) form.rankingText = sentRank(call, peers)
   const person = db(persons).add({
     ...form,
     clanId: 0,
