@@ -1,5 +1,5 @@
 import { surnames } from '../base/surnames'
-import { book, circle, rect, svg } from './shapes'
+import { book, circle, path, rect, svg } from './shapes'
 
 /** 陳 as the Han cut it: 阜 beside 東. */
 const chen = `<g stroke-width="9" stroke-linecap="round" stroke-linejoin="round" transform="translate(100 100) scale(.96) translate(-105 -100)">
@@ -27,7 +27,16 @@ const nameOf = (id: number) => surnames.find(surname => surname.id === id)?.name
 
 /** The printed genealogy of everybody with a surname. */
 export const genealogy = (id: number) =>
-  svg(112, 140, rect(0, 0, 112, 140, '#e9e2d2') + book(11, 6, 90, '#34507a', `${nameOf(id)}氏通谱`))
+  svg(
+    200,
+    200,
+    `<linearGradient id="wall" x2=".9" y2="1"><stop stop-color="#faefe0"/><stop offset="1" stop-color="#e2cdb0"/></linearGradient>` +
+      rect(0, 0, 200, 200, 'url(#wall)') +
+      path('M18 0h34l52 146H70ZM64 0h34l52 146h-34Z', '#fffaf0', 'opacity=".5"') +
+      rect(0, 146, 200, 54, '#d7b489') +
+      path('M40 170h132l-14 10H34Z', '#6b4a28', 'opacity=".25"') +
+      book(51, 32, 100, '#34507a', `${nameOf(id)}氏通谱`),
+  )
 
 function written(name: string) {
   if (name === '陈') return chen

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { amountOf, toCents } from './donations'
+import { amountOf, inFours, toCents } from './donations'
 
 test.each([
   ['1200.5', '1200.5', 1200.5],
@@ -14,3 +14,9 @@ test.each([
 })
 
 test.each(['abc', '1e3', '1.234', '5元'])('"%s" is no amount', typed => expect(amountOf(typed)).toBe(0))
+
+test.each([
+  ['6222021402000123456', '6222 0214 0200 0123 456'],
+  ['6222 0214 0200 0123', '6222 0214 0200 0123'],
+  ['', ''],
+])('the account "%s" reads "%s"', (number, read) => expect(inFours(number)).toBe(read))

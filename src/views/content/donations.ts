@@ -22,6 +22,9 @@ export function amountOf(typed: string) {
   return Math.round(amount * 100) / 100 || 0
 }
 
+/** An account's number as it stands on a bank card, so that it can be compared and copied by hand. */
+export const inFours = (number: string) => number.replace(/\s/g, '').replace(/\d{4}(?=\d)/g, '$& ')
+
 /** Yuan without the leftovers of binary fractions. */
 export const exact = (yuan: number) => Math.round(yuan * 100) / 100
 

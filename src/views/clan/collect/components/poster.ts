@@ -62,7 +62,7 @@ export async function drawInvitation(canvas: HTMLCanvasElement, told: Invitation
   const size = Math.min(w, 0.78 * h)
   pen.drawImage(frame, w / 2 - 0.28 * size, 0.32 * h, 0.56 * size, 0.56 * size)
   pen.drawImage(code, w / 2 - 0.25 * size, 0.34 * h, 0.51 * size, 0.51 * size)
-  write(pen, 'Qarvel小程序采丁', w / 2, 0.81 * h, '20px', '#333', room)
-  write(pen, '长按识别二维码访问', w / 2, 0.86 * h, '14px', '#767676', room)
-  write(pen, `分支：${told.branch}`, w / 2, 0.95 * h, '20px', '#3665ae', room)
+  write(pen, 'Qarvel小程序采丁', w / 2, 0.79 * h, '20px', '#333', room)
+  write(pen, '长按识别二维码访问', w / 2, 0.835 * h, '14px', '#767676', room)
+  write(pen, `分支：${told.branch}`, w / 2, 0.91 * h, '20px', '#3665ae', room)
 }
