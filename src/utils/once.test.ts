@@ -10,7 +10,7 @@ test('what arrived without an answer is not sent again, though the server cannot
     return sum
   }
   const once = onlyOnce()
-  const append = (arrives: boolean) =>
+  const append = (arrives: boolean, what?: string) =>
     once(
       async () => {
         const before = await read()
@@ -21,6 +21,7 @@ test('what arrived without an answer is not sent again, though the server cannot
         isOffline = true
         throw new RequestError('no answer')
       },
+      what,
     )
   for (const arrives of [false, true]) {
     await expect(append(arrives)).rejects.toThrow('no answer')
@@ -28,4 +29,10 @@ test('what arrived without an answer is not sent again, though the server cannot
   }
   await append(true)
   expect(sum).toBe(350)
+
+  // What has changed since was not sent yet.
+  await expect(append(true, '50')).rejects.toThrow('no answer')
+  isOffline = false
+  await expect(append(true, '80')).rejects.toThrow('上一次提交已经成功')
+  expect(sum).toBe(400)
 })

@@ -1,3 +1,4 @@
+import { api } from '@/api'
 import { BuildConfig } from '@/config'
 import type { PrintOrder } from '@/types/book'
 import { $prompt } from '@/utils'
@@ -6,16 +7,14 @@ import type { OrderAddress } from './order-address.vue'
 /** The picture of something that a book can be printed with; the server's own ones come without their host. */
 export const pictureOf = ({ url }: { url: string }) => (url.startsWith('/') ? BuildConfig.imgUrl + url : url)
 
-/** Where an order goes so far. The address has no id: the server keeps it. */
-export const addressOf = ({
-  city,
-  receiver,
-  phone,
-  province,
-  district,
-  address: detail,
-}: PrintOrder): OrderAddress | null =>
-  city ? { id: 0, name: receiver, phone, province, city, district, detail } : null
+/** Where an order goes unless its user chooses another address: to its own, or else to the user's usual one. */
+export async function addressOf(order: PrintOrder): Promise<OrderAddress | null> {
+  const { city, receiver: name, phone, province, district, address: detail } = order
+  // The server keeps this one with the order, without an id.
+  if (city) return { id: 0, name, phone, province, city, district, detail }
+  const usual = await api.address.getDefault()
+  return usual.msg === 1 ? usual.data : null
+}
 
 /** Whether as many pages are ordered as the file has, or the user wants it so. */
 export async function agreesOnPages(ordered: number, inFile: number) {
