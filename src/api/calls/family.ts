@@ -618,13 +618,13 @@ export default [
     'clanMember',
     [
       [
-        () => api.clanMember.saveIn(family, some({ id: 3 }), 'child'),
-        'POST /clan-member/save/v2/child',
+        () => api.clanMember.saveIn(family, some({ id: 3 }), 'wife'),
+        'POST /clan-member/save/v2/wife',
         { id: 3 },
       ],
       [
-        () => api.clanMember.saveIn(family, some({ id: 3 }), 'mother'),
-        'POST /clan-member/add/v2/mother',
+        () => api.clanMember.saveIn(family, some({ id: 3 }), 'ancestor'),
+        'POST /clan-member/add/v2/ancestor',
         { id: 3 },
       ],
       [() => api.clanMember.find(family, '陈'), 'GET /clan-member/v2/search?name=陈&showWomen=true'],

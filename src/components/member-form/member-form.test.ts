@@ -23,7 +23,6 @@ import {
   placesOf,
   readEditorQuery,
   savedMember,
-  savePath,
   sentCorrection,
   type EditorQuery,
 } from './member-form'
@@ -51,7 +50,7 @@ test('the query comes back as it was sent', () => {
 })
 
 describe('a new member', () => {
-  test.each<[MemberRelation, Partial<EditorQuery>, Partial<MemberRecord>, string]>([
+  test.each<[MemberRelation, Partial<EditorQuery>, Partial<MemberRecord>]>([
     [
       'child',
       { ranking: 3, firstName: '王' },
@@ -64,7 +63,6 @@ describe('a new member', () => {
         rankingText: '三子',
         firstName: '王',
       },
-      '/clan-member/save/v2/child',
     ],
     [
       'wife',
@@ -78,19 +76,16 @@ describe('a new member', () => {
         relation: '配',
         rankingText: '长女',
       },
-      '/clan-member/save/v2/wife',
     ],
     [
       'mother',
       { sex: '女', fatherId: '4' },
       { id: 5, isWife: 1, generation: 0, fatherId: 4, relation: '配' },
-      '/clan-member/add/v2/mother',
     ],
-    ['ancestor', {}, { id: 0, generation: 0, fatherId: 0, relation: '生' }, '/clan-member/add/v2/ancestor'],
-  ])('as %s', (type, query, record, path) => {
+    ['ancestor', {}, { id: 0, generation: 0, fatherId: 0, relation: '生' }],
+  ])('as %s', (type, query, record) => {
     const form = added({ type, ...query })
     expect(form).toMatchObject(record)
-    expect(savePath(type)).toBe(path)
     expect(savedMember(form, type).id).toBe(0)
     expect(canDelete(form, type, {})).toBe(false)
   })

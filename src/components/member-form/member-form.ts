@@ -230,10 +230,6 @@ export function memberFault({ firstName, rankingText, relation }: MemberForm) {
   return ''
 }
 
-/** Where the whole record is posted to. */
-export const savePath = (type: MemberRelation) =>
-  `/clan-member/${type === 'ancestor' || type === 'mother' ? 'add' : 'save'}/v2/${type}`
-
 /** What "clan-member-change" tells after a save: only a new member has no id, also a mother that was sent with her child's. */
 export const savedMember = (form: MemberRecord, type: MemberRelation): MemberRecord =>
   type === 'mother' ? { ...form, id: 0 } : form
