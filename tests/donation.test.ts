@@ -58,7 +58,7 @@ test('a donation drive is begun by an administrator, and its total is what has c
   for (const { phone, name, amount } of donors) {
     const donor = await app.openSignedIn('/clan/index?id=1', phone)
     await shown(donor).getByText('重修石拱桥').click()
-    await shown(donor).getByText('0622200000000000018').waitFor()
+    await shown(donor).getByText('0622 2000 0000 0000 018').waitFor()
     await give(donor, name, amount)
   }
 
