@@ -4,7 +4,7 @@ import type { ClanForm, ClanSettings } from '@/types/clan'
 import { initialSettings } from '../../src/utils/lineage-settings'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { day } from '../base/time'
-import { forgetMember, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
+import { forgetMember, holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
 import { foundLineage, givenName } from '../family/founding'
 import { logOperation } from '../family/log'
 import { lineages, members, places, type Member } from '../family/records'
@@ -30,13 +30,24 @@ function sentForm({ text }: Call): Omit<ClanForm, 'id'> {
   }
 }
 
+/** Founds a lineage for who manages one already. Helpers look after the new one, too: it would be closed to them else. */
+function found(call: Call) {
+  const { db, user } = call
+  const { family, inLineage } = openFamily(call)
+  const { id: projectId } = family
+  if (!lineagesOf(call, projectId).some(({ id }) => inLineage(id).permission.projectEditClan))
+    refuse('您没有访问权限', 405)
+  const { id: clanId, name } = foundLineage(db, projectId, sentForm(call))
+  for (const { scopes, permissions } of db(places).where(
+    row => row.projectId === projectId && holds(user, row),
+  ))
+    if (permissions?.includes('projectEditClan')) scopes?.push({ clanId, memberIds: [] })
+  logOperation(call, projectId, '创建谱系', name)
+}
+
 function save(call: Call) {
   const id = call.int('id')
-  if (!id) {
-    const { family } = needRight(openFamily(call), 'projectEditClan')
-    const { name } = foundLineage(call.db, family.id, sentForm(call))
-    return logOperation(call, family.id, '创建谱系', name)
-  }
+  if (!id) return found(call)
   const { lineage, tree } = managed(call, id)
   const { ancestor, ...told } = sentForm(call)
   Object.assign(lineage, told)

@@ -94,11 +94,25 @@ test('a collaborator’s rights end with the lineages and branches that were giv
   }
   // The settings of a lineage concern all of it.
   const mayRule = async () => !!(await context(small.clanId)).permission.projectEditClan
+  const found = () =>
+    project.clan.save(small, {
+      name: '新谱',
+      firstName: '陈',
+      ancestor: '始',
+      hall: '',
+      province: '福建省',
+      city: '',
+      district: '',
+    })
   expect(await home(small.clanId)).toEqual([true, first])
   expect(await home(other)).toEqual([false, 0])
   expect(await mayRule()).toBe(false)
+  expect((await found()).msg).toBe(405)
   given.scopes = [{ clanId: small.clanId, memberIds: [] }]
   expect(await mayRule()).toBe(true)
+  // Who founds a lineage looks after it.
+  expect((await found()).msg).toBe(1)
+  expect(await home(db(lineages).all.at(-1)!.id)).toEqual([true, 0])
   given.scopes = scopes
 
   // With the last branch goes the lineage, and not the limit.
