@@ -85,6 +85,9 @@ export default {
   redirect: (id?: Id | null, memberId?: Id | null) => call('GET /sacrifice/redirect', { id, memberId }),
   get: (id?: Id | null, memberId?: Id | null, tomb = false) =>
     call('GET /sacrifice/get', { id, memberId, tomb }),
+  /** Adds the memorial to the favourites, or takes it out. */
+  favorite: (record: Pick<MemorialTarget, 'sacrificeId' | 'tombId'>) =>
+    call('POST /sacrifice/favorite', record),
 
   list: {
     favorite: (query: PageQuery) => call('GET /sacrifice/list/favorite', query),
@@ -169,9 +172,6 @@ export default {
 
   // No page calls these.
   total: () => call('GET /sacrifice/total'),
-  /** Adds the memorial to the favourites, or takes it out. */
-  favorite: (record: Pick<MemorialTarget, 'sacrificeId' | 'tombId'>) =>
-    call('POST /sacrifice/favorite', record),
   ranking: {
     popularity: (query: PageQuery) => call('GET /sacrifice/ranking/popularity', query),
     filialPiety: (query: PageQuery) => call('GET /sacrifice/ranking/filialPiety', query),
