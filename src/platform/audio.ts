@@ -20,7 +20,7 @@ const height = ({ page }: Player) => (page ? pages.indexOf(page) : -1)
  * below wait until that page is closed, and all do while the app is not seen.
  */
 function settle() {
-  const top = players.toSorted((a, b) => height(a) - height(b)).at(-1)
+  const top = [...players].sort((a, b) => height(a) - height(b)).at(-1)
   const heard = top?.wanted && !document.hidden && !others.size ? top : undefined
   for (const player of players)
     if (player === heard) player.audio.play().catch(waitForTap)

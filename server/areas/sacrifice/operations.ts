@@ -6,7 +6,7 @@ import { lineagesOf, openFamily, openLineage, type LineageAccess } from '../../f
 import { daysLeft } from './anniversaries'
 import { favouriteOf, favourites } from './favourites'
 import { inscriptions } from './inscriptions'
-import { memorialOf, memorials, openMemorial, personOf, styleOf } from './memorials'
+import { memorialOf, memorials, openMemorial, personOf, styleOf, type Memorial } from './memorials'
 import { musicUrl } from './music'
 import { incenseOf, offerings, pointsBy, visitor, type Offering } from './offerings'
 import { familyAt, titleOf, type Place } from './places'
@@ -16,7 +16,7 @@ const wanted = (call: Call) => call.int('id') || memorialOf(call, call.int('memb
 /** A memorial in a list. That of a deceased member may be yet to come. */
 function row(
   db: Database,
-  memorial: Parameters<typeof personOf>[1] & { id: number },
+  memorial: Pick<Memorial, 'id' | 'userId' | 'memberId' | 'person'>,
   access?: LineageAccess,
 ): MemorialRow {
   const { id, memberId } = memorial
@@ -34,7 +34,8 @@ function row(
   }
 }
 
-function familyRows(call: Call): MemorialRow[] {
+/** The memorials of a family's dead, the eldest generation first. */
+function familyMemorials(call: Call) {
   const { db, int, text } = call
   const { family } = openFamily(call)
   const ofMembers = new Map(
@@ -48,11 +49,15 @@ function familyRows(call: Call): MemorialRow[] {
       const access = openLineage(call, id)
       return access.tree.members
         .filter(({ status }) => status)
-        .map(member => row(db, ofMembers.get(member.id) ?? { id: 0, userId: 0, memberId: member.id }, access))
+        .map(member => ({
+          access,
+          generation: access.tree.generation(member),
+          memorial: ofMembers.get(member.id) ?? { id: 0, userId: 0, memberId: member.id },
+        }))
     })
     .filter(({ generation }) => !int('generation') || generation === int('generation'))
-    .filter(({ name }) => name.includes(text('key').trim()))
-    .sort((a, b) => a.generation! - b.generation!)
+    .filter(({ memorial }) => personOf(db, memorial).name.includes(text('key').trim()))
+    .sort((a, b) => a.generation - b.generation)
 }
 
 /** What the user keeps, of any family and their own, without what they may no longer see. */
@@ -130,7 +135,8 @@ export default {
     )
   }),
 
-  'GET /sacrifice/list/v2/project': call => paged(call, familyRows(call)),
+  'GET /sacrifice/list/v2/project': call =>
+    paged(call, familyMemorials(call), ({ memorial, access }) => row(call.db, memorial, access)),
   'GET /sacrifice/list/favorite': forUsers(call => paged(call, favouriteRows(call))),
   // A tomb is kept with its memorial.
   'POST /sacrifice/favorite': forUsers(call => {
