@@ -35,7 +35,7 @@ test('a typed surname counts only when the list has it', async () => {
   const picker = await open()
   const confirm = async (text: string) => {
     await picker.get('input').setValue(text)
-    await picker.get('.confirm').trigger('click')
+    await picker.get('form').trigger('submit')
   }
   for (const text of [' ', '欧阳 ', '全部']) await confirm(text)
   expect(toast.mock.calls).toEqual([['请输入姓氏'], ['没有此姓氏'], ['没有此姓氏']])
