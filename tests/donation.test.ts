@@ -83,7 +83,7 @@ test('a donation drive is begun by an administrator, and its total is what has c
   await expect.poll(() => card.getByText('总金额').textContent()).toMatch(/100\.3$/)
 })
 
-test('an append whose answer is lost counts once, and no audit closes what was added meanwhile', async () => {
+test('an append whose answer is lost counts once, and nobody audits or deletes what was added meanwhile unseen', async () => {
   app.allowError('net::ERR_FAILED')
   const open = async () => {
     const page = await app.openSignedIn('/content/donation-manage?id=19')
@@ -92,6 +92,7 @@ test('an append whose answer is lost counts once, and no audit closes what was a
   }
   const page = await open()
   const other = await open()
+  const third = await open()
   await press(page, '审核')
   await fill(page, '最终审核金额', '3000')
 
@@ -108,6 +109,9 @@ test('an append whose answer is lost counts once, and no audit closes what was a
   await press(page, '确认完成审核')
   await confirm(page)
   await page.getByText('捐款金额有变化').waitFor()
+  await press(third, '删除')
+  await confirm(third)
+  await third.getByText('捐款金额有变化').waitFor()
   await shown(page).getByRole('dialog').getByText('3050元').waitFor()
   await shown(other).getByRole('radio', { name: '陈国栋' }).getByText('未完成').waitFor()
 })

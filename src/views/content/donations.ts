@@ -1,12 +1,11 @@
 import { api } from '@/api'
 import type { DonationPledge, DonationQuery } from '@/types/content'
-import { dataOf } from '@/utils/reply'
+import { dataOf, refuse } from '@/utils/reply'
 
 export const PLEDGES = 0
 export const MERITS = 1
 export const RECORDS = 2
 export const CONFIRMED = 1
-export const CHANGED = '捐款金额有变化，请核对后再提交'
 
 /** The first donations of a campaign, as a kind of list holds them. */
 export async function donations(id: number, type: DonationQuery['type'], pageSize = 9999) {
@@ -27,5 +26,14 @@ export const inFours = (number: string) => number.replace(/\s/g, '').replace(/\d
 
 /** Yuan without the leftovers of binary fractions. */
 export const exact = (yuan: number) => Math.round(yuan * 100) / 100
+
+/** Refuses to go on with a pledge that is no longer what the user sees: it may have been raised or audited since. */
+export async function checkSeen(
+  { amount, confirmAmount }: DonationPledge,
+  read: () => Promise<DonationPledge>,
+) {
+  const now = await read()
+  if (now.amount !== amount || now.confirmAmount !== confirmAmount) refuse('捐款金额有变化，请核对后再提交')
+}
 
 export const statusOf = ({ status }: DonationPledge) => (status ? '追加待审核' : '未完成')
