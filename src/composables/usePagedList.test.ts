@@ -193,3 +193,15 @@ test('a list is read anew when its first record was made elsewhere, and when som
   expect(source.list).toEqual(['bought', 'first'])
   expect(state.calls).toBe(calls + 1)
 })
+
+test('a payment that proves paid while the first page is on its way is seen in the list', async () => {
+  const { calls, load } = slowServer()
+  const source = inPage(() => usePagedList(load))
+  void source.next()
+  events.emit('payment-paid')
+  await settled()
+  calls[0]!.answer(page(['unpaid']))
+  calls[1]!.answer(page(['paid']))
+  await settled()
+  expect(source).toMatchObject({ list: ['paid'], state: 'end' })
+})

@@ -141,7 +141,8 @@ export function usePagedList<T, Q extends object = object>(
       await readAgain(source.state === 'loading' ? 'more' : source.state)
     },
   })
-  const isRead = useReadAgain(source.refresh)
+  // The first page may have been on its way since before the payment.
+  const isRead = useReadAgain(() => (busy && !page ? fetchPage(true) : source.refresh()))
   // The first record of an empty list is often made on the page above.
   onShow(() => (source.state === 'empty' ? source.refresh() : undefined))
   return source
