@@ -61,6 +61,7 @@ test('what the editor saves is seen at once: name, style and music; what was tur
   const music = (pressed: boolean) => shown(page).getByRole('button', { name: '音乐', pressed }).waitFor()
   await music(true)
   await button(page, '陵墓').click()
+  await button(page, 'VR').waitFor()
   await music(true)
   await button(page, '音乐').click()
   await music(false)
@@ -80,7 +81,8 @@ test('what the editor saves is seen at once: name, style and music; what was tur
   await button(page, '设置').click()
   await shown(page).getByText('抽象版').click()
   await button(page, '保存').click()
-  await page.waitForURL(/abstract/)
+  // Only the page of this style shows the dates.
+  await shown(page).getByText('1994年10月7日').waitFor()
   await music(false)
 
   await shown(page).getByRole('button', { name: '收藏', pressed: true }).click()
