@@ -56,11 +56,16 @@ test('an album is made with pictures, swiped through, liked and commented', asyn
   await page.getByText('2条评论').waitFor()
   await page.getByText('谢谢大家').waitFor()
 
-  // Nothing is stored twice, and the way back leads through the album to the list.
+  // A picture that is deleted where its text is edited takes the feed with it.
   await page.goBack()
   await page.getByText('谢谢大家').waitFor({ state: 'hidden' })
-  await page.goBack()
-  await expect.poll(() => screen.locator('.media-tile').count()).toBe(2)
+  await item.getByRole('button', { name: '更多' }).click()
+  await page.getByText('编辑', { exact: true }).click()
+  await screen.getByRole('button', { name: '删除照片' }).click()
+  await screen.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+
+  // Nothing is stored twice, and the way back leads through the album to the list.
+  await expect.poll(() => screen.locator('.media-tile').count()).toBe(1)
   await page.goBack()
   await screen.getByRole('button', { name: '查看中秋博饼' }).waitFor()
 })

@@ -2,6 +2,7 @@ import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import { BuildConfig } from '@/config'
+import { device } from '@/platform/device'
 import { $isResolve } from '@/utils/launched'
 import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
@@ -9,9 +10,9 @@ import { useShare, type ShareChannel } from './useShare'
 
 const sent = vi.fn()
 
-function open() {
+function open(options?: Parameters<typeof useShare>[0]) {
   let taken!: ReturnType<typeof useShare>
-  mount({ setup: () => ((taken = useShare()), () => null) })
+  mount({ setup: () => ((taken = useShare(options)), () => null) })
   return taken
 }
 
@@ -20,7 +21,10 @@ beforeEach(() => {
   globalThis.qarvelShare = { providers: async () => ['sinaweibo', 'other', 'weixin'], share: sent }
   session.hold({ id: 2, token: 't', shareValue: '77' })
 })
-afterEach(() => (globalThis.qarvelShare = undefined))
+afterEach(() => {
+  globalThis.qarvelShare = undefined
+  device.isIos = false
+})
 
 test('offers what the phone has, in a fixed order, once the app has started', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -39,6 +43,12 @@ test('offers what the phone has, in a fixed order, once the app has started', as
   void getShareProvider()
   await vi.waitFor(() => expect(shareProvider.value).not.toEqual([]))
   expect(shareProvider.value.map(({ name }) => name)).toEqual(['微信好友', '朋友圈', '小程序', '微博'])
+
+  device.isIos = true
+  const offered = (ofFeed: boolean) =>
+    open({ ofFeed }).shareProvider.value.map(({ name, scene }) => [name, ...(scene ? [scene] : [])])
+  expect(offered(false)).toEqual([['微信好友'], ['朋友圈', 'WXSenceTimeline'], ['微博']])
+  expect(offered(true)).toEqual([['微信好友'], ['朋友圈', 'WXSceneTimeline'], ['小程序'], ['微博']])
 })
 
 test.each([

@@ -1,4 +1,4 @@
-import { reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { api } from '@/api'
 import { BuildConfig } from '@/config'
 import { device } from '@/platform/device'
@@ -43,18 +43,15 @@ const channels: ShareChannel[] = [
 
 const isMiniProgram = ({ type }: ShareChannel) => type === 5
 
-/** The device's channels are the same for every page, so they are asked for once. */
-const shareProvider = shallowRef<ShareChannel[]>([])
+/** What the device can share to is the same for every page, so it is asked for once. */
+const providers = shallowRef<string[]>([])
 let asked: Promise<void> | undefined
 let complained = false
 
 const getShareProvider = () =>
   (asked ??= $onLaunched.then(async () => {
     try {
-      const providers = await shareProviders()
-      shareProvider.value = channels.filter(
-        channel => providers.includes(channel.provider) && !(device.isIos && isMiniProgram(channel)),
-      )
+      providers.value = await shareProviders()
     } catch (error) {
       // The next page tries again, but the user is told only once.
       asked = undefined
@@ -96,10 +93,12 @@ interface ShareMembers {
   onShareHandle?: () => unknown
   /** Another page's card, to be sent in place of one of its own. */
   share?: SharePayload | null
+  /** Offers the mini program on every phone, and gives WeChat's timeline the name that feeds know it by. */
+  ofFeed?: boolean
 }
 
 /** The share card of a page, and the ways to send it. */
-export function useShare({ onShareHandle = () => {}, share: given }: ShareMembers = {}) {
+export function useShare({ onShareHandle = () => {}, share: given, ofFeed }: ShareMembers = {}) {
   const share =
     given ??
     reactive<SharePayload>({
@@ -109,6 +108,12 @@ export function useShare({ onShareHandle = () => {}, share: given }: ShareMember
       imageUrl: '',
     })
   void getShareProvider()
+  const shareProvider = computed(() =>
+    channels
+      .filter(({ provider }) => providers.value.includes(provider))
+      .filter(channel => ofFeed || !device.isIos || !isMiniProgram(channel))
+      .map(channel => (ofFeed && channel.scene ? { ...channel, scene: 'WXSceneTimeline' } : channel)),
+  )
 
   /** Adds the user's referral, which the app reads back when it is opened with the link. */
   function refer(mark: string) {
