@@ -74,6 +74,7 @@ const pagesOf: Record<number, number> = { 101: 48, 102: 186, 103: 12, 2601: 500 
 const volumesOf = (facts: BookFacts, i: number): Volume[] => {
   const [name, firstName, ancestor, hall, province, period, editDate, count, scans] = facts
   const bookId = i + 1
+  const number = `OSG-${String(bookId).padStart(4, '0')}`
   return Array.from({ length: count }, (_, at) => {
     const id = bookId * 100 + at + 1
     const hasEBook = scans === 'all' || (scans === 'half' && at < count / 2)
@@ -91,7 +92,7 @@ const volumesOf = (facts: BookFacts, i: number): Volume[] => {
       editDate,
       editor: `${firstName}${['维藩', '鸿猷', '绍棠', '毓秀', '敬亭'][i % 5]}`,
       version: period === '现代' ? '铅印本' : i % 4 ? '木刻活字本' : '手抄本',
-      clanNumber: `OSG-${String(bookId).padStart(4, '0')}`,
+      clanNumber: count > 1 ? `${number}-${at + 1}` : number,
       totalPage: hasEBook ? (pagesOf[id] ?? 60 + ((id * 37) % 140)) : 0,
       hasEBook,
       isFree,

@@ -206,8 +206,9 @@ export default {
     const { bought, collected, show } = standing(call)
     const rows = catalogue.flatMap(book => {
       const buyCount = book.filter(({ id }) => bought.has(id)).length
-      const own = book.find(({ id }) => collected.has(id)) ?? book.find(({ id }) => bought.has(id))
-      return own ? [{ ...show(own), buyCount }] : []
+      const kept = book.filter(({ id }) => collected.has(id))
+      const own = kept.length ? kept : book.filter(({ id }) => bought.has(id)).slice(0, 1)
+      return own.map(volume => ({ ...show(volume), buyCount }))
     })
     return paged(call, rows)
   }),

@@ -125,6 +125,14 @@ test('a volume is paid for once, less the coupon, and can be downloaded then', a
   })
 })
 
+test('of several volumes that are kept of a book, one can be given up', async () => {
+  const kept = async () => (await data(api.seekRoot.getOsgBookMyList(page))).list.map(({ id }) => id)
+  await data(api.seekRoot.osgCollect(203))
+  expect(await kept()).toEqual([102, 201, 203, 1701])
+  await data(api.seekRoot.osgCollect(201))
+  expect(await kept()).toEqual([102, 203, 1701])
+})
+
 test('only what is asked for in the reader counts as read', async () => {
   const pages = (id: number, pageIndex: number) =>
     data(api.seekRoot.getOsgBookPreviewList(id, { pageIndex, pageSize: 5 }))

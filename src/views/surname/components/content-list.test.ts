@@ -1,0 +1,49 @@
+import { flushPromises } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { usePagedList } from '@/composables/usePagedList'
+import type { ApiReply, PageReply } from '@/types/common'
+import type { SurnameContentGroup } from '@/types/surname'
+import { $prompt } from '@/utils'
+import { openTestPage } from '../../../../tests/page'
+import ContentList from './content-list.vue'
+
+const scrolled = vi.fn()
+beforeEach(() => {
+  scrolled.mockClear()
+  Element.prototype.scrollIntoView = scrolled
+  // Nothing comes into view by itself.
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  )
+})
+afterEach(() => vi.unstubAllGlobals())
+
+const LAST = 4
+
+/** Opens a list whose mark stands on the given page, and asks for it. */
+async function resume(markedPage: number) {
+  const toast = vi.spyOn($prompt, 'toast')
+  const load = vi.fn(async (pageIndex: number): Promise<ApiReply<PageReply<SurnameContentGroup>>> => {
+    const row = { id: pageIndex, title: `第${pageIndex}篇`, isRead: pageIndex === markedPage }
+    const group = { name: `第${pageIndex}组`, children: [row] } as SurnameContentGroup
+    return { msg: 1, data: { list: [group], hasNext: pageIndex < LAST } }
+  })
+  const page = openTestPage({
+    components: { ContentList },
+    setup: () => ({ source: usePagedList(load) }),
+    template: '<ContentList :source="source" :surname-id="1" />',
+  })
+  await flushPromises()
+  await page.get('.resume').trigger('click')
+  await vi.waitFor(() => expect(page.find('.resume').exists()).toBe(false))
+  return { pages: load.mock.calls.length, scrolled: scrolled.mock.calls.length, told: toast.mock.calls }
+}
+
+test('whoever reads on is led to the mark, on whichever page it stands', async () => {
+  expect(await resume(3)).toMatchObject({ scrolled: 1, told: [] })
+  expect(await resume(0)).toMatchObject({ pages: LAST, scrolled: 1, told: [['还没有阅读记录']] })
+})
