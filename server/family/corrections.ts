@@ -1,8 +1,9 @@
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
 import { notify } from '../base/notify'
 import type { Database } from '../base/records'
-import { formFields } from './forms'
+import { formFields, rankForSex } from './forms'
 import { families, lineages, members, type Correction } from './records'
+import { placeIn } from './tree'
 import { fullName } from './views'
 
 /** Tells the family's creator what somebody proposes to change in a member. */
@@ -28,6 +29,8 @@ export function requestOf(correction: Correction, current: MemberRecord): Correc
   const changes = formFields(correction)
   // The mother may have been deleted since.
   if (!current.motherList?.some(({ key }) => key === changes.motherId)) delete changes.motherId
+  const { sex = current.sex } = changes
+  if (sex !== current.sex && placeIn(current)) changes.rankingText ??= rankForSex(current, sex)
   return {
     married: 0,
     introduction: '',

@@ -94,6 +94,19 @@ test('a correction changes what it proposes, however much older it is than the r
   expect(member('丁')).not.toHaveProperty('school')
 })
 
+test('a correction of the sex puts nobody behind who was added before it is accepted', async () => {
+  as(STRANGER)
+  const id = await propose('庚', { sex: '女', rankingText: '长女' })
+  const picked = await propose('丙', { sex: '男', rankingText: '长子' })
+  as(OWNER)
+  const daughter = { ...(await open('丙')), id: 0, name: '辛', fatherId: small.ids['己']!, ranking: 1 }
+  await data(save(daughter))
+  await accept(id)
+  expect([member('辛').rankingText, member('庚').rankingText]).toEqual(['长女', '次女'])
+  await accept(picked)
+  expect(['丙', '甲', '乙'].map(name => member(name).rankingText)).toEqual(['长子', '次子', '三子'])
+})
+
 test('a month or day that its calendar lacks is stored as unknown, with the text that was written', async () => {
   const save = async (birthData: DatePickerValue) => {
     await data(api.saveIn(small, { ...(await open('丁')), birthData }, 'child'))

@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { DatePickerValue } from '@/types/date'
-import type { MemberForm } from '@/types/member'
+import type { MemberForm, MemberRecord } from '@/types/member'
 import { soundDate } from '../base/calendar'
 import { refuse, valuesOf, type Call, type Values } from '../base/operations'
 import { table, type Row } from '../base/records'
@@ -190,14 +190,21 @@ function told([key, present]: [string, unknown]) {
   return `${recordLabels[key]}${isShort ? `（现为“${text}”）` : ''}`
 }
 
+/** The rank that the form proposes when a child has the other sex: behind all others of that sex. */
+export const rankForSex = ({ ranking, otherRanking = ranking }: MemberRecord, sex: Member['sex']) =>
+  standardRanking(otherRanking, sex)
+
 type Proposal = Partial<ReturnType<typeof sentForm>> & { memberStatus?: 0 | 1 }
 
 /** What a correction would change in a member, as its writer sees the member. Fields to clear are in it, empty. */
-export function proposal(call: Call, current: MemberForm & { status: 0 | 1 }): Proposal {
+export function proposal(call: Call, current: MemberRecord): Proposal {
   needOwnPhotos(call, current)
+  const sex = sentSex(call)
   const changes = Object.entries(sentForm(call)).filter(([key, proposed]) => {
     // Portraits that are not sent stay.
     if (isPhoto(key) && !proposed) return false
+    // Brothers or sisters may come before the request is accepted, and are not to move for it.
+    if (key === 'rankingText' && sex !== current.sex && proposed === rankForSex(current, sex)) return false
     return !same(proposed, current[key as keyof MemberForm])
   })
   const memberStatus = call.int('memberStatus') === 1 ? 1 : 0
