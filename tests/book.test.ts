@@ -23,7 +23,7 @@ function textOf(pdf: Buffer) {
   return streams
     .flatMap(stream => [...stream.matchAll(/<([\da-f]+)> Tj/g)])
     .map(([, hex]) => hex!.replace(/.{4}/g, code => known.get(code) ?? code))
-    .map(hex => String.fromCharCode(...hex.match(/.{4}/g)!.map(code => parseInt(code, 16))))
+    .map(hex => String.fromCharCode(...(hex.match(/.{4}/g) ?? []).map(code => parseInt(code, 16))))
     .join(' ')
 }
 

@@ -37,6 +37,18 @@ test('characters that the standard font lacks are drawn in their places, and fou
   expect(page).toContain('90 89.6 m 110 89.6 l 110 69.6 l h f')
 })
 
+test('numbers and Latin letters need no Song font that has them', () => {
+  const look = { x: 100, y: 50, size: 20, colour: '#000' }
+  const { file, page } = print([
+    { text: '年82岁', ...look },
+    { text: '卷2', step: 22, ...look },
+  ])
+  expect(page).toContain('/H 20 Tf <5e74> Tj /L 20 Tf <3832> Tj /H 20 Tf <5c81> Tj')
+  expect(page).toContain('/V 20 Tf <5377ff12> Tj')
+  const latin = /\/L (\d+) 0 R/.exec(file)![1]
+  expect(file).toContain(`\n${latin} 0 obj\n<</Type /Font /Subtype /Type1 /BaseFont /Times-Roman`)
+})
+
 test('the font of this machine goes into the file with the characters that are shown, and what they stand for', () => {
   machine.font = {
     name: 'Song',

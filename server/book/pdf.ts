@@ -10,7 +10,7 @@ import {
   type Shape,
 } from './drawing'
 import { outlineOf } from './glyphs'
-import { newPdfFont, stream, utf16, type PdfFont } from './pdfFont'
+import { newPdfFont, show, stream, utf16, type Code, type PdfFont } from './pdfFont'
 
 /**
  * A book is text that runs down the page. Libraries for PDF write across only, and cannot do without a Chinese font, which
@@ -45,23 +45,20 @@ function pdfText(letters: Letters, pdfFont: PdfFont): string {
   const shapes: Shape[] = []
   const code = (character: string) => pdfFont.code(character, step !== undefined)
   let isWhole = true
-  const codes = [...text]
-    .map((character, i, all) => {
-      const known = code(character)
-      if (known) return known
-      isWhole = false
-      const shape =
-        step === undefined
-          ? drawn(character, start + lengthOf(all.slice(0, i).join(''), size), y, letters)
-          : drawn(character, x - size / 2, y + size * 0.88 + i * step, letters)
-      if (shape) shapes.push(shape)
-      return code(shape ? '\u3000' : '〓')
-    })
-    .join('')
+  const codes = [...text].flatMap((character, i, all): Code | [] => {
+    const known = code(character)
+    if (known) return known
+    isWhole = false
+    const shape =
+      step === undefined
+        ? drawn(character, start + lengthOf(all.slice(0, i).join(''), size), y, letters)
+        : drawn(character, x - size / 2, y + size * 0.88 + i * step, letters)
+    if (shape) shapes.push(shape)
+    return code(shape ? '\u3000' : '〓') ?? []
+  })
   const ink = `${channels(colour)} rg${bold ? ` ${channels(colour)} RG ${tenths(size * 0.035) || 0.1} w 2 Tr` : ' 0 Tr'}`
-  const font =
-    step === undefined ? `/H ${tenths(size)} Tf 0 Tc` : `/V ${tenths(size)} Tf ${tenths(size - step)} Tc`
-  const written = `BT ${ink} ${font} 1 0 0 -1 ${tenths(start)} ${tenths(y)} Tm <${codes}> Tj ET`
+  const apart = step === undefined ? 0 : tenths(size - step)
+  const written = `BT ${ink} ${apart} Tc 1 0 0 -1 ${tenths(start)} ${tenths(y)} Tm ${show(codes, tenths(size))} ET`
   // Found and copied as what they are, whatever is drawn in their place.
   return isWhole
     ? written
@@ -185,8 +182,9 @@ export function toPdf(
     )
   }
   const first = objects.length + 1
-  objects[FONTS - 1] = `<</H ${first} 0 R /V ${first + 1} 0 R>>`
-  for (const body of font.objects(first)) add(body)
+  const { names, bodies } = font.objects(first)
+  objects[FONTS - 1] = names
+  for (const body of bodies) add(body)
   return fileOf(objects)
 }
 
@@ -195,10 +193,10 @@ function waterMark(text: string, width: number, height: number, font: PdfFont) {
   const size = width / [...text].length
   const [c, s] = [Math.cos(0.9), Math.sin(0.9)].map(n => Math.round(n * 1000) / 1000) as [number, number]
   const half = lengthOf(text, size) / 2
-  const codes = [...text].map(character => font.code(character, false)).join('')
+  const codes = [...text].flatMap(character => font.code(character, false) ?? [])
   const x = width / 2 - c * half
   const y = height / 2 + s * half
-  return `q /Faint gs BT 0.65 0.24 0.15 rg 0 Tr /H ${tenths(size)} Tf 0 Tc ${c} ${-s} ${-s} ${-c} ${tenths(x)} ${tenths(y)} Tm <${codes}> Tj ET Q`
+  return `q /Faint gs BT 0.65 0.24 0.15 rg 0 Tr 0 Tc ${c} ${-s} ${-s} ${-c} ${tenths(x)} ${tenths(y)} Tm ${show(codes, tenths(size))} ET Q`
 }
 
 /** Numbers the objects and tells where each begins. */

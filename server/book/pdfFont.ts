@@ -16,28 +16,60 @@ export function stream(data: string | Uint8Array, entries = ''): Buffer {
   ])
 }
 
-/** The font of a file, which writes across and down. */
-export interface PdfFont {
-  /** What stands for a character in the file's texts; nothing where the font lacks it. */
-  code(character: string, upright: boolean): string | undefined
-  /** The bodies of its objects, once all text is written: first the font across, then the one down. */
-  objects(first: number): (string | Buffer)[]
+/** What stands for a character in a file's texts, and in which of its fonts: across, down, or Latin letters. */
+export interface Code {
+  font: 'H' | 'V' | 'L'
+  code: string
 }
+
+/** The fonts of a file. */
+export interface PdfFont {
+  /** Nothing where the font lacks the character. */
+  code(character: string, upright: boolean): Code | undefined
+  /** What pages call the fonts by, and the bodies of their objects, once all text is written. */
+  objects(first: number): { names: string; bodies: (string | Buffer)[] }
+}
+
+const fontOf = (upright: boolean) => (upright ? 'V' : 'H')
+
+/** Writes codes in a line or a column. */
+export const show = (codes: Code[], size: number) =>
+  codes
+    .map(({ font, code }, i) =>
+      font === codes[i - 1]?.font ? code : `${i ? '> Tj ' : ''}/${font} ${size} Tf <${code}`,
+    )
+    .join('') + (codes.length ? '> Tj' : '')
 
 const DESCRIPTOR =
   '/Type /FontDescriptor /Flags 6 /FontBBox [-25 -254 1000 880] /ItalicAngle 0 /Ascent 880 /Descent -120 /CapHeight 880 /StemV 93'
 
-/** The Song font that viewers of Chinese files bring along. Printers put their own in its place. */
+const LATIN = /[!-~]/
+/** From a Latin sign to the same one as wide as an ideograph. */
+const WIDE = 0xfee0
+
+/**
+ * The Song font that viewers of Chinese files bring along. Printers put their own in its place, which may have ideographs
+ * alone: numbers and Latin letters take a font that all have, or stand in columns as wide signs.
+ */
 const standardFont = (): PdfFont => ({
-  code: character => (RARE.test(character) ? undefined : utf16(character)),
-  objects: first => [
-    ...['H', 'V'].map(
-      way =>
-        `<</Type /Font /Subtype /Type0 /BaseFont /STSong-Light-UniGB-UTF16-${way} /Encoding /UniGB-UTF16-${way} /DescendantFonts [${first + 2} 0 R]>>`,
-    ),
-    `<</Type /Font /Subtype /CIDFontType0 /BaseFont /STSong-Light /CIDSystemInfo <</Registry (Adobe) /Ordering (GB1) /Supplement 5>> /DW 1000 /W [1 95 500] /FontDescriptor ${first + 3} 0 R>>`,
-    `<<${DESCRIPTOR} /FontName /STSong-Light>>`,
-  ],
+  code(character, upright) {
+    if (RARE.test(character)) return
+    if (!LATIN.test(character)) return { font: fontOf(upright), code: utf16(character) }
+    const code = character.charCodeAt(0)
+    return upright ? { font: 'V', code: hex(code + WIDE) } : { font: 'L', code: code.toString(16) }
+  },
+  objects: first => ({
+    names: `<</H ${first} 0 R /V ${first + 1} 0 R /L ${first + 2} 0 R>>`,
+    bodies: [
+      ...['H', 'V'].map(
+        way =>
+          `<</Type /Font /Subtype /Type0 /BaseFont /STSong-Light-UniGB-UTF16-${way} /Encoding /UniGB-UTF16-${way} /DescendantFonts [${first + 3} 0 R]>>`,
+      ),
+      `<</Type /Font /Subtype /Type1 /BaseFont /Times-Roman /Encoding /WinAnsiEncoding /FirstChar 33 /LastChar 126 /Widths [${'500 '.repeat(94)}]>>`,
+      `<</Type /Font /Subtype /CIDFontType0 /BaseFont /STSong-Light /CIDSystemInfo <</Registry (Adobe) /Ordering (GB1) /Supplement 5>> /DW 1000 /W [1 95 500] /FontDescriptor ${first + 4} 0 R>>`,
+      `<<${DESCRIPTOR} /FontName /STSong-Light>>`,
+    ],
+  }),
 })
 
 /** Tells programs that search and copy which character each code stands for. */
@@ -65,13 +97,13 @@ function ownFont(font: BookFont): PdfFont {
       const glyph = font.glyph(character, upright)
       if (!glyph) return
       used.set(glyph.id, { ...glyph, character })
-      return hex(glyph.id)
+      return { font: fontOf(upright), code: hex(glyph.id) }
     },
     objects(first) {
       const name = `QARVEL+${font.name}`
       const glyphs = [...used.values()].sort((a, b) => a.id - b.id)
       const widths = glyphs.filter(({ width }) => width !== 1000).map(({ id, width }) => `${id} [${width}]`)
-      return [
+      const bodies = [
         ...['H', 'V'].map(
           way =>
             `<</Type /Font /Subtype /Type0 /BaseFont /${name}-Identity-${way} /Encoding /Identity-${way} /DescendantFonts [${first + 2} 0 R] /ToUnicode ${first + 4} 0 R>>`,
@@ -81,6 +113,7 @@ function ownFont(font: BookFont): PdfFont {
         stream(characterMap(glyphs.map(({ id, character }) => [id, character]))),
         stream(font.subset(used.keys()), '/Subtype /CIDFontType0C'),
       ]
+      return { names: `<</H ${first} 0 R /V ${first + 1} 0 R>>`, bodies }
     },
   }
 }
