@@ -336,8 +336,10 @@ export interface Paragraph {
 }
 
 const STOPS = '，。、：；！？,;!?'
-/** What never begins a line. */
-const CLOSING = `${STOPS}”’》」）)`
+/** What never begins a strip; at its end there is room for one of them in the margin. */
+const CLOSING = `${STOPS}”’》〉」）)>`
+/** Strips part neither numbers and words in Latin letters, nor a sign from what it opens or closes. */
+const UNIT = new RegExp(`[“‘《〈「（(<]*(?:[\\w.\\u00c0-\\u00ff-]+|[^])[${CLOSING}]*`, 'gu')
 const SILENT = /[“”‘’《》「」"'\s]/
 /** Columns write these as wide as ideographs. */
 const wide: Record<string, string> = { '(': '（', ')': '）', '<': '〈', '>': '〉' }
@@ -349,6 +351,11 @@ export function flow(
   type: Type,
   upright: boolean,
 ): Strip[] {
+  // Numbers and words in Latin letters take half the room of a line, but not of a column.
+  const widthOf = (character: string) => {
+    if (upright) return STOPS.includes(character) || SILENT.test(character) ? 0 : type.step
+    return character > '\u00ff' ? type.step : type.step / 2
+  }
   const strips: Strip[] = []
   let at = 0
   let strip!: Strip
@@ -356,8 +363,9 @@ export function flow(
     strips.push((strip = { texts: [], stops: [] }))
     at = 0
   }
+  const fits = (width: number) => at + width <= lengthOf(strips.length - 1) + 0.5
   const write = (character: string, width: number, head: boolean) => {
-    if (at + width > lengthOf(strips.length - 1) + 0.5 && !(!upright && CLOSING.includes(character))) begin()
+    if (!fits(CLOSING.includes(character) ? 0 : width)) begin()
     const last = strip.texts.at(-1)
     if (last?.head === head) last.text += character
     else strip.texts.push({ text: character, at, head })
@@ -368,20 +376,27 @@ export function flow(
     for (const character of head) write(character, type.head * 1.06, true)
     if (head) at += type.step * 0.5
     at += indent * type.step
-    for (const character of upright ? inCharacters(text) : text) {
-      if (upright && STOPS.includes(character)) {
-        if (strip.texts.at(-1)?.head === false) strip.stops.push(at)
-      } else if (!upright || !SILENT.test(character)) {
-        // Numbers and words in Latin letters take half the room.
-        write(
-          upright ? (wide[character] ?? character) : character,
-          upright || character > '\u00ff' ? type.step : type.step / 2,
-          false,
-        )
+    for (const [unit] of (upright ? inCharacters(text) : text).matchAll(UNIT)) {
+      const widths = [...unit].map(widthOf)
+      const margin = CLOSING.includes(unit.at(-1)!) ? widths.at(-1)! : 0
+      if (at && !fits(widths.reduce((sum, width) => sum + width, -margin))) begin()
+      for (const character of unit) {
+        if (upright && STOPS.includes(character)) {
+          if (strip.texts.at(-1)?.head === false) strip.stops.push(at)
+        } else if (widthOf(character)) {
+          write(upright ? (wide[character] ?? character) : character, widthOf(character), false)
+        }
       }
     }
   }
   return strips
+}
+
+/** Lets no heading stand alone at the end of a part of so many strips. */
+export function keepHeadings(strips: Strip[], count: number) {
+  const isHeading = ({ texts }: Strip) => texts.length > 0 && texts.every(({ head }) => head)
+  for (let last = count - 1; last < strips.length; last += count)
+    if (isHeading(strips[last]!)) strips.splice(last, 0, { texts: [], stops: [] })
 }
 
 /** How many strips a box holds. */

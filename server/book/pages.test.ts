@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { BookPlan } from '@/types/book'
-import type { EssayChapter } from './contents'
+import type { EssayChapter, Person } from './contents'
 import { numeral } from '../base/numerals'
 import { layOut } from './pages'
 
@@ -45,6 +45,59 @@ test('columns keep parentheses, and the names of books in angle brackets', () =>
   }
   expect(textOf(true)).toContain('按〈漳州府志〉（卷三）')
   expect(textOf(false)).toContain(text)
+})
+
+test('no line or column begins with a sign that closes, and lines part no number', () => {
+  for (const upright of [true, false]) {
+    for (let before = 0; before < 40; before++) {
+      const text = `${'字'.repeat(before)}（A1949）。”后`
+      const { marks } = layOut(plan, [essay('序', { text, upright })], 'open').page(3)
+      const texts = marks.flatMap(mark => ('text' in mark ? [mark.text] : []))
+      expect(texts.find(one => /^[）。”]/.test(one))).toBeUndefined()
+      if (!upright) expect(texts.join('|')).toContain('（A1949）。”')
+    }
+  }
+})
+
+test('dates that a reader may not see take the same room', () => {
+  const date = '乾隆四十年、“一说”1777年(丁酉)𠮷日'
+  const life = Array.from({ length: 30 }, () => ['生于', { date, audience: 2 as const }, '。']).flat()
+  const root = { name: '祖', sex: '男' as const, lifeTime: 0, life, children: [] }
+  for (const direction of [0, 1] as const) {
+    const format = { ...plan.config.format, direction }
+    const placesFor = (sight: 'all' | 'open') => {
+      const chapter = { kind: 'lineage', title: '祖派下', first: 1, last: 1, root } as const
+      const { page } = layOut({ ...plan, config: { format } }, [chapter], sight)
+      return page(3).marks.map(mark => ('text' in mark ? [mark.x, mark.y, [...mark.text].length] : mark))
+    }
+    expect(placesFor('open')).toEqual(placesFor('all'))
+  }
+})
+
+test('a heading moves on with what it heads', () => {
+  const person = (name: string, children: Person[] = []): Person => ({
+    name,
+    sex: '男',
+    lifeTime: 0,
+    life: ['有传。'],
+    children,
+  })
+  const format = { ...plan.config.format, formatId: 3 }
+  for (let count = 15; count < 30; count++) {
+    const children = Array.from({ length: count }, () => person('子', [person('孙')]))
+    const chapter = {
+      kind: 'lineage',
+      title: '祖派下',
+      first: 1,
+      last: 3,
+      root: person('祖', children),
+    } as const
+    const { page, pageCount } = layOut({ ...plan, config: { format } }, [chapter], 'all')
+    for (let n = 3; n < pageCount; n++) {
+      const texts = page(n).marks.flatMap(mark => ('text' in mark ? [mark.text] : []))
+      expect(texts.at(-1)).toBe('有传。')
+    }
+  }
 })
 
 test('a picture stands on a page before its essay', () => {

@@ -11,6 +11,7 @@ import {
   drawStrips,
   flow,
   INK,
+  keepHeadings,
   leafOf,
   line,
   MARGIN,
@@ -87,7 +88,7 @@ function wordsFor(life: Words[], sight: Sight, upright: boolean): string {
       const date = upright ? inCharacters(word.date) : word.date
       return sees.includes(word.audience)
         ? date
-        : date.replace(/[^\s，。]/g, sign => (sign > '\u00ff' ? '□' : '-'))
+        : date.replace(/[\p{L}\p{N}]/gu, sign => (sign > '\u00ff' ? '□' : '-'))
     })
     .join('')
   // Lives in older editions may end with a comma.
@@ -129,6 +130,7 @@ function textPages(
       )
     })
   const each = parts(whole).map(part => stripsIn(part, type, upright))
+  if (!chart) keepHeadings(strips, each[0]!)
   for (let from = first; from < strips.length; from += each.reduce((sum, n) => sum + n, 0)) {
     pages.push(({ body: box, drawing }) => {
       let at = from
@@ -166,12 +168,12 @@ function essayPages({ title, text, picture, upright }: EssayChapter, height: num
 
 const PORTRAITS = 4
 
-/** Portraits with names below, the eldest first. */
+/** Portraits with names below, the eldest first, as large as those on the chapter's other pages. */
 const portraitPage =
-  (portraits: Portrait[], upright: boolean): Draw =>
+  (portraits: Portrait[], all: number, upright: boolean): Draw =>
   ({ body: { x, y, w, h }, drawing }) => {
-    const columns = portraits.length > 1 ? 2 : 1
-    const rows = portraits.length > 2 ? 2 : 1
+    const columns = all > 1 ? 2 : 1
+    const rows = all > 2 ? 2 : 1
     const [wide, high] = [w / columns, (h - 56) / rows]
     const width = Math.min(wide - 28, ((high - 74) * 295) / 413)
     const height = (width * 413) / 295
@@ -201,7 +203,7 @@ const portraitPage =
 
 const portraitPages = ({ portraits = [] }: LineageChapter, upright: boolean) =>
   Array.from({ length: Math.ceil(portraits.length / PORTRAITS) }, (_, i) =>
-    portraitPage(portraits.slice(i * PORTRAITS, (i + 1) * PORTRAITS), upright),
+    portraitPage(portraits.slice(i * PORTRAITS, (i + 1) * PORTRAITS), portraits.length, upright),
   )
 
 function lineagePages(
