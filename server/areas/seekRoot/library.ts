@@ -108,14 +108,16 @@ function search(call: Call): LibraryBook[] {
   const kw = text('kw').trim()
   const matches = (['firstName', 'province', 'period'] as const).filter(name => text(name))
   return catalogue
-    .map(([first]) => first!)
-    .filter(
-      book =>
-        matches.every(name => book[name] === text(name)) &&
-        [book.name, book.ancestor, book.hall, book.province, book.clanNumber].some(fact => fact.includes(kw)),
-    )
+    .filter(([first, ...others]) => {
+      const { name, ancestor, hall, province, clanNumber } = first!
+      const numbers = [clanNumber, ...others.map(volume => volume.clanNumber)]
+      return (
+        matches.every(fact => first![fact] === text(fact)) &&
+        [name, ancestor, hall, province, ...numbers].some(fact => fact.includes(kw))
+      )
+    })
     .slice(0, flag('isRecommend') ? RECOMMENDED : undefined)
-    .map(show)
+    .map(([first]) => show(first!))
 }
 
 const orderRow = (order: Order<number>): VolumeOrderRow => {

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { api } from '@/api'
 import type { DeliveredMessage } from '@/types/message'
+import { session } from '@/utils/session'
 import { connect } from '@/utils/ws'
 import { isAfterPause } from './conversation'
 import { useConversation } from './hub'
@@ -69,6 +70,7 @@ function open() {
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-05-03T10:00:00') })
   vi.spyOn(api.chat, 'readMessage').mockResolvedValue({ msg: 1, data: undefined } as never)
+  session.hold({ id: 2, token: 't' })
   stored = []
   onBack.mockClear()
   online()

@@ -74,7 +74,8 @@ export function useConversation(otherId: number, onBack: () => unknown) {
 
   function tryLater() {
     isFirst = false
-    next = setTimeout(begin, PAUSE)
+    // Whoever was signed out gets none before the page is seen again.
+    if (session.hasLogin) next = setTimeout(begin, PAUSE)
   }
 
   /** Connects at once, whatever became of earlier attempts. */
