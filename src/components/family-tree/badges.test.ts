@@ -15,9 +15,11 @@ test.each<[Partial<WindowMember>, string, string]>([
 })
 
 test('the stand-in for a portrait counts as none', () => {
-  expect(['', 'https://img/default/photo-clan.png', 'https://img/1.png'].map(isPhoto)).toEqual([
-    false,
-    false,
-    true,
-  ])
+  const photos = [
+    '',
+    'https://img/default/photo-clan.png',
+    '/images/default/photo-round.png',
+    '/upload/1.png',
+  ]
+  expect(photos.filter(isPhoto)).toEqual(['/upload/1.png'])
 })

@@ -20,5 +20,5 @@ export const rankingBadge = ({
     ? relation + ((sex ?? rankingText.at(-1)) === '女' ? '女' : '子')
     : rankingText
 
-/** The server gives members without a portrait this picture. */
-export const isPhoto = (photo?: string | null) => !!photo && !photo.endsWith('default/photo-clan.png')
+/** The server gives people without a portrait a picture that stands for one. */
+export const isPhoto = (photo?: string | null) => !!photo && !/default\/photo[\w-]*\.png$/.test(photo)
