@@ -39,7 +39,7 @@ test("the dialog's star knows what was marked in it before, and in the member sh
   await tap()
   expect(lit()).toBe('true')
 
-  await tree.get('.relation-modal .person > button').trigger('click')
+  await tree.get('.relation-modal .portrait').trigger('click')
   await vi.waitFor(() => expect(tree.get('.h-member .star').text()).toBe('取消收藏'))
   await tree.get('.h-member .star').trigger('click')
   await vi.waitFor(() => expect(tree.get('.h-member .star').text()).toBe('加入收藏'))

@@ -1,3 +1,4 @@
+import type { Direction, Relation as Relative } from '@/components/family-tree/little-family.vue'
 import type { HouseholdDetails, HouseholdMember } from '@/types/collect'
 
 /** What can be done with somebody of a household: whom to add beside them, and where to move them. */
@@ -21,7 +22,7 @@ export interface Relation {
   place?: number
 }
 
-export type Action = 'father' | 'mother' | 'spouse' | 'sibling' | 'son' | 'daughter' | 'left' | 'right'
+export type Action = Relative | Direction
 
 type Standing = Pick<HouseholdDetails, 'status' | 'isManager' | 'startGeneration'>
 

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { laidOut, member, spouse } from '@/components/family-tree/fixtures'
+import type { Relation } from '@/components/family-tree/little-family.vue'
 import type { WindowMember, WindowSpouse } from '@/types/member'
 import {
   accountAction,
@@ -12,7 +13,6 @@ import {
   relativePath,
   withChildren,
   type EditorRights,
-  type Relation,
 } from './relations'
 
 const nephew = member(8)

@@ -1,4 +1,5 @@
 import { countOf, type TreeCard } from '@/components/family-tree/layout'
+import type { Direction, Relation } from '@/components/family-tree/little-family.vue'
 import { editorPath } from '@/components/member-form/member-form'
 import type { Id } from '@/types/common'
 import type { WindowMember, WindowSpouse } from '@/types/member'
@@ -53,8 +54,6 @@ function familyFault({ mainData: { member, parent }, currentData }: Tapped, righ
 export const isFirst = (person: RelationTarget['currentData']) =>
   person.isWife === 0 && person.isAncestor === 1
 
-export type Relation = 'father' | 'mother' | 'spouse' | 'sibling' | 'son' | 'daughter'
-
 /** Why a relative can't be added, for each entry of the dialog; empty where one can. */
 export function relationFaults(target: Tapped, rights: EditorRights): Record<Relation, string> {
   const {
@@ -91,8 +90,6 @@ export function accountAction(
   if (isBind) return 'bound'
   return status === 1 ? 'deceased' : 'invite'
 }
-
-export type Direction = 'left' | 'right'
 
 const spouseIndex = ({ mainData, currentData }: RelationTarget) =>
   mainData.member.wife.findIndex(({ id }) => id === currentData.id)

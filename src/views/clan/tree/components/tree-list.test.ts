@@ -176,7 +176,7 @@ test('a new child ranks after those that stand below the last row', async () => 
     .answer(windowOf(member(1, { children: [member(2, { children: [member(3, { children: [last] })] })] })))
   await tap('member 4')
   await tree
-    .findAll('.entry')
+    .findAll('.little-family > button')
     .find(entry => entry.text() === '添加儿子')!
     .trigger('click')
   expect(go).not.toHaveBeenCalled()
@@ -195,7 +195,7 @@ test('whoever may not edit the parents learns it before the form of another one 
   await calls.at(-1)!.answer(windowOf(member(5, { fatherId: 9 })))
   await tap('member 5')
   await tree
-    .findAll('.entry')
+    .findAll('.little-family > button')
     .find(entry => entry.text() === '添加母亲')!
     .trigger('click')
   await flushPromises()
