@@ -266,7 +266,9 @@ test('a lineage stays while relatives are registered in it; void households outl
   const { id: _, ...lineage } = db(lineages).get(small.clanId)!
   const clanId = db(lineages).add(lineage).id
   const family = { ...small, clanId }
+  as(RELATIVE)
   const id = await register({}, family)
+  as(OWNER)
   expect(await api.project.clan.remove(family)).toMatchObject({
     msg: 0,
     msbox: expect.stringContaining('1户'),
@@ -275,6 +277,10 @@ test('a lineage stays while relatives are registered in it; void households outl
   expect(await api.project.clan.remove(family)).toMatchObject({ msg: 1 })
   await clanCollect.family.recover(id)
   expect((await read(id, true)).data).toMatchObject({ clanId: null, status: 0, isManager: true })
+  as(RELATIVE)
+  const household = (await read(id, true)).data!
+  await clanCollect.family.register(small, { ...household, clanId: small.clanId })
+  expect((await read(id, true)).data).toMatchObject({ clanId: small.clanId })
 })
 
 test('relatives choose among generations that exist, which tell what their names share', async () => {

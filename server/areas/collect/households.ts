@@ -105,14 +105,18 @@ function joinedLineage(call: Call, collector?: Collector): number | null {
   return open.length > 1 ? refuse('请选择分支') : (open[0]?.id ?? null)
 }
 
-/** Relatives may have joined the wrong lineage. Whoever looks after both can move the household. */
+/**
+ * Relatives may have joined the wrong lineage. Whoever looks after both can move the household. Where its lineage is gone, its
+ * own people name another.
+ */
 function moveTo(call: Call, household: HouseholdRecord, clanId: number | null) {
   const { db } = call
   const { projectId } = household
-  const mayCollect = collecting(call, projectId)
-  if (!clanId || clanId === household.clanId || !mayCollect(household.clanId)) return
+  const looksAfter = collecting(call, projectId)
+  const isFree = !household.clanId
+  if (!clanId || clanId === household.clanId || !(isFree || looksAfter(household.clanId))) return
   if (!lineagesOf(call, projectId).some(({ id }) => id === clanId)) refuse('谱系不存在或已删除')
-  if (!mayCollect(clanId)) refuse('您没有访问权限', 405)
+  if (!isFree && !looksAfter(clanId)) refuse('您没有访问权限', 405)
   household.clanId = clanId
   const collector = db(collectors).get(Number(household.adminId))
   if (collector && !covers(collector, clanId)) household.adminId = null
