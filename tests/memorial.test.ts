@@ -66,6 +66,11 @@ test('what the editor saves is seen at once: name, style and music; what was tur
   await button(page, '音乐').click()
   await music(false)
 
+  // The scene below follows the last of two choices.
+  await button(page, '设置').click()
+  await shown(page).getByText('抽象版').click()
+  await button(page, '保存').click()
+  await button(page, 'VR').waitFor()
   await button(page, '设置').click()
   await shown(page).getByRole('textbox', { name: '逝者姓名' }).fill('陈建业公')
   await shown(page).getByText('现代版二').click()

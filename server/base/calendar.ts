@@ -38,12 +38,12 @@ export function lunarMonthName(month: number, words?: CalendarWords) {
     (n === 1 && words?.showChineseJanuary !== false && '正月') ||
     (n === 11 && words?.showChineseNovember && '冬月') ||
     (n === 12 && words?.showChineseDecember && '腊月')
-  return (month < 0 ? '闰' : '') + (own || MONTHS[n - 1])
+  return (month < 0 ? '闰' : '') + (own || (MONTHS[n - 1] ?? ''))
 }
 
-/** Calendars write 二十 and 廿一. */
+/** Calendars write 二十 and 廿一. What no calendar has, as in some old records, has no name. */
 export function lunarDayName(day: number, words?: CalendarWords) {
-  const name = LunarUtil.DAY[day]!
+  const name = LunarUtil.DAY[day] ?? ''
   return words ? name.replace(/^(二十|廿)/, words.showChineseTwenty ? '廿' : '二十') : name
 }
 

@@ -35,6 +35,8 @@ test.each<[DatePickerValue, Partial<ClanSettings>, string]>([
   [date(1, '1990年5月', 1990, 5), { dateFormat: '{公历年}{农历月}{农历日}' }, '1990年5月'],
   [date(1, '1898年', 1898), { dateFormat: '{帝王号+年号}{农历月}{农历日}' }, '光绪二十四年'],
   [date(0, '清初'), { dateFormat: '{公历年}' }, '清初'],
+  // Stored before such days were refused.
+  [date(2, '1994年九月', 1994, 99, 40), {}, '1994年九月'],
 ])('%o with %o', (entered, settings, written) => {
   expect(writtenDate(entered, { ...initialSettings(), ...settings })).toBe(written)
 })

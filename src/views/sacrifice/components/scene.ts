@@ -48,7 +48,8 @@ export function useScene({ path, tomb = false }: SceneOptions) {
   useEvent('memorial-change', ({ id, style }) => {
     if (page.state !== 'ready' || id !== page.data.id) return
     if (!tomb) chosenPath = memorialPath(style)
-    void page.reload()
+    // Another style may still be chosen before this page is seen again, which is when it reads anew by itself.
+    if (chosenPath === path) void page.reload()
   })
 
   // A page that was left meanwhile hears nothing of it.
