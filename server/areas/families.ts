@@ -86,7 +86,7 @@ function edit(call: Call) {
 }
 
 /** Nothing of a family stays behind: what was published in it was meant for its people. */
-export function removeFamily(call: Pick<Call, 'db' | 'uploads'>, id: number) {
+function removeFamily(call: Pick<Call, 'db' | 'uploads'>, id: number) {
   const { db } = call
   const clanIds = new Set(
     db(lineages)

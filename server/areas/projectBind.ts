@@ -98,7 +98,7 @@ function details(call: Call): MemberDetails {
 }
 
 /** Why a user cannot be bound to a member; empty when that is possible. */
-export function bindFault({ db, user }: Call, userId: number, { id, status }: Member, projectId: number) {
+function bindFault({ db, user }: Call, userId: number, { id, status }: Member, projectId: number) {
   const ofFamily = db(bindings).where(row => row.projectId === projectId)
   if (status) return '当前族员为逝世族员，不能绑定'
   if (ofFamily.some(row => row.memberId === id)) return '该族员已绑定其他用户'

@@ -4,7 +4,7 @@ import type { Person } from './contents'
 
 /** What the pages of a book are made of. Lengths are px on a page 408 wide, of which the reader trims the margin at the back. */
 export const INK = '#2a211b'
-export const NOTE = '#43362b'
+const NOTE = '#43362b'
 export const RED = '#a63d27'
 export const WIDTH = 408
 /** Trimmed, so that the frame stands in the middle of the screen. */

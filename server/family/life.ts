@@ -56,7 +56,7 @@ export function heirName(member: Member) {
 }
 
 /** "文远长子"; nothing for those whose father is not in the lineage, or not theirs. */
-export function kinOf({ tree, lineage }: Telling, member: Member) {
+function kinOf({ tree, lineage }: Telling, member: Member) {
   const father = member.isWife ? undefined : tree.father(member)
   return father && member.relation !== '无'
     ? bookName(lineage, father) + scriptOf(lineage.settings).text(heirName(member) || member.rankingText)

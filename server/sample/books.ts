@@ -26,7 +26,7 @@ const essay = (articleId: number, title: string, uniqueId: number): BookChapter 
 type Texts = Pick<BookPlan, 'planName' | 'header' | 'volume' | 'hall' | 'editor' | 'editDate'>
 
 /** The texts of a book on its cover and its title page. */
-export const coverTexts = ({ planName, volume, hall, editor, editDate }: Texts) => ({
+const coverTexts = ({ planName, volume, hall, editor, editDate }: Texts) => ({
   title: planName,
   volume,
   hall,

@@ -51,7 +51,7 @@ export const halls = table<Hall>('halls', () => [
 export interface StoredTablet extends Omit<Tablet, 'id'>, Row {}
 
 export const SLOTS = 30
-export const LAST_BESIDE_MASTER = 27
+const LAST_BESIDE_MASTER = 27
 const CENTRE = 0
 
 /** The places of a page. The master's takes several of the first one's. */

@@ -15,7 +15,7 @@ const startOf = (day: Date) => new Date(day.getFullYear(), day.getMonth(), day.g
 const isWithin = (value: number, most: number) => value >= 1 && value <= most
 
 /** When a date comes round next, today included; undefined when its month or day is not known, or was never one. */
-export function nextAnniversary(when: DatePickerValue | null | undefined, today = new Date()) {
+function nextAnniversary(when: DatePickerValue | null | undefined, today = new Date()) {
   if (!when?.type || !isWithin(Math.abs(when.month), 12) || !isWithin(when.day, 31)) return undefined
   const year = today.getFullYear()
   return [year - 1, year, year + 1].map(turn => dayIn(turn, when)).find(day => day >= startOf(today))

@@ -123,7 +123,7 @@ export function villageOf(db: Database, villageId: number): Entry {
   return { ...place, ...blank, ...pictures, id: 0, villageId, clanId: 0, branch: '', managers: [], hot: 0 }
 }
 
-export const managesVillage = ({ signedIn, user }: Call, { managers }: Entry) =>
+const managesVillage = ({ signedIn, user }: Call, { managers }: Entry) =>
   signedIn && managers.includes(user.id)
 
 /** The village, for one of its managers. */

@@ -12,7 +12,7 @@ const ganDate = (lunar: ReturnType<Solar['getLunar']>) =>
   `${lunar.getYearInGanZhi()}${lunar.getYearShengXiao()}年 ${lunar.getMonthInGanZhi()}月 ${lunar.getDayInGanZhi()}日`
 
 /** The middle of a day, whose late evening already belongs to the next one by some rules. */
-export const noonOf = (date: Date) =>
+const noonOf = (date: Date) =>
   Solar.fromYmdHms(date.getFullYear(), date.getMonth() + 1, date.getDate(), 12, 0, 0)
 
 export function todayOf(date: Date) {

@@ -23,7 +23,7 @@ const slot = (edge: Edge, inset: number, bottom: number, width: number, height: 
 
 export const INCENSE = 1
 export const CANDLES = 2
-export const FLOWERS = 4
+const FLOWERS = 4
 
 /** By `line` of an offering, in rpx. */
 const slots: Record<number, Slot> = {
