@@ -16,6 +16,12 @@ export async function addressOf(order: PrintOrder): Promise<OrderAddress | null>
   return usual.msg === 1 ? usual.data : null
 }
 
+/** What of an order its payment repeats, with the address that was chosen. */
+export const orderedOf = (order: PrintOrder, address: OrderAddress | null) => {
+  const { id: orderId, quantity, invoiceType, invoiceTitle, invoiceNumber, remark } = order
+  return { orderId, quantity, invoiceType, invoiceTitle, invoiceNumber, remark, addressId: address?.id ?? 0 }
+}
+
 /** Whether as many pages are ordered as the file has, or the user wants it so. */
 export async function agreesOnPages(ordered: number, inFile: number) {
   if (ordered === inFile) return true
