@@ -257,8 +257,10 @@ export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook
   }
   const characters = (row: number) =>
     Math.max(2, ...all.filter(spot => spot.row === row).map(({ person }) => [...person.name].length))
+  /** Long names are written smaller. */
+  const room = step - 22
   const top = (row: number) =>
-    box.y + row * step + (step - sizeOf(row) * characters(row) * 1.06) / 2 + (row ? 8 : 4)
+    box.y + row * step + (step - Math.min(sizeOf(row) * characters(row) * 1.06, room)) / 2 + (row ? 8 : 4)
 
   let threads = ''
   let storeys = ''
@@ -267,7 +269,7 @@ export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook
     const x = X(spot)
     const { name, lifeTime, sex, came } = spot.person
     const mark = came || (sex === '女' ? '女' : '')
-    const s = Math.min(sizeOf(spot.row), (step - 22) / ([...name].length * 1.06))
+    const s = Math.min(sizeOf(spot.row), room / ([...name].length * 1.06))
     const start = top(spot.row)
     const length = [...name].length * s * 1.06
     // Who died as a child stands in a lighter hand.
@@ -303,10 +305,10 @@ export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook
     ...names,
     ...Array.from({ length: rows }, (_, row) => {
       const text = `${numeral(first + row)}世`
-      return down(text, labelX, top(row) + sizeOf(row) * 1.03 - text.length * 8, 14, {
-        colour: RED,
-        step: 16,
-      })
+      // From the twenty-first on, they would run into the next one.
+      const high = Math.min(16, (step - 6) / text.length)
+      const middle = top(row) + sizeOf(row) * 1.03
+      return down(text, labelX, middle - (text.length * high) / 2, high * 0.875, { colour: RED, step: high })
     }),
   ]
 }

@@ -18,6 +18,13 @@ const essay = (title: string, fields: Partial<EssayChapter> = {}): EssayChapter 
   upright: false,
   ...fields,
 })
+const person = (name: string, children: Person[] = []): Person => ({
+  name,
+  sex: '男',
+  lifeTime: 0,
+  life: ['有传。'],
+  children,
+})
 
 test('the catalog names the leaves on which chapters begin, as they are numbered there', () => {
   const titles = Array.from({ length: 13 }, (_, i) => `第${i}篇`)
@@ -62,7 +69,7 @@ test('no line or column begins with a sign that closes, and lines part no number
 test('dates that a reader may not see take the same room', () => {
   const date = '乾隆四十年、“一说”1777年(丁酉)𠮷日'
   const life = Array.from({ length: 30 }, () => ['生于', { date, audience: 2 as const }, '。']).flat()
-  const root = { name: '祖', sex: '男' as const, lifeTime: 0, life, children: [] }
+  const root = { ...person('祖'), life }
   for (const direction of [0, 1] as const) {
     const format = { ...plan.config.format, direction }
     const placesFor = (sight: 'all' | 'open') => {
@@ -74,14 +81,24 @@ test('dates that a reader may not see take the same room', () => {
   }
 })
 
+test('long names and late generations stay within their row of a chart', () => {
+  const name = '爱新觉罗·努尔哈赤'
+  const root = person(name, [person(name, [person(name, [person(name, [person(name)])])])])
+  const chapter = { kind: 'lineage', title: '派下', first: 121, last: 125, root } as const
+  const { marks } = layOut(plan, [chapter], 'all').page(3)
+  const columns = (isIn: (text: string) => boolean) =>
+    marks
+      .flatMap(mark => ('text' in mark && isIn(mark.text) && mark.step ? [mark] : []))
+      .map(({ text, y, step }) => ({ from: y, to: y + [...text].length * step! }))
+      .slice(0, 5)
+  for (const rows of [columns(text => text === name), columns(text => /^一百二十.世$/.test(text))]) {
+    expect(rows).toHaveLength(5)
+    // Below the upper edge of the frame, and each below the one before.
+    rows.reduce((end, { from, to }) => (expect(from).toBeGreaterThan(end), to), 44)
+  }
+})
+
 test('a heading moves on with what it heads', () => {
-  const person = (name: string, children: Person[] = []): Person => ({
-    name,
-    sex: '男',
-    lifeTime: 0,
-    life: ['有传。'],
-    children,
-  })
   const format = { ...plan.config.format, formatId: 3 }
   for (let count = 15; count < 30; count++) {
     const children = Array.from({ length: count }, () => person('子', [person('孙')]))
