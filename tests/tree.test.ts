@@ -56,6 +56,8 @@ test('a child is added, moved, corrected, found, read about and deleted', async 
 
   await press(page, '行传')
   await press(page, '搜索')
+  // The text below names him, too.
+  await shown(page).getByPlaceholder('请输入名字').waitFor()
   await press(page, '子墨')
   await shown(page).getByRole('button', { name: '陈子墨' }).click()
   const paragraph = shown(page).locator('article', { hasText: '陈晓辉之长子' })
