@@ -4,6 +4,7 @@ import { accounts } from '../base/accounts'
 import { notices, type Notice, writeDue } from '../base/notify'
 import { forUsers, ok, paged, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
+import { forgetWithFamily } from '../family/removal'
 import { contents } from './content'
 
 const COMMENT = 6
@@ -11,6 +12,9 @@ const FOLLOWER = 8
 const LIKE = 9
 const CORRECTION = 10
 const TYPES = 10
+
+// They name its people.
+forgetWithFamily(({ db }, { id }) => db(notices).remove(({ projectId }) => projectId === id))
 
 /** What a list shows: 0 everything, -1 what the system says, any other its own kind. */
 function belongs(type: number, listed: number) {

@@ -165,11 +165,12 @@ export default {
   'POST /user/detail/save': forUsers(call => {
     const { user, text } = call
     if (!text('nickName').trim()) refuse('请输入昵称')
-    user.nickName = text('nickName').slice(0, 25)
     const photo = sentFile(call, text('photo'), [user.photo])
-    if (photo && photo !== user.photo) {
-      // Some of the app's own pictures are sold as avatars.
-      if (!photo.startsWith('/uploads/')) refuse('图片地址无效，请重新上传')
+    const isNew = !!photo && photo !== user.photo
+    // Some of the app's own pictures are sold as avatars.
+    if (isNew && !photo.startsWith('/uploads/')) refuse('图片地址无效，请重新上传')
+    user.nickName = text('nickName').slice(0, 25)
+    if (isNew) {
       user.photo = user.ownPhoto = photo
       user.dress.userAvatar.worn = 0
     }

@@ -7,6 +7,7 @@ import { contents, pledges } from '../areas/content'
 import { essays } from '../areas/essay'
 import { halls, tablets } from '../areas/hall/halls'
 import { memorials } from '../areas/sacrifice/memorials'
+import { notices } from '../base/notify'
 import { editions, plans } from '../book/editions'
 import { lineages, members } from './records'
 
@@ -43,6 +44,7 @@ test('all that areas keep of a family goes with it, but not what users have paid
     halls: db(halls).where(ofFamily).length,
     tablets: db(tablets).where(({ hallId }) => shrines.has(hallId)).length,
     memorials: db(memorials).where(({ memberId }) => people.has(memberId)).length,
+    notices: db(notices).where(ofFamily).length,
     plans: db(plans).where(ofFamily).length,
     books: db(editions).where(({ plan }) => ofFamily(plan)).length,
   })

@@ -179,12 +179,15 @@ export default {
     const { family } = needRight(openFamily(call, known?.projectId), 'projectEditHall')
     const fields = checked(call, known)
     if (known) {
-      Object.assign(known, fields)
-      for (const { id, photo, sex, birthData, deathData } of (body as { tablets?: Tablet[] }).tablets ?? []) {
+      const sent = (body as { tablets?: Tablet[] }).tablets ?? []
+      const changes = sent.flatMap(({ id, photo, sex, birthData, deathData }) => {
         const tablet = db(tablets).get(id)
-        if (tablet?.hallId !== known.id) continue
-        Object.assign(tablet, { photo: sentFile(call, photo, [tablet.photo]), sex, birthData, deathData })
-      }
+        if (tablet?.hallId !== known.id) return []
+        const person = { photo: sentFile(call, photo, [tablet.photo]), sex, birthData, deathData }
+        return [{ tablet, person }]
+      })
+      Object.assign(known, fields)
+      for (const { tablet, person } of changes) Object.assign(tablet, person)
       return ok()
     }
     const type = types.find(({ value }) => value === int('type'))?.value ?? refuse('请选择宗祠类型')

@@ -122,8 +122,8 @@ test('the goods arrive before they are reviewed, and each is reviewed once', asy
   const LANTERN = 28
   const waiting = (await order.getList({ payStatus: 1, deliverStatus: 0, pageSize: 99 })).data!.list
   const { id, orderItems } = waiting.find(({ orderItems }) => orderItems[0]!.productName.includes('灯笼'))!
-  const review = () =>
-    comment.productCommentAdd({ orderItemId: orderItems[0]!.id, score: 4, content: '很好', imgs: [] })
+  const review = (imgs: { path: string }[] = []) =>
+    comment.productCommentAdd({ orderItemId: orderItems[0]!.id, score: 4, content: '很好', imgs })
   const address = {
     contact: '陈志明',
     phone: '13900001002',
@@ -144,6 +144,7 @@ test('the goods arrive before they are reviewed, and each is reviewed once', asy
   expect(await order.confirmReceipt(id)).toMatchObject({ msg: 1 })
   const total = async () => (await comment.getProductCommentList(LANTERN)).data!.total
   const before = await total()
+  expect(await review([{ path: 'https://elsewhere.test/1.png' }])).toMatchObject({ msg: 0 })
   expect(await review()).toMatchObject({ msg: 1 })
   expect(await review()).toMatchObject({ msg: 0 })
   expect(await total()).toBe(before + 1)

@@ -76,6 +76,7 @@ export default {
     if (score < 1 || score > 5) refuse('请选择综合服务')
     if (!text('content').trim()) refuse('请输入您的评价内容')
     const given = Array.isArray(input.imgs) ? input.imgs.slice(0, MOST_PICTURES) : []
+    const imgs = given.map(img => ({ path: sentFile(call, img?.path) })).filter(({ path }) => path)
     item.isReviewed = true
     db(reviews).add({
       goodId: item.goodId,
@@ -83,7 +84,7 @@ export default {
       content: text('content').slice(0, MOST_LETTERS),
       userId: user.id,
       createTime: stamp(),
-      imgs: given.map(img => ({ path: sentFile(call, img?.path) })).filter(({ path }) => path),
+      imgs,
     })
     return ok()
   }),
