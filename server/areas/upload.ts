@@ -1,10 +1,13 @@
-import { forUsers, ok, type Operations } from '../base/operations'
+import { forUsers, ok, refuse, type Operations } from '../base/operations'
 import { giveFile, pictureSize, saveFile } from '../base/uploads'
 
 export default {
   'POST /file2/upload': forUsers(async call => {
-    const path = await saveFile(call)
-    return ok({ file: { path, cover: path, ...(await pictureSize(call.files[0])) } })
+    const [picture] = call.files
+    if (!picture?.size) refuse('没有收到文件')
+    const size = await pictureSize(picture)
+    const path = await saveFile(call, picture)
+    return ok({ file: { path, cover: path, ...size } })
   }),
   'POST /upload': forUsers(async call => {
     const path = await saveFile(call)

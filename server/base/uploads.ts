@@ -74,12 +74,12 @@ export function sentFile({ origin }: Pick<Call, 'origin'>, address: unknown, kno
 }
 
 /** How large a picture is when it is shown; phones store upright photos lying, with a mark to turn them. */
-export async function pictureSize(file?: File): Promise<{ width: number; height: number }> {
+export async function pictureSize(file: File): Promise<{ width: number; height: number }> {
   try {
-    const { width, height, orientation = 1 } = imageSize(new Uint8Array(await file!.arrayBuffer()))
+    const { width, height, orientation = 1 } = imageSize(new Uint8Array(await file.arrayBuffer()))
     return orientation > 4 ? { width: height, height: width } : { width, height }
   } catch {
-    return { width: 0, height: 0 }
+    return refuse('这个文件不是可以显示的图片，请更换')
   }
 }
 

@@ -8,7 +8,10 @@ import { $upload } from './upload'
 const server = useLocalServer()
 signInSample(server)
 
-const image = (name = 'a.jpg', size = 10) => new File(['x'.repeat(size)], name, { type: 'image/jpeg' })
+/** As little as a picture can be. */
+const GIF = 'GIF89a\x01\0\x01\0'
+const image = (name = 'a.gif', size = GIF.length) =>
+  new File([GIF.padEnd(size, 'x').slice(0, size)], name, { type: 'image/gif' })
 
 /** The next pickers offer these files; none stands for a cancelled picker. */
 function userPicks(...files: File[]) {
@@ -24,22 +27,26 @@ beforeEach(() => {
 })
 
 test('one image gives its record, several give a list without the refused ones', async () => {
-  userPicks(image('爷爷.JPG'), image('b.jpg'))
+  userPicks(image('爷爷.GIF'), image('b.gif'))
   const one = await $upload.file()
-  expect(one).toMatchObject({ path: expect.stringMatching(/^\/uploads\/\w+\.jpg$/) })
+  expect(one).toMatchObject({ path: expect.stringMatching(/^\/uploads\/\w+\.gif$/) })
   const stored = await fetch(`http://localhost${one!.path}`)
-  expect(stored.headers.get('content-type')).toBe('image/jpeg')
-  expect(await stored.text()).toBe('x'.repeat(10))
+  expect(stored.headers.get('content-type')).toBe('image/gif')
+  expect(await stored.text()).toBe(GIF)
   const part = await fetch(`http://localhost${one!.path}`, { headers: { Range: 'bytes=2-5' } })
   expect([part.status, part.headers.get('content-range'), await part.text()]).toEqual([
     206,
     'bytes 2-5/10',
-    'xxxx',
+    GIF.slice(2, 6),
   ])
 
-  userPicks(image(), image('empty.jpg', 0), image())
+  userPicks(image(), image('empty.gif', 0), image())
   expect(await $upload.file('image', 9)).toHaveLength(2)
   expect(feedback.toast?.title).toBe('第2张图片上传失败：没有收到文件')
+
+  userPicks(new File(['a letter'], 'a.jpg', { type: 'image/jpeg' }))
+  expect(await $upload.file()).toBeUndefined()
+  expect(feedback.toast?.title).toBe('这个文件不是可以显示的图片，请更换')
 })
 
 test('what arrived is kept when the connection breaks; without any connection the rest is not tried', async () => {
