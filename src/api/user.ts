@@ -1,4 +1,4 @@
-import type { ApiRefusal, ApiReply, Id, PageReply } from '@/types/common'
+import type { ApiRefusal, ApiReply, Id, PageReply, RequestOptions } from '@/types/common'
 import type { MemberDetails } from '@/types/member'
 import type { MessageCount, MessageRecord } from '@/types/message'
 import type {
@@ -129,7 +129,8 @@ export default {
     }),
 
   saveFirstName: (firstName: string) => call('GET /user/first-name', { firstName }),
-  isPublishLock: (userId: Id) => call('GET /user/is-publish-lock/:id', { id: userId }),
+  isPublishLock: (userId: Id, options?: RequestOptions) =>
+    call('GET /user/is-publish-lock/:id', { id: userId }, null, options),
   userAndMemberDetails: (projectId: Id, userId: Id | null = null, memberId: Id | null = null) =>
     call('GET /user/detail/user-and-member', {
       projectId,
