@@ -152,3 +152,17 @@ test('the way back closes a sheet before its page, and leaves what was typed', a
   await page.goForward()
   await expect.poll(() => stack(page)).toHaveLength(2)
 })
+
+test('the way back closes a sheet of the first page also after a page that was opened from it', async () => {
+  const page = await app.openSignedIn('/sacrifice/detail?id=11')
+  await shown(page).getByRole('button', { name: '生平' }).click()
+  const life = shown(page).getByRole('dialog', { name: '生平' })
+  await life.getByText('查看全部').first().click()
+  await expect.poll(() => stack(page)).toHaveLength(2)
+  await shown(page).getByRole('button', { name: '返回' }).click()
+  await expect.poll(() => stack(page)).toHaveLength(1)
+  await life.waitFor()
+  await page.evaluate(() => history.back())
+  await life.waitFor({ state: 'hidden' })
+  expect(await stack(page)).toHaveLength(1)
+})

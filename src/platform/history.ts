@@ -220,6 +220,9 @@ export function installPages(
   })
   router.afterEach((to, _from, failure) => {
     const component = loaded.get(to)
-    if (!failure && component) follow(to, component)
+    if (failure || !component) return
+    follow(to, component)
+    // The app itself returns to the first page before its spare entry, and layers may still lie there.
+    if (wayBack.isHeld()) void keepInApp()
   })
 }
