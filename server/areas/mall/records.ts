@@ -105,14 +105,15 @@ export function itemsOf(wanted: Wanted[], coupon: number, hongbao: number): Omit
 /** Item ids are known everywhere, since reviews name nothing else. */
 export const itemId = (orderId: number, i: number) => orderId * 100 + i + 1
 
-const home: MallAddress = {
-  contact: '陈晓岚',
-  phone: people.chenXiaolan.phone,
+/** Everybody lives in a house of their own; the sample user's is that of her address book. */
+const homeOf = ({ id, name, phone }: (typeof people)[keyof typeof people]): MallAddress => ({
+  contact: name,
+  phone,
   province: '福建省',
   city: '漳州市',
   distinct: '芗城区',
-  address: '新华东路 18 号 3 栋 502',
-}
+  address: `新华东路 ${16 + id} 号 3 栋 502`,
+})
 
 type Sample = [
   who: keyof typeof people,
@@ -215,7 +216,7 @@ export const shopOrders = table<ShopOrder>('shopOrders', () =>
       state,
       payType: 1,
       couponId: 0,
-      address: home,
+      address: homeOf(people[who]),
       outTradeNo: `S${id}`,
       createTime: days ? `${day(-days)} 10:${10 + i}:00` : stamp(new Date(Date.now() - 600_000)),
       ...(isSent && { sentTime: `${day(1 - days)} 15:20:00` }),
