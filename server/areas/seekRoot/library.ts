@@ -210,7 +210,12 @@ export default {
       const buyCount = book.filter(({ id }) => bought.has(id)).length
       const kept = book.filter(({ id }) => collected.has(id))
       const own = kept.length ? kept : book.filter(({ id }) => bought.has(id)).slice(0, 1)
-      return own.map(volume => ({ ...show(volume), buyCount }))
+      return own.map(volume => ({
+        ...show(volume),
+        // Several of one book would look the same.
+        name: own.length > 1 ? `${volume.name}第${volume.snIndex}册` : volume.name,
+        buyCount,
+      }))
     })
     return paged(call, rows)
   }),
@@ -236,7 +241,7 @@ export default {
       createOrder(call, {
         kind: KIND,
         amount: volume.price * 100,
-        title: `${volume.name} 第${volume.snIndex}册`,
+        title: `${volume.name}第${volume.snIndex}册`,
         payType: call.int('payType'),
         data: volume.id,
         once: `${call.user.id}-${volume.id}`,

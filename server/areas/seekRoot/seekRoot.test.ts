@@ -125,10 +125,12 @@ test('a volume is paid for once, less the coupon, and can be downloaded then', a
   })
 })
 
-test('of several volumes that are kept of a book, one can be given up', async () => {
-  const kept = async () => (await data(api.seekRoot.getOsgBookMyList(page))).list.map(({ id }) => id)
+test('of several volumes that are kept of a book, one can be told from the others and given up', async () => {
+  const rows = async () => (await data(api.seekRoot.getOsgBookMyList(page))).list
+  const kept = async () => (await rows()).map(({ id }) => id)
   await data(api.seekRoot.osgCollect(203))
   expect(await kept()).toEqual([102, 201, 203, 1701])
+  expect(new Set((await rows()).map(({ name }) => name)).size).toBe(4)
   await data(api.seekRoot.osgCollect(201))
   expect(await kept()).toEqual([102, 203, 1701])
 })
