@@ -166,3 +166,15 @@ test('the way back closes a sheet of the first page also after a page that was o
   await life.waitFor({ state: 'hidden' })
   expect(await stack(page)).toHaveLength(1)
 })
+
+test('floating buttons step aside while their page is scrolled, and come back', async () => {
+  const page = await app.openSignedIn('/clan/index?id=1')
+  const publish = shown(page).getByRole('button', { name: '发布', exact: true })
+  await publish.waitFor()
+  const opacity = () => publish.evaluate(button => getComputedStyle(button.parentElement!).opacity)
+  await shown(page)
+    .locator('.scroller')
+    .evaluate(element => (element.scrollTop = 300))
+  await expect.poll(opacity).toBe('0')
+  await expect.poll(opacity).toBe('1')
+})
