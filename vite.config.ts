@@ -146,8 +146,10 @@ export default defineConfig({
   optimizeDeps: { include: ['vant/es', ...vantStyles] },
   build: {
     target: 'es2022',
-    // The operations of the server load with the pages that use them, though all are imported through one file.
-    rolldownOptions: { treeshake: { moduleSideEffects: [{ test: /\/src\/api\//, sideEffects: false }] } },
+    // The server's operations and the services load with the pages that use them, though one file imports all of a kind.
+    rolldownOptions: {
+      treeshake: { moduleSideEffects: [{ test: /\/src\/(api|utils)\//, sideEffects: false }] },
+    },
   },
   server: { port: 5173 },
 })
