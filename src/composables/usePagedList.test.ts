@@ -1,7 +1,7 @@
 import { enableAutoUnmount } from '@vue/test-utils'
 import { afterEach, expect, test } from 'vitest'
 import { reactive } from 'vue'
-import { callHook, pages } from '@/platform/pages'
+import { callHook, onShow, pages } from '@/platform/pages'
 import type { ApiReply, PageReply } from '@/types/common'
 import { events } from '@/utils/events'
 import { openTestPage } from '../../tests/page'
@@ -192,6 +192,21 @@ test('a list is read anew when its first record was made elsewhere, and when som
   await settled()
   expect(source.list).toEqual(['bought', 'first'])
   expect(state.calls).toBe(calls + 1)
+})
+
+test('an empty list that its page reads anew at every return is read once, and stays empty without an answer', async () => {
+  const { state, load } = growingServer()
+  const source = inPage(() => {
+    const list = usePagedList(load)
+    onShow(list.refresh)
+    return list
+  })
+  await source.next()
+  state.isSilent = true
+  callHook(pages.at(-1)!, 'show')
+  await settled()
+  expect(state.calls).toBe(2)
+  expect(source.state).toBe('empty')
 })
 
 test('a payment that proves paid while the first page is on its way is seen in the list', async () => {

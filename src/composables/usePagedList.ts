@@ -143,7 +143,11 @@ export function usePagedList<T, Q extends object = object>(
   })
   // The first page may have been on its way since before the payment.
   const isRead = useReadAgain(() => (busy && !page ? fetchPage(true) : source.refresh()))
-  // The first record of an empty list is often made on the page above.
-  onShow(() => (source.state === 'empty' ? source.refresh() : undefined))
+  onShow(async () => {
+    // Its page may begin to read it anew right now.
+    await Promise.resolve()
+    // The first record of an empty list is often made on the page above.
+    if (source.state === 'empty') await source.refresh()
+  })
   return source
 }
