@@ -20,6 +20,8 @@ test.each([
   `${HERE}.elsewhere.test/uploads/1.png`,
   'data:image/svg+xml,<svg/>',
   '/app/api/content/del/1',
+  '/uploads/../app/api/content/del/1',
+  '/uploads/%2e./app/api/content/del/1',
 ])('the picture %s is refused', sent => {
   expect(() => sentFile({ origin: HERE }, sent, ['/uploads/1.png'])).toThrow('图片地址无效')
 })

@@ -68,7 +68,8 @@ export async function saveFile(call: Call, file = call.files[0]): Promise<string
 export function sentFile({ origin }: Pick<Call, 'origin'>, address: unknown, known: unknown[] = []): string {
   const text = String(address ?? '')
   const path = text.startsWith(`${origin}/`) ? text.slice(origin.length) : text
-  return !path || /^\/(uploads|images)\//.test(path) || known.includes(path)
+  // Browsers walk up at two dots, also where they are encoded.
+  return !path || /^\/(uploads|images)\/(?!.*(\.|%2[Ee]){2})/.test(path) || known.includes(path)
     ? path
     : refuse('图片地址无效，请重新上传')
 }
