@@ -65,9 +65,7 @@ function ownMessages(call: Call) {
     ({ userId, memberId }) => userId === user.id && !!db(members).get(memberId),
   )
   own.sort((a, b) => b.createTime.localeCompare(a.createTime) || b.id - a.id)
-  const page = paged(call, own)
-  if (page.msg !== 1) return page
-  const list = page.data.list.map((correction): CorrectionMessage => {
+  return paged(call, own, (correction): CorrectionMessage => {
     const { id, memberId, status, feedback, createTime, seenStatus = PENDING } = correction
     const member = db(members).get(memberId)!
     const lineage = db(lineages).get(member.clanId)
@@ -89,7 +87,6 @@ function ownMessages(call: Call) {
       husbandId: member.husbandId,
     }
   })
-  return ok({ ...page.data, list })
 }
 
 const verbs = { [ACCEPTED]: '通过纠正', [DELAYED]: '延期纠正', [REJECTED]: '拒绝纠正' }
@@ -117,13 +114,10 @@ export default {
       const member = db(members).get(memberId)
       return !!member && openMember(call, memberId).family.id === family.id
     }
-    const page = paged(
-      call,
-      db(corrections)
-        .where(correction => wanted(correction) && inFamily(correction))
-        .sort((a, b) => b.createTime.localeCompare(a.createTime) || b.id - a.id),
-    )
-    return page.msg === 1 ? ok({ ...page.data, list: page.data.list.map(one => row(call, one)) }) : page
+    const found = db(corrections)
+      .where(correction => wanted(correction) && inFamily(correction))
+      .sort((a, b) => b.createTime.localeCompare(a.createTime) || b.id - a.id)
+    return paged(call, found, correction => row(call, correction))
   }),
   'GET /clan-member/admin/correction/message': forUsers(ownMessages),
   'GET /clan-member/admin/correction/detail/:id': forUsers(call => ok(review(call))),

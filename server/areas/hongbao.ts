@@ -36,8 +36,8 @@ export default {
     const own = db(hongbaos)
       .where(row => row.userId === user.id && (!flag('expired') || endsSoon(row)))
       .reverse()
-    const page = paged(call, own.map(hongbaoRecord))
-    return page.msg === 1 ? ok({ ...page.data, stats: { totalAmount: hongbaoLeft(db, user.id) } }) : page
+    const { data } = paged(call, own, hongbaoRecord)
+    return ok({ ...data, stats: { totalAmount: hongbaoLeft(db, user.id) } })
   },
   'POST /hongbao/exchange/:code': forUsers(({ db, user, text }) => {
     const found = db(codes).find(row => row.code === text('code').trim().toUpperCase())

@@ -16,11 +16,10 @@ export default {
       .filter(({ status }) => !text('status') || status === int('status'))
       .filter(member => fullName(member).includes(text('query').trim()))
       .sort((a, b) => down * (tree.generation(a) - tree.generation(b)))
-    const page = paged(call, found)
-    if (page.msg !== 1) return page
-    const groups = groupBy(page.data.list, member => tree.generation(member))
+    const { data } = paged(call, found)
+    const groups = groupBy(data.list, member => tree.generation(member))
     return ok({
-      ...page.data,
+      ...data,
       list: groups.map(([generation, list]): MemberPickGroup => ({
         groupId: generation,
         groupName: `第${generation}世`,

@@ -66,10 +66,9 @@ export default {
     const type = int('type')
     writeDue(call)
     const all = db(notices).where(row => row.userId === user.id)
-    const page = paged(call, all.filter(row => belongs(row.type, type)).reverse())
-    if (page.msg !== 1) return page
-    const list = page.data.list.map(notice => record(call, notice))
+    const listed = all.filter(row => belongs(row.type, type)).reverse()
+    const page = paged(call, listed, notice => record(call, notice))
     for (const notice of all) if (isRead(notice.type, type)) notice.isRead = true
-    return ok({ ...page.data, list })
+    return page
   }),
 } satisfies Operations<Replies>

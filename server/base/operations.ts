@@ -1,4 +1,4 @@
-import type { ApiReply, PageReply } from '@/types/common'
+import type { ApiSuccess, PageReply } from '@/types/common'
 import type { Account } from './accounts'
 import type { Database } from './records'
 import type { Uploads } from './uploads'
@@ -85,7 +85,7 @@ export function unlessRefused<T>(read: () => T): T | undefined {
   }
 }
 
-export const ok = <T = null>(data: T = null as T, msbox = ''): ApiReply<T> => ({ msg: 1, msbox, data })
+export const ok = <T = null>(data: T = null as T, msbox = ''): ApiSuccess<T> => ({ msg: 1, msbox, data })
 
 /** Lets only signed-in users pass. */
 export const forUsers =
@@ -99,8 +99,8 @@ type Page<T> = PageReply<T> & { total: number }
  * The page that the call asks for. With `show` only its rows are drawn, and one that can't be is left out: it must not take
  * the whole list with it.
  */
-export function paged<T>(call: Call, rows: T[]): ApiReply<Page<T>>
-export function paged<T, Shown>(call: Call, rows: T[], show: (row: T) => Shown): ApiReply<Page<Shown>>
+export function paged<T>(call: Call, rows: T[]): ApiSuccess<Page<T>>
+export function paged<T, Shown>(call: Call, rows: T[], show: (row: T) => Shown): ApiSuccess<Page<Shown>>
 export function paged<T, Shown>(call: Call, rows: T[], show?: (row: T) => Shown) {
   const size = Math.max(call.int('pageSize') || 10, 1)
   const start = (Math.max(call.int('pageIndex'), 1) - 1) * size

@@ -1,11 +1,11 @@
 import type { Replies } from '@/api/mall'
 import type { ProductReview } from '@/types/mall'
+import { faceOf } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { day, stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
 import { goods } from '../../sample/goods'
-import { author } from '../content'
 import { shopOrders } from './records'
 import { general, ofGenealogy, reviewers } from './sayings'
 
@@ -54,10 +54,10 @@ export default {
       .db(reviews)
       .where(review => review.goodId === call.int('productId') && (!type || kindOf(review) === type))
       .sort((a, b) => b.createTime.localeCompare(a.createTime))
-    return paged(call, found, ({ goodId: _, id: __, userId, nickName = '', photo = '', ...review }) => {
-      const writer = userId ? author(call, userId) : { nickName, avatar: photo }
-      return { ...review, nickName: writer.nickName, photo: writer.avatar }
-    })
+    return paged(call, found, ({ goodId: _, id: __, userId, nickName = '', photo = '', ...review }) => ({
+      ...review,
+      ...(userId ? faceOf(call.db, userId) : { nickName, photo }),
+    }))
   },
   'GET /productComment/stat/:productId': ({ db, int }) => {
     const count = (kind: number) =>

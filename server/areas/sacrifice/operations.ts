@@ -125,14 +125,10 @@ export default {
 
   'GET /sacrifice/custom/list': forUsers(call => {
     const { db, user, text } = call
-    const own = db(memorials).where(({ userId }) => userId === user.id)
-    return paged(
-      call,
-      own
-        .toReversed()
-        .map(memorial => row(db, memorial))
-        .filter(({ name }) => name.includes(text('key'))),
+    const found = db(memorials).where(
+      memorial => memorial.userId === user.id && personOf(db, memorial).name.includes(text('key')),
     )
+    return paged(call, found.reverse(), memorial => row(db, memorial))
   }),
 
   'GET /sacrifice/list/v2/project': call =>

@@ -144,12 +144,8 @@ export default {
     return ok(groups)
   },
   'GET /surname/v2/list': call => {
-    const page = paged(
-      call,
-      byRank.filter(({ name }) => name.includes(call.text('name').trim())),
-    )
-    if (page.msg !== 1) return page
-    return ok({ ...page.data, list: page.data.list.map(surname => record(call.db, surname)) })
+    const found = byRank.filter(({ name }) => name.includes(call.text('name').trim()))
+    return paged(call, found, surname => record(call.db, surname))
   },
   'GET /surname/v2/rank-list': ({ db, int }) =>
     ok(byRank.slice(0, int('top') || 10).map(surname => record(db, surname))),

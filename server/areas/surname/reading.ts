@@ -215,10 +215,8 @@ export default {
     const tops = all
       .filter(row => !row.topId)
       .sort((a, b) => b.createTime.localeCompare(a.createTime) || b.id - a.id)
-    const page = paged(call, tops)
-    if (page.msg !== 1) return page
-    const { list, hasNext } = page.data
-    return ok({ list: list.map(row => comment(call, row)), hasNext, stats: { total: all.length } })
+    const { list, hasNext } = paged(call, tops, row => comment(call, row)).data
+    return ok({ list, hasNext, stats: { total: all.length } })
   },
   'POST /surname/v3/content/comment/add': forUsers(call => {
     const { db, user, int, text } = call
