@@ -136,18 +136,23 @@ export function needOwnPhotos(call: Call, current: Partial<MemberForm> = {}) {
 /** A record for a form, with a copy of itself that comes back when the form is saved. */
 export const withOriginal = <T extends object>(record: T) => ({ ...record, original: JSON.stringify(record) })
 
+/** The record that the caller saw before changing it; nothing where no copy came back. */
+export function sentOriginal({ text }: Values): Values | undefined {
+  const original = text('original')
+  return original ? valuesOf(Object(JSON.parse(original))) : undefined
+}
+
 /**
- * The record as it is now, with what the caller changed in it and nothing else: several people write at once. What the
- * caller saw comes back as `original`; without it the record is taken as it was sent. `read` says what counts of a record.
+ * The record as it is now, with what the caller changed in it and nothing else: several people write at once. Without a copy
+ * of what the caller saw, the record is taken as it was sent. `read` says what counts of a record.
  */
 export function editedRecord<T extends object>(call: Call, current: Member, read: (values: Values) => T): T {
   needOwnPhotos(call, current)
   const sent = read(call)
-  const original = call.text('original')
+  const original = sentOriginal(call)
   if (!original) return sent
-  const [seen, present] = [original, JSON.stringify(current)].map(copy =>
-    read(valuesOf(Object(JSON.parse(copy)))),
-  ) as [T, T]
+  const seen = read(original)
+  const present = read(valuesOf({ ...current }))
   const fields = Object.keys({ ...seen, ...sent }) as (keyof T & string)[]
   const changed = fields.filter(key => !same(sent[key], seen[key]))
   const taken = changed.filter(key => !same(present[key], seen[key]) && !same(present[key], sent[key]))

@@ -2,19 +2,10 @@ import { randomUUID } from 'node:crypto'
 import type { Replies } from '@/api/clanCollect'
 import type { Collector, Household, HouseholdRow } from '@/types/collect'
 import { accounts } from '../../base/accounts'
-import {
-  forUsers,
-  ok,
-  paged,
-  refuse,
-  valuesOf,
-  type Call,
-  type Operations,
-  type Values,
-} from '../../base/operations'
+import { forUsers, ok, paged, refuse, type Call, type Operations, type Values } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf } from '../../family/access'
-import { withOriginal } from '../../family/forms'
+import { sentOriginal, withOriginal } from '../../family/forms'
 import { fullName } from '../../family/views'
 import {
   admit,
@@ -154,9 +145,9 @@ const answers = [
 /** What the caller has changed in the form, and of the rest what others have written since. */
 function editedHead(call: Call, household: HouseholdRecord) {
   const sent = sentHead(call)
-  const original = call.text('original')
+  const original = sentOriginal(call)
   if (!original) return sent
-  const seen = sentHead(valuesOf(Object(JSON.parse(original))))
+  const seen = sentHead(original)
   for (const keys of answers)
     if (keys.every(key => sent[key] === seen[key]))
       for (const key of keys) Object.assign(sent, { [key]: household[key] })
@@ -237,10 +228,8 @@ function managed(call: Call) {
 export default {
   'POST /clan-collect/family/v3/list': forUsers(call => {
     const found = list(call)
-    const page = paged(call, found)
-    if (page.msg !== 1) return page
     return ok({
-      ...page.data,
+      ...paged(call, found).data,
       totalPages: Math.max(Math.ceil(found.length / (call.int('pageSize') || 10)), 1),
     })
   }),

@@ -13,7 +13,7 @@ import {
 } from '../../base/operations'
 import { sentFile } from '../../base/uploads'
 import { openMember } from '../../family/access'
-import { isDate, withOriginal } from '../../family/forms'
+import { isDate, sentOriginal, withOriginal } from '../../family/forms'
 import { members } from '../../family/records'
 import { memorials, openMemorial, personOf, styleOf, type Memorial, type Person } from './memorials'
 import { musicName } from './music'
@@ -76,10 +76,10 @@ function create(call: Call, sent: Sent) {
 
 /** Takes over what the caller has changed in the record that they were shown, and leaves the rest to the tree and to others. */
 function change(call: Call, sent: Sent) {
-  const { db, user, text } = call
+  const { db, user } = call
   const opened = editable(call, call.int('id'))
   const { memorial, access } = opened
-  const seen = read(valuesOf(Object(JSON.parse(text('original') || recordOf(call, opened).original))))
+  const seen = read(sentOriginal(call) ?? valuesOf({ ...recordOf(call, opened) }))
   const isChanged = (key: keyof Sent) => !isDeepStrictEqual(sent[key], seen[key])
 
   const written: Partial<Person> = { ...memorial.person }
