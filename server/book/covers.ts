@@ -1,9 +1,8 @@
 import type { BookCover } from '@/types/book'
-import { PAPER, type Drawing, type Letters, type Shape } from './drawing'
+import { PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
 import { down, INK, line, RED, rectangle, WIDTH, type Box } from './layout'
 
 const GOLD = '#e3bd76'
-const r = (n: number) => Math.round(n * 10) / 10
 const inside = ({ x, y, w, h }: Box, by: number): Box => ({
   x: x + by,
   y: y + by,

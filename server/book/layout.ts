@@ -1,5 +1,5 @@
 import { inCharacters, numeral } from '../base/numerals'
-import { PAPER, type Drawing, type Letters, type Shape } from './drawing'
+import { PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
 import type { Person } from './contents'
 
 /** What the pages of a book are made of. Lengths are px on a page 408 wide, of which the reader trims the margin at the back. */
@@ -26,7 +26,7 @@ export interface Box {
 }
 
 type Mark = Letters | Shape
-const r = (n: number) => Math.round(n * 10) / 10
+
 /** The same dice for the same page, so that its lines stay where they are. */
 function dice(seed: number) {
   let state = (seed * 2654435761 + 12345) >>> 0

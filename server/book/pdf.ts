@@ -139,11 +139,12 @@ export function toPdf(
   add('')
 
   // Pictures come after all pages, whose places in the file are counted.
-  const plates: Uint8Array[] = []
+  const plates: { file: Uint8Array; size: ReturnType<typeof imageSize> }[] = []
   const later = FIRST + pages.length * 2
   pages.forEach(({ width, height, ground, marks }, i) => {
     const scale = (widthMm * 72) / 25.4 / width
-    const [w, h] = [width * scale, height * scale].map(n => Math.round(n * 100) / 100) as [number, number]
+    const w = hundredths(width * scale)
+    const h = hundredths(height * scale)
     const k = Math.round(scale * 1e5) / 1e5
     // Paper brings its own colour; only covers are printed to the edge.
     const cloth =
@@ -158,7 +159,7 @@ export function toPdf(
       const size = file && jpegSize(file)
       if (!size) return ''
       const name = `P${pictures.length}`
-      pictures.push(`/${name} ${later + plates.push(file) - 1} 0 R`)
+      pictures.push(`/${name} ${later + plates.push({ file, size }) - 1} 0 R`)
       return pdfPicture(mark, size, name)
     })
     const water = watermark && waterMark(watermark, width, height, font)
@@ -168,8 +169,8 @@ export function toPdf(
     )
     add(stream(content))
   })
-  for (const file of plates) {
-    const { width, height } = imageSize(file)
+  for (const { file, size } of plates) {
+    const { width, height } = size
     const colours = { 1: 'Gray', 4: 'CMYK' }[channelsOf(file)] ?? 'RGB'
     add(
       Buffer.concat([

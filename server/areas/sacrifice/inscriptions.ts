@@ -3,7 +3,7 @@ import { digitByDigit, numeral } from '../../base/numerals'
 import type { Member } from '../../family/records'
 
 /** A date as a mason cuts it, without a figure. */
-export const carved = (date: string) =>
+const carved = (date: string) =>
   date.replace(/\d+(?=年)/g, digitByDigit).replace(/\d+/g, number => numeral(Number(number)))
 
 /** What stands at the sides of the stone: who set it, and the days of the life. */
