@@ -13,7 +13,7 @@ import type {
 import { accounts, faceOf } from '../base/accounts'
 import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
-import { table, type Database, type Row } from '../base/records'
+import { idsOf, table, type Database, type Row } from '../base/records'
 import { friendlyTime, stamp } from '../base/time'
 import { sentFile } from '../base/uploads'
 import { roleIn, standing } from '../family/access'
@@ -148,11 +148,7 @@ export function author({ db }: Pick<Call, 'db'>, userId: number) {
 
 /** Deletes items with all that was said, liked and pledged there. */
 function dropContents({ db }: Pick<Call, 'db'>, test: (item: ContentRow) => boolean) {
-  const gone = new Set(
-    db(contents)
-      .where(test)
-      .map(({ id }) => id),
-  )
+  const gone = idsOf(db(contents).where(test))
   db(contents).remove(({ id }) => gone.has(id))
   db(replies).remove(({ contentId }) => gone.has(contentId))
   db(likes).remove(({ contentId }) => gone.has(contentId))

@@ -3,6 +3,7 @@ import type { AppConfig, ProjectRecord } from '@/types/project'
 import { accounts } from '../base/accounts'
 import { notify } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { idsOf } from '../base/records'
 import { stamp } from '../base/time'
 import { sentFile } from '../base/uploads'
 import { endTickets, forgetAccount, holds, needRight, openFamily } from '../family/access'
@@ -88,16 +89,8 @@ function edit(call: Call) {
 /** Nothing of a family stays behind: what was published in it was meant for its people. */
 function removeFamily(call: Pick<Call, 'db' | 'uploads'>, id: number) {
   const { db } = call
-  const clanIds = new Set(
-    db(lineages)
-      .where(({ projectId }) => projectId === id)
-      .map(lineage => lineage.id),
-  )
-  const memberIds = new Set(
-    db(members)
-      .where(({ clanId }) => clanIds.has(clanId))
-      .map(member => member.id),
-  )
+  const clanIds = idsOf(db(lineages).where(({ projectId }) => projectId === id))
+  const memberIds = idsOf(db(members).where(({ clanId }) => clanIds.has(clanId)))
   forgetEverywhere(call, { id, clanIds, memberIds })
   const ofMember = (row: { memberId: number }) => memberIds.has(row.memberId)
   db(memberFavourites).remove(ofMember)

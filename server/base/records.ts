@@ -5,6 +5,8 @@ export interface Row {
   id: number
 }
 
+export const idsOf = (rows: Row[]) => new Set(rows.map(({ id }) => id))
+
 /** A kind of record, with its samples. Declared once, beside the operations that own it. */
 export interface Table<T extends Row> {
   name: string

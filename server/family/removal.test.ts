@@ -8,6 +8,7 @@ import { essays } from '../areas/essay'
 import { halls, tablets } from '../areas/hall/halls'
 import { memorials } from '../areas/sacrifice/memorials'
 import { notices } from '../base/notify'
+import { idsOf } from '../base/records'
 import { editions, plans } from '../book/editions'
 import { lineages, members } from './records'
 
@@ -18,18 +19,13 @@ test('all that areas keep of a family goes with it, but not what users have paid
   signInSample(server)
   const projectId = 1
   const ofFamily = (row: { projectId?: unknown }) => row.projectId === projectId
-  const clanIds = new Set(
-    db(lineages)
-      .where(ofFamily)
-      .map(({ id }) => id),
-  )
-  const ids = <T extends { id: number }>(rows: T[]) => new Set(rows.map(({ id }) => id))
+  const clanIds = idsOf(db(lineages).where(ofFamily))
   const [albums, houses, shrines, campaign, people] = [
-    ids(db(activities).where(ofFamily)),
-    ids(db(households).where(ofFamily)),
-    ids(db(halls).where(ofFamily)),
-    ids(db(contents).where(row => ofFamily(row) && row.contentType === 3)),
-    ids(db(members).where(({ clanId }) => clanIds.has(clanId))),
+    idsOf(db(activities).where(ofFamily)),
+    idsOf(db(households).where(ofFamily)),
+    idsOf(db(halls).where(ofFamily)),
+    idsOf(db(contents).where(row => ofFamily(row) && row.contentType === 3)),
+    idsOf(db(members).where(({ clanId }) => clanIds.has(clanId))),
   ]
   const left = () => ({
     albums: db(activities).where(ofFamily).length,

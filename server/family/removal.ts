@@ -3,7 +3,7 @@ import type { Database } from '../base/records'
 import type { Member } from './records'
 
 /** A family that is being deleted, with the ids of its lineages and members. */
-export interface LostFamily {
+interface LostFamily {
   id: number
   clanIds: Set<number>
   memberIds: Set<number>

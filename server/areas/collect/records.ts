@@ -1,6 +1,6 @@
 import type { CollectCampaign, CollectedMember, Collector, Household, HouseholdStatus } from '@/types/collect'
 import { refuse, type Call } from '../../base/operations'
-import { table, type Database, type Row } from '../../base/records'
+import { idsOf, table, type Database, type Row } from '../../base/records'
 import { day, stamp } from '../../base/time'
 import { countAsInvited, familyOf, openFamily, standing } from '../../family/access'
 import type { Member } from '../../family/records'
@@ -184,11 +184,7 @@ export const isExpired = ({ endTime }: Campaign) => endTime.slice(0, 10) < day()
 
 forgetWithFamily(({ db }, { id: projectId }) => {
   const ofFamily = (row: { projectId: number }) => row.projectId === projectId
-  const gone = new Set(
-    db(households)
-      .where(ofFamily)
-      .map(({ id }) => id),
-  )
+  const gone = idsOf(db(households).where(ofFamily))
   db(persons).remove(({ familyId }) => gone.has(familyId))
   db(households).remove(ofFamily)
   db(collectors).remove(ofFamily)

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/hall'
 import type { HallRow, HallTypeChoice, Tablet } from '@/types/hall'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
-import { table, type Database, type Row } from '../../base/records'
+import { idsOf, table, type Database, type Row } from '../../base/records'
 import { sentFile } from '../../base/uploads'
 import { needRight, openFamily } from '../../family/access'
 import { lineages, members } from '../../family/records'
@@ -53,11 +53,7 @@ const markOf = ({ db, user }: Call, marks: typeof favourites, hallId: number) =>
   db(marks).find(mark => mark.userId === user.id && mark.hallId === hallId)
 
 function dropHalls(db: Database, test: (hall: Hall) => boolean) {
-  const gone = new Set(
-    db(halls)
-      .where(test)
-      .map(({ id }) => id),
-  )
+  const gone = idsOf(db(halls).where(test))
   keepTitles(db, ...[...gone].map(id => `hall-${id}` as const))
   const ofHall = ({ hallId }: { hallId: number }) => gone.has(hallId)
   db(tablets).remove(ofHall)
