@@ -3,8 +3,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { api } from '@/api'
-import { PAGE, pages, type Page } from '@/platform/pages'
-import type { FamilyGroup, FamilyQuery } from '@/types/project'
+import { PAGE, pages, tellShownPage, type Page } from '@/platform/pages'
+import type { FamilyGroup, FamilyQuery, FavoriteFamily } from '@/types/project'
 import { $auth, $cache, $navigate } from '@/utils'
 import { session } from '@/utils/session'
 import Home from './index.vue'
@@ -123,6 +123,18 @@ test('a guest stays on the tab from which she chose the favourites', async () =>
   await tap('我的收藏')
   expect(home.get('[aria-selected=true]').text()).toBe('我的家谱')
   expect(asked).toEqual([])
+})
+
+test('what was taken out of the favourites on its own page is gone on the way back', async () => {
+  const { home, tap } = await open()
+  const list = [family(8, '旧藏谱', 0)] as unknown as FavoriteFamily[]
+  vi.mocked(api.project.list.favotite).mockResolvedValueOnce({ msg: 1, data: { list, hasNext: false } })
+  await tap('我的收藏')
+  expect(home.text()).toContain('旧藏谱')
+  tellShownPage('show')
+  await flushPromises()
+  expect(home.text()).not.toContain('旧藏谱')
+  expect(api.clanPrint.favoriteList).toHaveBeenCalledTimes(2)
 })
 
 test('each family opens as the role in it asks', async () => {
