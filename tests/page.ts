@@ -17,3 +17,10 @@ export function openTestPage(component: Component, query: PageQuery = {}) {
   callHook(page, 'show')
   return view
 }
+
+/** Runs what a page's setup does, on a page of its own on top of the stack, and gives its result. */
+export function inTestPage<T>(use: () => T): T {
+  let used!: T
+  openTestPage({ setup: () => ((used = use()), () => null) })
+  return used
+}

@@ -4,7 +4,7 @@ import { reactive } from 'vue'
 import { callHook, onShow, pages } from '@/platform/pages'
 import type { ApiReply, PageReply } from '@/types/common'
 import { events } from '@/utils/events'
-import { openTestPage } from '../../tests/page'
+import { inTestPage } from '../../tests/page'
 import { usePagedList } from './usePagedList'
 
 enableAutoUnmount(afterEach)
@@ -22,18 +22,11 @@ function slowServer() {
   return { calls, load }
 }
 
-/** Runs what a page's setup does, on a page of its own. */
-function inPage<T>(use: () => T): T {
-  let used!: T
-  openTestPage({ setup: () => ((used = use()), () => null) })
-  return used
-}
-
 const settled = () => new Promise(resolve => setTimeout(resolve))
 
 test('loads one page at a time until there is no more', async () => {
   const { calls, load } = slowServer()
-  const source = inPage(() => usePagedList(load))
+  const source = inTestPage(() => usePagedList(load))
   void source.restart()
   void source.next()
   expect(calls.map(call => call.index)).toEqual([1])
@@ -50,7 +43,7 @@ test('loads one page at a time until there is no more', async () => {
 
 test('a restart is not held up by a running call, whose late answer is dropped', async () => {
   const { calls, load } = slowServer()
-  const source = inPage(() => usePagedList(load))
+  const source = inTestPage(() => usePagedList(load))
   void source.restart()
   void source.restart()
   calls[1]!.answer(page(['new']))
@@ -62,7 +55,7 @@ test('a restart is not held up by a running call, whose late answer is dropped',
 
 test('a page that fails is asked for again, and what was loaded stays', async () => {
   const { calls, load } = slowServer()
-  const source = inPage(() => usePagedList(load))
+  const source = inTestPage(() => usePagedList(load))
   void source.restart()
   calls[0]!.answer(page(['a'], true))
   await settled()
@@ -86,7 +79,7 @@ test.each([
   ['a bare list', []],
   ['no data', null],
 ])('%s is an empty list', async (_, data) => {
-  const source = inPage(() => usePagedList(async () => ({ msg: 1, data }) as Reply))
+  const source = inTestPage(() => usePagedList(async () => ({ msg: 1, data }) as Reply))
   await source.restart()
   expect(source).toMatchObject({ list: [], state: 'empty', total: 0 })
 })
@@ -94,7 +87,7 @@ test.each([
 test('a later page belongs to what was searched, not to what is being typed', async () => {
   const query = reactive({ name: '陈' })
   const asked: string[] = []
-  const source = inPage(() =>
+  const source = inTestPage(() =>
     usePagedList(async (index, { name }) => {
       asked.push(`${name}${index}`)
       return page([name], true)
@@ -109,7 +102,7 @@ test('a later page belongs to what was searched, not to what is being typed', as
 
 test('a refresh changes all pages at once, and nothing while the server is silent', async () => {
   const { calls, load } = slowServer()
-  const source = inPage(() => usePagedList(load))
+  const source = inTestPage(() => usePagedList(load))
   void source.restart()
   calls[0]!.answer(page(['a'], true))
   await settled()
@@ -145,7 +138,7 @@ function growingServer(...rows: string[]) {
 
 test('no row is left out after some were taken away, nor shown twice after others were added', async () => {
   const { state, load } = growingServer('a', 'b', 'c', 'd', 'e')
-  const source = inPage(() => usePagedList(load, undefined, { key: row => row }))
+  const source = inTestPage(() => usePagedList(load, undefined, { key: row => row }))
   await source.next()
   state.rows = ['b', 'c', 'd', 'e']
   source.list = source.list.filter(row => row !== 'a')
@@ -170,7 +163,7 @@ test('no row is left out after some were taken away, nor shown twice after other
 
 test('a list is read anew when its first record was made elsewhere, and when something was paid', async () => {
   const { state, load } = growingServer()
-  const source = inPage(() => usePagedList(load))
+  const source = inTestPage(() => usePagedList(load))
   const own = pages.at(-1)!
   await source.next()
   expect(source.state).toBe('empty')
@@ -180,7 +173,7 @@ test('a list is read anew when its first record was made elsewhere, and when som
   expect(source).toMatchObject({ list: ['first'], state: 'end' })
 
   // Nobody sees it while another page lies above.
-  inPage(() => null)
+  inTestPage(() => null)
   state.rows = ['bought', 'first']
   events.emit('payment-paid')
   events.emit('payment-paid')
@@ -196,7 +189,7 @@ test('a list is read anew when its first record was made elsewhere, and when som
 
 test('an empty list that its page reads anew at every return is read once, and stays empty without an answer', async () => {
   const { state, load } = growingServer()
-  const source = inPage(() => {
+  const source = inTestPage(() => {
     const list = usePagedList(load)
     onShow(list.refresh)
     return list
@@ -211,7 +204,7 @@ test('an empty list that its page reads anew at every return is read once, and s
 
 test('a payment that proves paid while the first page is on its way is seen in the list', async () => {
   const { calls, load } = slowServer()
-  const source = inPage(() => usePagedList(load))
+  const source = inTestPage(() => usePagedList(load))
   void source.next()
   events.emit('payment-paid')
   await settled()

@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { pages, type Page } from '@/platform/pages'
 import type { UserRecord } from '@/types/user'
 import { $cache, $navigate } from '@/utils'
-import { openTestPage } from '../../tests/page'
+import { inTestPage } from '../../tests/page'
 import { useSignIn } from './useSignIn'
 
 enableAutoUnmount(afterEach)
@@ -21,8 +21,7 @@ test.each([
   const launch = vi.spyOn($navigate, 'launch').mockReturnValue()
   $cache.set('jumpUrl', preview, true)
   pages.splice(0, pages.length, page('/'), page(editor, typed), page(preview), page('/pages/account/index'))
-  let signIn!: ReturnType<typeof useSignIn>
-  openTestPage({ setup: () => ((signIn = useSignIn()), () => null) })
+  const signIn = inTestPage(useSignIn)
   pages.at(-1)!.path = '/pages/account/forget-password'
   await signIn.complete({ id: 2, token: 'token' } as UserRecord, '13800000001', '登录成功')
   expect(back.mock.calls).toEqual(typed ? [[2]] : [])

@@ -3,28 +3,17 @@ import { reactive, ref } from 'vue'
 import { afterEach, expect, test, vi } from 'vitest'
 import { wouldLoseText } from '@/platform/leaving'
 import { $prompt } from '@/utils/prompt'
-import { openTestPage } from '../../tests/page'
+import { inTestPage } from '../../tests/page'
 import { useUnsavedChanges } from './useUnsavedChanges'
 import { useUnsavedForm } from './useUnsavedForm'
 import { usePageLoad } from './usePageLoad'
 
 enableAutoUnmount(afterEach)
 
-function open<T>(setup: () => T) {
-  let result!: T
-  openTestPage({
-    setup() {
-      result = setup()
-      return () => null
-    },
-  })
-  return result
-}
-
 test('what was typed holds the page until it is undone or sent', async () => {
   const form = reactive({ name: '', pictures: [] as string[] })
   const isOpen = ref(true)
-  const { begin, mayClose } = open(() => useUnsavedForm(() => isOpen.value && form))
+  const { begin, mayClose } = inTestPage(() => useUnsavedForm(() => isOpen.value && form))
   const ask = vi.spyOn($prompt, 'modal')
   expect([wouldLoseText(), await mayClose()]).toEqual([false, true])
 
@@ -45,7 +34,7 @@ test('what was typed holds the page until it is undone or sent', async () => {
 
 test('data that were read count from each reading, by the part that is typed', async () => {
   let visits = 0
-  const page = open(() => {
+  const page = inTestPage(() => {
     const opened = usePageLoad({ load: () => ({ note: '', visits: ++visits }) })
     useUnsavedChanges(opened, ({ note }) => note)
     return opened

@@ -99,8 +99,8 @@ export function useMusic({ loop = true, isOn = true } = {}) {
 
   /** Plays what the page's record names now, unless the user has turned the music off. */
   function follow(url: string) {
-    if (url) take(url)
-    else end()
+    if (!url) return end()
+    take(url)
     settle()
   }
 
