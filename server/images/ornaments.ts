@@ -27,7 +27,7 @@ const frames = [
           y,
           s,
           path('M4 46h92c12-8 2-26-12-22-2-20-26-22-32-8C46 0 24 6 22 20 4 18 0 40 14 44Z', '#fff3d6'),
-        ) + cloud(x, y, s, '#c98a2c', 4),
+        ) + cloud(x, y, s, '#c98a2c'),
     ),
   // A fret of meanders
   () =>

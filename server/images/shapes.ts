@@ -46,7 +46,7 @@ const column = (x: number, top: number, size: number, text: string) =>
     .join('')
 
 /** A thread-bound book: bound at the right, its title on a slip at the upper left. */
-export function book(x: number, y: number, w: number, cloth = '#2f4a73', title = '族谱') {
+export function book(x: number, y: number, w: number, cloth: string, title: string) {
   const h = w * 1.4
   return (
     rect(x + w * 0.05, y + h * 0.04, w, h, 'rgb(80 50 20 / 14%)', w * 0.04) +
@@ -63,14 +63,14 @@ export function book(x: number, y: number, w: number, cloth = '#2f4a73', title =
 }
 
 /** A cloud as painters of old drew it, 100 wide. */
-export const cloud = (x: number, y: number, scale: number, colour: string, width = 3) =>
+export const cloud = (x: number, y: number, scale: number, colour: string) =>
   at(
     x,
     y,
     scale,
     lines(
       colour,
-      width,
+      4,
       'M4 44h92M16 44c-16-2-14-22 2-20 0-16 22-18 26-4 6-14 30-12 28 6 14-6 24 14 8 18M30 34c-8 0-8-10 0-10 5 0 6 6 2 7M58 34c-10 0-10-12 0-12 6 0 8 7 3 8',
     ),
   )

@@ -1,4 +1,4 @@
-import { type Call } from '../../base/operations'
+import type { Call } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { people } from '../../sample/people'
 
