@@ -13,7 +13,7 @@ import {
   openMember,
   type LineageAccess,
 } from '../family/access'
-import { requestOf, tellCorrection } from '../family/corrections'
+import { dropCorrections, requestOf, tellCorrection } from '../family/corrections'
 import {
   editedRecord,
   labelsOf,
@@ -329,7 +329,7 @@ function saveCorrection(call: Call) {
   const access = openMember(call, int('memberId'))
   const { member } = access
   const old = pendingOf(call, member.id)
-  if (old) db(corrections).remove(row => row === old)
+  if (old) dropCorrections(db, row => row === old)
   const correction = db(corrections).add({
     ...proposal(call, editRecord(access, member)),
     memberId: member.id,

@@ -4,13 +4,14 @@ import { accounts } from '../base/accounts'
 import { notices, type Notice, writeDue } from '../base/notify'
 import { forUsers, ok, paged, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
+import { correctionNotice, CORRECTION_NOTICE as CORRECTION } from '../family/corrections'
+import { corrections } from '../family/records'
 import { forgetWithFamily } from '../family/removal'
 import { contents } from './content'
 
 const COMMENT = 6
 const FOLLOWER = 8
 const LIKE = 9
-const CORRECTION = 10
 const TYPES = 10
 
 // They name its people.
@@ -30,12 +31,13 @@ function record({ db }: Call, notice: Notice): MessageRecord {
   const { id, type, title, content, createTime, bill, projectId, clanId } = notice
   const actor = db(accounts).get(notice.operateId)
   const operate = actor && { nickName: actor.nickName, photo: actor.photo }
+  const correction = type === CORRECTION ? db(corrections).get(bill) : undefined
   const item = type === COMMENT || type === LIKE ? db(contents).get(bill) : undefined
   return {
     id,
     type,
     title,
-    content,
+    content: correction ? correctionNotice(db, correction) : content,
     bill,
     createTime: friendlyTime(createTime),
     operate: operate ?? null,

@@ -6,7 +6,6 @@ import { stamp } from '../base/time'
 import {
   applications,
   bindings,
-  corrections,
   councilRoles,
   families,
   familyFavourites,
@@ -291,7 +290,6 @@ export function forgetMember(db: Database, member: Member) {
   db(bindings).remove(ofMember)
   db(invitations).remove(ofMember)
   db(memberFavourites).remove(ofMember)
-  db(corrections).remove(ofMember)
   db(applications).remove(ofMember)
   for (const place of db(places).where(({ scopes }) => !!scopes))
     place.scopes = place.scopes!.flatMap(scope => {

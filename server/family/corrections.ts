@@ -1,27 +1,48 @@
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
-import { notify } from '../base/notify'
+import { notices, notify } from '../base/notify'
 import type { Database } from '../base/records'
 import { formFields, rankForSex } from './forms'
-import { families, lineages, members, type Correction } from './records'
+import { corrections, families, lineages, members, type Correction } from './records'
+import { forgetWithMember } from './removal'
 import { placeIn } from './tree'
 import { fullName } from './views'
 
-/** Tells the family's creator what somebody proposes to change in a member. */
-export function tellCorrection(db: Database, { id, memberId, userId, createTime }: Correction) {
+/** The kind of notice that tells of one. */
+export const CORRECTION_NOTICE = 10
+
+/** What the notice of a correction says, with the names of today. */
+export function correctionNotice(db: Database, { memberId }: Pick<Correction, 'memberId'>) {
   const member = db(members).get(memberId)
   const lineage = db(lineages).get(member?.clanId)
+  return member && lineage && `对《${lineage.name}》中${fullName(member)}的资料提出纠正`
+}
+
+/** Tells the family's creator what somebody proposes to change in a member. */
+export function tellCorrection(db: Database, { id, memberId, userId, createTime }: Correction) {
+  const lineage = db(lineages).get(db(members).get(memberId)?.clanId)
   const family = db(families).get(lineage?.projectId)
-  if (!member || !lineage || !family) return
+  if (!lineage || !family) return
   notify(db, family.userId, {
-    type: 10,
+    type: CORRECTION_NOTICE,
     operateId: userId,
     bill: id,
-    content: `对《${lineage.name}》中${fullName(member)}的资料提出纠正`,
     projectId: family.id,
     clanId: lineage.id,
     createTime,
   })
 }
+
+/** Deletes corrections with the notices that lead to them. */
+export function dropCorrections(db: Database, test: (correction: Correction) => boolean) {
+  const gone = new Set(
+    db(corrections)
+      .where(test)
+      .map(({ id }) => id),
+  )
+  db(corrections).remove(({ id }) => gone.has(id))
+  db(notices).remove(({ type, bill }) => type === CORRECTION_NOTICE && gone.has(bill ?? 0))
+}
+forgetWithMember((db, member) => dropCorrections(db, ({ memberId }) => memberId === member.id))
 
 /** A correction as a form takes it: the member as it is now, with what the correction changes. */
 export function requestOf(correction: Correction, current: MemberRecord): CorrectionRequest {

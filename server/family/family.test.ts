@@ -10,7 +10,6 @@ import type {
   MemberSearchPage,
   WindowMember,
 } from '@/types/member'
-import { notices } from '../base/notify'
 import { STRANGER, useSmallFamily } from './fixture'
 import { operationLog } from './log'
 import { lineages, members, places } from './records'
@@ -295,16 +294,23 @@ test('the family’s log tells who changed whom, and marks what collaborators di
   ])
 })
 
-test('the creator hears of a correction', async () => {
+test('the creator hears once of a correction, by the name that the member has now', async () => {
+  const memberId = idOf('庚')
+  const told = async () => {
+    as(family().userId)
+    const { data } = await user.message(10, null, null, 1, 100)
+    return data!.list.filter(({ projectId }) => projectId === small.projectId)
+  }
   as(STRANGER)
-  const { data } = await api.editData(idOf('丁'))
-  const memberId = idOf('丁')
-  await api.saveCorrection({ ...data!, id: 0, memberId, memberStatus: 0, content: '', status: 0 })
-  expect(db(notices).all.at(-1)).toMatchObject({
-    userId: family().userId,
-    type: 10,
-    operateId: STRANGER,
-    projectId: small.projectId,
-    content: '对《漳州支谱》中陈丁的资料提出纠正',
-  })
+  const { data } = await api.editData(memberId)
+  const correction = { ...data!, id: 0, memberId, content: '', memberStatus: 0 as const, status: 0 as const }
+  await api.saveCorrection(correction)
+  // Somebody thinks again before the family has decided.
+  await api.saveCorrection({ ...correction, name: '赓' })
+  member('庚').name = '更'
+  expect(await told()).toMatchObject([
+    { operate: { nickName: '李思源' }, content: '对《漳州支谱》中陈更的资料提出纠正' },
+  ])
+  await api.remove(memberId)
+  expect(await told()).toEqual([])
 })
