@@ -4,7 +4,7 @@ import { faceOf } from '../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../family/access'
-import { requestOf } from '../family/corrections'
+import { isNews, requestOf } from '../family/corrections'
 import { formFields } from '../family/forms'
 import { logOperation } from '../family/log'
 import { corrections, lineages, members, type Correction } from '../family/records'
@@ -66,7 +66,8 @@ function ownMessages(call: Call) {
   )
   own.sort((a, b) => b.createTime.localeCompare(a.createTime) || b.id - a.id)
   return paged(call, own, (correction): CorrectionMessage => {
-    const { id, memberId, status, feedback, createTime, seenStatus = PENDING } = correction
+    const { id, memberId, status, feedback, createTime } = correction
+    const hasRead = isNews(correction) ? 0 : 1
     const member = db(members).get(memberId)!
     const lineage = db(lineages).get(member.clanId)
     correction.seenStatus = status
@@ -78,7 +79,7 @@ function ownMessages(call: Call) {
       feedback,
       createTime: friendlyTime(createTime),
       user: { nickName: user.nickName, photo: user.photo },
-      hasRead: seenStatus === status ? 1 : 0,
+      hasRead,
       projectId: lineage?.projectId ?? 0,
       clanId: member.clanId,
       clanName: lineage?.name ?? '',

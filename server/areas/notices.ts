@@ -4,7 +4,7 @@ import { accounts } from '../base/accounts'
 import { notices, type Notice, writeDue } from '../base/notify'
 import { forUsers, ok, paged, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
-import { correctionNotice, CORRECTION_NOTICE as CORRECTION } from '../family/corrections'
+import { correctionNotice, CORRECTION_NOTICE as CORRECTION, decidedUnseen } from '../family/corrections'
 import { corrections } from '../family/records'
 import { forgetWithFamily } from '../family/removal'
 import { contents } from './content'
@@ -59,7 +59,8 @@ export default {
     return ok(
       Array.from({ length: TYPES }, (_, i): MessageCount => {
         const unread = db(notices).where(row => row.userId === user.id && !row.isRead && row.type === i + 1)
-        return { type: i + 1, unread: unread.length }
+        const decided = i + 1 === CORRECTION ? decidedUnseen(db, user) : 0
+        return { type: i + 1, unread: unread.length + decided }
       }),
     )
   },

@@ -23,6 +23,7 @@ import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
 import { sentFile } from '../base/uploads'
 import { adoptTickets, changePhone, roleIn } from '../family/access'
+import { decidedUnseen } from '../family/corrections'
 import { identityOf } from '../family/identity'
 import { adoptInquiries } from '../naming/records'
 import { hasNewLetters } from './chat'
@@ -66,7 +67,10 @@ function baseInfo({ db, user }: Call): BaseInfo {
       new: mine.filter(({ isNew }) => isNew).length,
       soonExpired: mine.filter(({ isSoonExpired }) => isSoonExpired).length,
     },
-    isNotice: hasNewLetters({ db, user }) || !!db(notices).find(row => row.userId === user.id && !row.isRead),
+    isNotice:
+      hasNewLetters({ db, user }) ||
+      !!db(notices).find(row => row.userId === user.id && !row.isRead) ||
+      decidedUnseen(db, user) > 0,
     isBook: false,
     ...levelOf(user.growth),
   }

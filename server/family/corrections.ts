@@ -1,7 +1,9 @@
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
+import type { Account } from '../base/accounts'
 import { notices, notify } from '../base/notify'
 import type { Database } from '../base/records'
 import { formFields, rankForSex } from './forms'
+import { identityOf } from './identity'
 import { corrections, families, lineages, members, type Correction } from './records'
 import { forgetWithMember } from './removal'
 import { placeIn } from './tree'
@@ -66,4 +68,14 @@ export function requestOf(correction: Correction, current: MemberRecord): Correc
     isWife: current.isWife,
     ranking: current.ranking,
   }
+}
+
+/** A correction is news to its author until what became of it was listed. */
+export const isNews = ({ status, seenStatus = 0 }: Correction) => status !== seenStatus
+
+/** How many of a user's corrections were decided unseen. Who created the family is shown what came in, not these. */
+export function decidedUnseen(db: Database, user: Account) {
+  const isCreator = db(families).get(identityOf(db, user).projectId)?.userId === user.id
+  const isOwn = (row: Correction) => row.userId === user.id && isNews(row) && !!db(members).get(row.memberId)
+  return isCreator ? 0 : db(corrections).where(isOwn).length
 }

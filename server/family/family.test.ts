@@ -12,7 +12,7 @@ import type {
 } from '@/types/member'
 import { STRANGER, useSmallFamily } from './fixture'
 import { operationLog } from './log'
-import { lineages, members, places } from './records'
+import { corrections, lineages, members, places } from './records'
 
 const small = useSmallFamily()
 const { db, as, family, member, client } = small
@@ -313,4 +313,19 @@ test('the creator hears once of a correction, by the name that the member has no
   ])
   await api.remove(memberId)
   expect(await told()).toEqual([])
+})
+
+test('who proposed a correction is told once that it was decided', async () => {
+  const unread = async () => (await user.messageCount()).data!.find(({ type }) => type === 10)!.unread
+  const memberId = idOf('庚')
+  as(STRANGER)
+  const { data } = await api.editData(memberId)
+  await api.saveCorrection({ ...data!, id: 0, memberId, content: '', memberStatus: 0, status: 0 })
+  const before = await unread()
+  as(family().userId)
+  await api.correctionReject(db(corrections).all.at(-1)!.id)
+  as(STRANGER)
+  expect([before, await unread()]).toEqual([0, 1])
+  await api.correctionMessage(STRANGER, 1, 10)
+  expect(await unread()).toBe(0)
 })
