@@ -23,6 +23,7 @@ import {
   sentRank,
   sentSex,
 } from '../family/forms'
+import { writtenName } from '../family/life'
 import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
 import {
@@ -287,12 +288,15 @@ function branches(access: LineageAccess) {
 
 function search(call: Call) {
   const access = openLineage(call)
-  const { tree } = access
+  const { tree, lineage } = access
   const name = call.text('name').trim() || refuse('请输入名字')
   const found = tree.members.filter(
     member =>
       (call.flag('showWomen') || member.sex === '男') &&
-      [fullName(member), member.realName, member.otherName].some(text => text?.includes(name)),
+      // The tree may write names in another script than they were entered in.
+      [fullName(member), writtenName(lineage, member), member.realName, member.otherName].some(text =>
+        text?.includes(name),
+      ),
   )
   found.sort((a, b) => tree.generation(a) - tree.generation(b))
   return ok({

@@ -229,14 +229,14 @@ test('a correction is told before it is sent, and comes back as it was proposed'
 test('a member is found by any name, and jumped to from its marks', async () => {
   member('庚').realName = '阿祖'
   await api.favorite(idOf('戊'))
-  const found = await client().get<ApiReply<MemberSearchPage>>('/clan-member/v2/search', {
-    name: '祖',
-    showWomen: true,
-  })
-  expect(found.data?.list.map(({ fullName, generation }) => fullName + generation)).toEqual([
-    '陈祖1',
-    '陈庚6',
-  ])
+  const search = async (name: string) => {
+    const query = { name, showWomen: true }
+    const found = await client().get<ApiReply<MemberSearchPage>>('/clan-member/v2/search', query)
+    return found.data?.list.map(({ fullName, generation }) => fullName + generation)
+  }
+  expect(await search('祖')).toEqual(['陈祖1', '陈庚6'])
+  db(lineages).get(small.clanId)!.settings.languageConvert = 1
+  expect(await search('陳庚')).toEqual(['陈庚6'])
   const groups = async (kind: string) => {
     const reply = await client().get<ApiReply<MemberGroup[]>>(`/clan-member/groups/${kind}`)
     return reply.data![0]!.list.map(({ memberName, branchName = '' }) => memberName + branchName)

@@ -53,7 +53,10 @@ test('whoever may not edit the parents changes nothing in their family', () => {
   expect(relationFaults(target(), own)).toMatchObject({ mother: fault, sibling: fault, spouse: '', son: '' })
   expect(moveFault(target(), 'right', own)).toBe(fault)
   expect(moveFault(wifeOf(0), 'right', own)).toBe('')
-  expect(moveFault(wifeOf(0), 'right', { ...own, bindId: 30 })).toBe('您没有编辑其配偶的权限')
+  const married = { ...own, bindId: 30 }
+  const hers = '您没有编辑其配偶的权限'
+  expect(moveFault(wifeOf(0), 'right', married)).toBe(hers)
+  expect(relationFaults(wifeOf(0), married)).toMatchObject({ son: hers, daughter: hers })
 })
 
 test.each([

@@ -63,7 +63,9 @@ export function relationFaults(target: Tapped, rights: EditorRights): Record<Rel
   const child = { son: '', daughter: '' }
   if (currentData.isWife === 1) {
     const fault = '配偶只能添加子女'
-    return { father: fault, mother: fault, spouse: fault, sibling: fault, ...child }
+    // The children stand below the card.
+    const ofFamily = familyFault(target, rights)
+    return { father: fault, mother: fault, spouse: fault, sibling: fault, son: ofFamily, daughter: ofFamily }
   }
   if (isFirst(currentData)) {
     const fault = '请先添加父亲'
