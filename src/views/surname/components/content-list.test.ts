@@ -24,10 +24,11 @@ afterEach(() => vi.unstubAllGlobals())
 
 const LAST = 4
 
-/** Opens a list whose mark stands on the given page, and asks for it. */
-async function resume(markedPage: number) {
-  const toast = vi.spyOn($prompt, 'toast')
+/** Opens a list whose mark stands on the given page, and asks for it. The second page may be refused at first. */
+async function resume(markedPage: number, refusals = 0) {
+  const toast = vi.spyOn($prompt, 'toast').mockClear()
   const load = vi.fn(async (pageIndex: number): Promise<ApiReply<PageReply<SurnameContentGroup>>> => {
+    if (pageIndex === 2 && refusals-- > 0) return { msg: 0, msbox: '请稍后再试' }
     const row = { id: pageIndex, title: `第${pageIndex}篇`, isRead: pageIndex === markedPage }
     const group = { name: `第${pageIndex}组`, children: [row] } as SurnameContentGroup
     return { msg: 1, data: { list: [group], hasNext: pageIndex < LAST } }
@@ -38,6 +39,11 @@ async function resume(markedPage: number) {
     template: '<ContentList :source="source" :surname-id="1" />',
   })
   await flushPromises()
+  if (refusals) {
+    await page.get('.resume').trigger('click')
+    await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('请稍后再试'))
+    await flushPromises()
+  }
   await page.get('.resume').trigger('click')
   await vi.waitFor(() => expect(page.find('.resume').exists()).toBe(false))
   return { pages: load.mock.calls.length, scrolled: scrolled.mock.calls.length, told: toast.mock.calls }
@@ -46,4 +52,8 @@ async function resume(markedPage: number) {
 test('whoever reads on is led to the mark, on whichever page it stands', async () => {
   expect(await resume(3)).toMatchObject({ scrolled: 1, told: [] })
   expect(await resume(0)).toMatchObject({ pages: LAST, scrolled: 1, told: [['还没有阅读记录']] })
+})
+
+test('a page that was refused is asked for again with the next tap', async () => {
+  expect(await resume(3, 1)).toMatchObject({ scrolled: 1, told: [['请稍后再试']] })
 })
