@@ -119,7 +119,8 @@ export interface ContentReply {
   /** Whom it answers; 0 for the item itself. */
   toUserId: number
   toNickname: string
-  replyCount: number
+  /** Of a first reply; cards and answers may lack it. */
+  replyCount?: number
   likeCount: number
   isLike: boolean
   isMine: boolean

@@ -22,7 +22,7 @@ export function useItem(itemOf: () => ContentDetails) {
   useContentChange(itemOf, change => {
     const item = itemOf()
     if ('reply' in change) item.replyCount++
-    else if ('deletedReply' in change) item.replyCount -= 1 + change.deletedReply.replyCount
+    else if ('deletedReply' in change) item.replyCount -= 1 + (change.deletedReply.replyCount ?? 0)
     else if (item.isLike !== change.isLike) {
       item.isLike = change.isLike
       item.likeCount += change.isLike ? 1 : -1
