@@ -20,9 +20,10 @@ export function useFilePayment() {
   let wanted: FileOrder | undefined
   const { payment, pay } = usePayment(async () => {
     const { id, publish, pdfType } = wanted!
-    if (publish) return dataOf(await api.clanPrint.detail(id)).status >= PUBLISHING
     const { sampleStatus, pdfStatus } = dataOf(await api.clanPrint.download(id))
-    return (pdfType === 1 ? sampleStatus : pdfStatus) === UNLOCKED
+    if ((pdfType === 1 ? sampleStatus : pdfStatus) !== UNLOCKED) return false
+    // Some families publish without the file, and the file can be bought without publishing.
+    return !publish || dataOf(await api.clanPrint.detail(id)).status >= PUBLISHING
   })
 
   async function payFile(quote: BookQuote, options: Omit<FileOrder, 'id'>, onRecharge = () => {}) {
