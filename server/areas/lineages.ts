@@ -33,10 +33,7 @@ function sentForm({ text }: Call): Omit<ClanForm, 'id'> {
 /** Founds a lineage for who manages one already. Helpers look after the new one, too: it would be closed to them else. */
 function found(call: Call) {
   const { db, user } = call
-  const { family, inLineage } = openFamily(call)
-  const { id: projectId } = family
-  if (!lineagesOf(call, projectId).some(({ id }) => inLineage(id).permission.projectEditClan))
-    refuse('您没有访问权限', 405)
+  const { id: projectId } = needRight(openFamily(call), 'projectEditClan').family
   const { id: clanId, name } = foundLineage(db, projectId, sentForm(call))
   for (const { scopes, permissions } of db(places).where(
     row => row.projectId === projectId && holds(user, row),

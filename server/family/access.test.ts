@@ -108,6 +108,9 @@ test('a collaborator’s rights end with the lineages and branches that were giv
   expect(await home(other)).toEqual([false, 0])
   expect(await mayRule()).toBe(false)
   expect((await found()).msg).toBe(405)
+  // The form says so before it is filled in.
+  const check = { projectId: small.projectId, permission: 'projectEditClan', team: false }
+  expect((await project.checkAdmin(check)).msg).toBe(405)
   given.scopes = [{ clanId: small.clanId, memberIds: [] }]
   expect(await mayRule()).toBe(true)
   // Who founds a lineage looks after it.

@@ -156,14 +156,18 @@ export function standing(call: Call, family: Family) {
     isCreator: family.userId === user.id,
   })
 
-  const isForAll = (place: Place) =>
-    lineagesOf(call, family.id).every(({ id }) => scopeIn(place, id)?.memberIds.length === 0)
+  const isWhole = (place: Place) => (lineage: Lineage) => scopeIn(place, lineage.id)?.memberIds.length === 0
+  const isForAll = (place: Place) => lineagesOf(call, family.id).every(isWhole(place))
+  /** A lineage's settings rank and name also those beyond a branch. */
+  const rightsInFamily = (place: Place) =>
+    rightsOf(place).filter(
+      right => right !== 'projectEditClan' || lineagesOf(call, family.id).some(isWhole(place)),
+    )
 
   /** What is left of the rights in one lineage, and the members below whom alone the user may edit; none for everywhere. */
   function inLineage(clanId: number) {
     const there = held.flatMap(place => {
       const heads = scopeIn(place, clanId)?.memberIds
-      // A lineage's settings rank and name also those beyond the branches.
       const isHere = (right: Right) => !heads?.length || right !== 'projectEditClan'
       return heads ? [{ rights: rightsOf(place).filter(isHere), heads }] : []
     })
@@ -181,7 +185,7 @@ export function standing(call: Call, family: Family) {
     )
   return {
     role: strongest(held) || (invitationOf(call, family.id) ? INVITED : other),
-    permission: flags(held.flatMap(rightsOf)),
+    permission: flags(held.flatMap(rightsInFamily)),
     inLineage,
     /** May run the family's collection, not only collect for it: whoever looks after the whole family. */
     runsCollection:
