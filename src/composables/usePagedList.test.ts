@@ -1,13 +1,15 @@
 import { enableAutoUnmount } from '@vue/test-utils'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { reactive } from 'vue'
 import { callHook, onShow, pages } from '@/platform/pages'
 import type { ApiReply, PageReply } from '@/types/common'
 import { events } from '@/utils/events'
+import { session } from '@/utils/session'
 import { inTestPage } from '../../tests/page'
 import { usePagedList } from './usePagedList'
 
 enableAutoUnmount(afterEach)
+beforeEach(() => session.hold({ id: 7, token: 't' }))
 
 type Reply = ApiReply<PageReply<string>>
 const page = (list: string[], hasNext = false): Reply => ({ msg: 1, data: { list, hasNext } })

@@ -5,6 +5,7 @@ import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
 import { readOpen } from '@/utils/readOpen'
 import { NO_ANSWER, signedOutReply } from '@/utils/request'
+import { session } from '@/utils/session'
 import { useReadAgain } from './useReadAgain'
 
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
@@ -146,8 +147,8 @@ export function usePagedList<T, Q extends object = object>(
   onShow(async () => {
     // Its page may begin to read it anew right now.
     await Promise.resolve()
-    // The first record of an empty list is often made on the page above.
-    if (source.state === 'empty') await source.refresh()
+    // The first record of an empty list is often made on the page above. Guests make none, and may not be allowed to ask.
+    if (source.state === 'empty' && session.hasLogin) await source.refresh()
   })
   return source
 }

@@ -137,6 +137,22 @@ test('what was taken out of the favourites on its own page is gone on the way ba
   expect(api.clanPrint.favoriteList).toHaveBeenCalledTimes(2)
 })
 
+test('whose session ends over the favourites sees the first tab, and is not asked to sign in again and again', async () => {
+  const { home, tap } = await open()
+  await tap('我的收藏')
+  asked.length = 0
+  vi.mocked(api.clanPrint.favoriteList).mockClear()
+  session.hold(null)
+  tellShownPage('show')
+  session.hold(user(1))
+  await flushPromises()
+  tellShownPage('show')
+  await flushPromises()
+  expect(home.text()).toContain('采丁中')
+  expect(asked).toEqual([])
+  expect(api.clanPrint.favoriteList).not.toHaveBeenCalled()
+})
+
 test('each family opens as the role in it asks', async () => {
   const nav = vi.spyOn($navigate, 'nav').mockImplementation(() => {})
   $cache.set('project-mine-swiper', 0)
