@@ -1,5 +1,5 @@
 import { enableAutoUnmount } from '@vue/test-utils'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { reactive } from 'vue'
 import { callHook, onShow, pages } from '@/platform/pages'
 import type { ApiReply, PageReply } from '@/types/common'
@@ -9,7 +9,6 @@ import { inTestPage } from '../../tests/page'
 import { usePagedList } from './usePagedList'
 
 enableAutoUnmount(afterEach)
-beforeEach(() => session.hold({ id: 7, token: 't' }))
 
 type Reply = ApiReply<PageReply<string>>
 const page = (list: string[], hasNext = false): Reply => ({ msg: 1, data: { list, hasNext } })
@@ -214,4 +213,17 @@ test('a payment that proves paid while the first page is on its way is seen in t
   calls[1]!.answer(page(['paid']))
   await settled()
   expect(source).toMatchObject({ list: ['paid'], state: 'end' })
+})
+
+test('what a user has read is not asked for again once she has signed out', async () => {
+  session.hold({ id: 7, token: 't' })
+  const { calls, load } = slowServer()
+  const source = inTestPage(() => usePagedList(load))
+  void source.restart()
+  calls[0]!.answer(page(['hers']))
+  await settled()
+  session.hold({ id: 1, token: 'guest' })
+  await source.refresh()
+  expect(calls).toHaveLength(1)
+  expect(source.state).toBe('end')
 })

@@ -53,6 +53,8 @@ export function usePagedList<T, Q extends object = object>(
   { key }: ListOptions<T> = {},
 ): PagedList<T> {
   let searched: Q
+  /** The first page came for a signed-in user. */
+  let isUsers = false
   let page = 0
   /** How many rows came from the server; the list has others once its page has changed it. */
   let received = 0
@@ -65,6 +67,7 @@ export function usePagedList<T, Q extends object = object>(
     source.state = 'loading'
     if (first) {
       searched = { ...toValue(query) } as Q
+      isUsers = session.hasLogin
       isRead()
     }
     const reply = await readOpen(() => load(page + 1, searched)).catch(signedOutReply)
@@ -137,6 +140,8 @@ export function usePagedList<T, Q extends object = object>(
       await fetchPage(true)
     },
     async refresh() {
+      // Whoever has signed out meanwhile would be asked to sign in at every return to the page.
+      if (isUsers && !session.hasLogin) return
       if (!page) return source.state === 'failed' ? source.next() : undefined
       // What is shown stays while the server cannot say anything newer.
       await readAgain(source.state === 'loading' ? 'more' : source.state)
@@ -147,8 +152,8 @@ export function usePagedList<T, Q extends object = object>(
   onShow(async () => {
     // Its page may begin to read it anew right now.
     await Promise.resolve()
-    // The first record of an empty list is often made on the page above. Guests make none, and may not be allowed to ask.
-    if (source.state === 'empty' && session.hasLogin) await source.refresh()
+    // The first record of an empty list is often made on the page above.
+    if (source.state === 'empty') await source.refresh()
   })
   return source
 }
