@@ -3,8 +3,9 @@ import { api } from '@/api'
 import { feedback } from '@/platform/feedback'
 import type { MemorialRedirect } from '@/types/sacrifice'
 import { $navigate } from '@/utils/navigate'
+import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
-import { onScanHandle, toChat, toSacrificeDetails } from './actions'
+import { onScanHandle, toChat, toReport, toSacrificeDetails } from './actions'
 
 let nav: MockInstance<typeof $navigate.nav>
 
@@ -44,4 +45,14 @@ test('nobody chats with herself', async () => {
   expect(feedback.toast?.title).toBe('不能和自己发消息')
   await toChat(3)
   expect(nav.mock.calls).toEqual([['/pages/chat/index?id=3']])
+})
+
+test('reports somebody in the name of who is signed in, and asks a guest to sign in first', async () => {
+  await toReport(3)
+  expect(nav.mock.calls).toEqual([['/pages/chat/report?userId=2&toUserId=3']])
+  session.hold(null)
+  const modal = vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: false, cancel: true, errMsg: '' })
+  void toReport(3)
+  await vi.waitFor(() => expect(modal).toHaveBeenCalled())
+  expect(nav).toHaveBeenCalledTimes(1)
 })

@@ -49,6 +49,12 @@ export async function toChat(userId: Id) {
   else $navigate.nav(`/pages/chat/index?id=${userId}`)
 }
 
+/** Opens the page that reports a user to those who run the app. */
+export async function toReport(userId: Id) {
+  await $auth.check()
+  $navigate.nav(`/pages/chat/report?userId=${session.user?.id}&toUserId=${userId}`)
+}
+
 export async function callPhone(phone: string) {
   if ((await requestPermissions('CALL_PHONE')) === 1) dial(phone)
 }

@@ -1,15 +1,11 @@
 import { reactive } from 'vue'
 import { api } from '@/api'
+import { toReport } from '@/composables/actions'
 import { useSending } from '@/composables/useSending'
 import type { SeekRootReply } from '@/types/seekRoot'
-import { $auth, $navigate, $prompt } from '@/utils'
+import { $prompt } from '@/utils'
 import { dataOf } from '@/utils/reply'
 import { session } from '@/utils/session'
-
-/** What can be done with a reply, on its floor or in the drawer. */
-
-export const report = (userId: number) =>
-  $navigate.nav(`/pages/chat/report?userId=${session.user?.id}&toUserId=${userId}`)
 
 interface Liked {
   id: number
@@ -17,7 +13,7 @@ interface Liked {
   likeCount: number
 }
 
-/** Likes, and the menu of a reply. */
+/** What can be done with a reply, on its floor or in the drawer: likes, and its menu. */
 export function useReplies() {
   /** Likes a post or a reply, or takes the like back, by the operation of its kind. */
   const [like] = useSending(
@@ -44,8 +40,7 @@ export function useReplies() {
     const isOwn = session.hasLogin && userId === session.user?.id
     if ((await $prompt.sheet([isOwn ? '删除' : '举报'])) !== 0) return false
     if (isOwn) return remove(id)
-    await $auth.check()
-    report(userId)
+    await toReport(userId)
     return false
   }
 
