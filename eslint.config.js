@@ -103,7 +103,7 @@ export default tseslint.config(
   },
   {
     files: ['src/utils/**/*.ts', 'src/platform/**/*.ts'],
-    ignores: ['src/utils/initial.ts', 'src/utils/dateLists.ts', 'src/**/*.test.ts'],
+    ignores: ['src/**/*.test.ts'],
     rules: restrictImports(noViews, {
       group: ['@/api/**', '@/api', '@/store/**', '@/composables/**', '@/components/**'],
       message: 'Imports point down: views, components, composables, store and api, utils, platform.',

@@ -7,7 +7,6 @@ import { Refusal, valuesOf, type Call } from './base/operations'
 import { openDatabase } from './base/records'
 import { routesOf } from './base/routes'
 import { openUploads } from './base/uploads'
-import './sample/history'
 import './sample/requests'
 
 export interface ServerOptions {

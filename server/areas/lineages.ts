@@ -1,7 +1,7 @@
 import type { Replies as ClanReplies } from '@/api/clan'
 import type { Replies as ProjectReplies } from '@/api/project/project'
 import type { ClanForm, ClanSettings } from '@/types/clan'
-import { initialSettings } from '../../src/utils/lineage-settings'
+import { initialSettings } from '@/utils/lineage-settings'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { day } from '../base/time'
 import { forgetMember, holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'

@@ -1,8 +1,40 @@
 import type { Replies } from '@/api/log'
 import { faceOf } from '../base/accounts'
 import { forUsers, paged, type Operations } from '../base/operations'
+import { seedOnce } from '../base/records'
+import { stamp } from '../base/time'
 import { needRight, openFamily } from '../family/access'
 import { operationLog } from '../family/log'
+import { families, members } from '../family/records'
+import { Tree } from '../family/tree'
+import { fullName } from '../family/views'
+import { people } from '../sample/people'
+
+const DAY = 24 * 60 * 60 * 1000
+
+/** The living were written down lately, each by whoever looks after the branch. */
+seedOnce('log: the sample family is compiled', db => {
+  const family = db(families).get(1)
+  if (!family) return
+  const tree = new Tree(db(members).where(({ clanId }) => clanId === 1))
+  const editors = [people.chenXiaolan, people.chenWenyuan, people.chenZhiming]
+  const branches = tree.houses.map(({ id }) => tree.branch(id))
+  const living = tree.members.filter(({ status, isWife }) => !status && !isWife).slice(-60)
+  living.forEach((member, i) => {
+    const branch = branches.findIndex(ids => ids.has(member.id))
+    const editor = editors[branch] ?? people.chenXiaolan
+    const createTime = stamp(new Date(Date.now() - (living.length - i) * 0.83 * DAY))
+    db(operationLog).add({
+      projectId: family.id,
+      userId: editor.id,
+      title: i % 4 ? '编辑族员' : '新增族员',
+      content: fullName(member),
+      isTeam: editor === people.chenZhiming,
+      createTime,
+    })
+    family.editDate = createTime.slice(0, 10)
+  })
+})
 
 export default {
   'POST /log/v2/list': forUsers(call => {

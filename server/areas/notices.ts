@@ -1,13 +1,15 @@
 import type { Replies } from '@/api/user'
 import type { MessageCount, MessageRecord } from '@/types/message'
 import { accounts } from '../base/accounts'
-import { notices, type Notice, writeDue } from '../base/notify'
+import { notices, notify, type Notice, writeDue } from '../base/notify'
 import { forUsers, ok, paged, type Call, type Operations } from '../base/operations'
+import { seedOnce } from '../base/records'
 import { friendlyTime } from '../base/time'
 import { correctionNotice, CORRECTION_NOTICE as CORRECTION, decidedUnseen } from '../family/corrections'
 import { corrections } from '../family/records'
 import { forgetWithFamily } from '../family/removal'
-import { contents } from './content'
+import { people } from '../sample/people'
+import { contents, likes, replies } from './content'
 
 const COMMENT = 6
 const FOLLOWER = 8
@@ -16,6 +18,39 @@ const TYPES = 10
 
 // They name its people.
 forgetWithFamily(({ db }, { id }) => db(notices).remove(({ projectId }) => projectId === id))
+
+seedOnce('notices: answers to posts', db => {
+  const author = people.chenXiaolan.id
+  const times = new Map(
+    db(contents)
+      .where(({ userId }) => userId === author)
+      .map(({ id, createTime }) => [id, createTime]),
+  )
+  const comments = db(replies).all.map(({ userId, contentId, content, createTime }) => ({
+    type: COMMENT,
+    operateId: userId,
+    bill: contentId,
+    content,
+    createTime,
+  }))
+  const ofPosts = db(likes).where(({ replyId }) => !replyId)
+  const praise = ofPosts.map(({ userId, contentId }) => ({
+    type: LIKE,
+    operateId: userId,
+    bill: contentId,
+    createTime: times.get(contentId) ?? '',
+  }))
+  const told = [...comments, ...praise].filter(({ bill }) => times.has(bill))
+  told.sort((a, b) => a.createTime.localeCompare(b.createTime))
+  const all = told.map(one => notify(db, author, one))
+  // The latest are still new.
+  for (const notice of all.slice(0, -5)) if (notice) notice.isRead = true
+  notify(db, author, {
+    type: 1,
+    title: '欢迎使用Qarvel',
+    content: '您的家族“颍川陈氏族谱”已经开修。长按族员可以添加配偶和子女。',
+  })
+})
 
 /** What a list shows: 0 everything, -1 what the system says, any other its own kind. */
 function belongs(type: number, listed: number) {

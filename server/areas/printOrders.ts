@@ -7,16 +7,8 @@ import type {
   PrintPaper,
   PrintTier,
 } from '@/types/book'
-import {
-  HARDCOVER,
-  printFee,
-  PROOF,
-  proofPostage,
-  proofPrice,
-  THREAD,
-  toCents,
-} from '../../src/utils/print-fee'
-import { copyPrice, type ChosenPaper } from '../../src/utils/print-tiers'
+import { HARDCOVER, printFee, PROOF, proofPostage, proofPrice, THREAD, toCents } from '@/utils/print-fee'
+import { copyPrice, type ChosenPaper } from '@/utils/print-tiers'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { listOrders } from '../base/orders'
 import { closePayments, confirmOrder, createOrder, onSettled } from '../base/payment'

@@ -1,4 +1,4 @@
-import tokens from '../../src/styles/tokens.css?raw'
+import tokens from '@/styles/tokens.css?raw'
 import frame from '../pages/frame.html?raw'
 
 /** The app's own colours and fonts. Its lengths are for a phone 375 px wide. */

@@ -1,6 +1,6 @@
 import type { ClanForm } from '@/types/clan'
 import type { AppConfig } from '@/types/project'
-import { initialSettings } from '../../src/utils/lineage-settings'
+import { initialSettings } from '@/utils/lineage-settings'
 import type { Database } from '../base/records'
 import { lineages, members, type Lineage } from './records'
 

@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { extname, join, sep } from 'node:path'
 import encodeQR from 'qr'
-import { BuildConfig } from '../../src/config'
+import { BuildConfig } from '@/config'
 import { books } from './books'
 import { looks, noted } from './noted'
 import { avatar, frame } from './ornaments'

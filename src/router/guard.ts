@@ -3,10 +3,10 @@ import { BuildConfig } from '@/config'
 import { isStepBack, pageState } from '@/platform/history'
 import { isWriting } from '@/platform/leaving'
 import { privacy } from '@/platform/privacy'
-import { prepare } from '@/utils/initial'
 import { referralOf } from '@/utils/referral'
 import { session } from '@/utils/session'
 import { returnTo, SIGN_IN, toLogin } from '@/utils/sign-in'
+import { prepare } from './initial'
 import { findRoute, HOME, PRIVACY } from './routes'
 
 /** Every redirect replaces the whole stack. */

@@ -2,11 +2,11 @@ import { expect, test, vi } from 'vitest'
 import { feedback } from '@/platform/feedback'
 import { pages } from '@/platform/pages'
 import { restartApp } from '@/platform/web'
-import { prepare } from '@/utils/initial'
 import { session } from '@/utils/session'
 import { leavePage, router } from '.'
+import { prepare } from './initial'
 
-vi.mock('@/utils/initial')
+vi.mock('./initial')
 
 vi.mock('../views/pages/other/not-support.vue', () => {
   throw new Error('no network')

@@ -6,8 +6,8 @@ import { countAsInvited, familyOf, openFamily, standing } from '../../family/acc
 import type { Member } from '../../family/records'
 import { forgetWithFamily } from '../../family/removal'
 import { Tree } from '../../family/tree'
-import { sampleHouseholds } from '../../sample/households'
 import { people } from '../../sample/people'
+import { sampleHouseholds } from './samples'
 
 export interface Campaign
   extends Row, Pick<CollectCampaign, 'title' | 'description' | 'shareImage' | 'config' | 'createTime'> {

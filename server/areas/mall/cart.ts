@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/mall'
 import type { CartLine } from '@/types/mall'
-import { MOST_PIECES } from '../../../src/utils/shop'
+import { MOST_PIECES } from '@/utils/shop'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { rowOf } from './products'
 import { cart, favourites, type CartRow } from './records'

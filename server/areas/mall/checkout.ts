@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Replies } from '@/api/mall'
 import type { CheckoutRecord, MallAddress } from '@/types/mall'
 import type { PayType } from '@/types/wallet'
-import { shopAddress } from '../../../src/utils/shop'
+import { shopAddress } from '@/utils/shop'
 import { hongbaoLeft, spendHongbao } from '../../base/hongbao'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import {

@@ -1,5 +1,5 @@
+import { MOST_PIECES } from '@/utils/shop'
 import { refuse } from '../../base/operations'
-import { MOST_PIECES } from '../../../src/utils/shop'
 import { goods, type Good } from '../../sample/goods'
 import { cents } from './amounts'
 

@@ -1,5 +1,5 @@
 import type { CalendarType, DateDay, DatePickerValue, DateYear } from '@/types/date'
-import { dateLists } from '@/utils/dateLists'
+import { dateLists } from './dateLists'
 
 export const CUSTOM = 0 as const
 export const SOLAR = 1 as const

@@ -1,9 +1,9 @@
-import { regionsBelow } from '../base/regions'
-import { stamp } from '../base/time'
-import type { HouseholdRecord, Person } from '../areas/collect/records'
-import { standardRanking } from '../family/tree'
-import { dateOf } from './lineage'
-import { people } from './people'
+import { regionsBelow } from '../../base/regions'
+import { stamp } from '../../base/time'
+import { standardRanking } from '../../family/tree'
+import { dateOf } from '../../sample/lineage'
+import { people } from '../../sample/people'
+import type { HouseholdRecord, Person } from './records'
 
 /** The households that relatives of the sample family have registered so far. */
 

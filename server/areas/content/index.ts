@@ -10,19 +10,19 @@ import type {
   FeedItem,
   MediaItem,
 } from '@/types/content'
-import { accounts, faceOf } from '../base/accounts'
-import { notify } from '../base/notify'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
-import { idsOf, table, type Database, type Row } from '../base/records'
-import { friendlyTime, stamp } from '../base/time'
-import { sentFile } from '../base/uploads'
-import { roleIn, standing } from '../family/access'
-import { families, lineages, places } from '../family/records'
-import { forgetWithFamily } from '../family/removal'
-import { roleRecord } from '../family/rights'
-import { sampleContent } from '../sample/content'
-import { people } from '../sample/people'
-import { frameOf } from './userAvatar'
+import { accounts, faceOf } from '../../base/accounts'
+import { notify } from '../../base/notify'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { idsOf, table, type Database, type Row } from '../../base/records'
+import { friendlyTime, stamp } from '../../base/time'
+import { sentFile } from '../../base/uploads'
+import { roleIn, standing } from '../../family/access'
+import { families, lineages, places } from '../../family/records'
+import { forgetWithFamily } from '../../family/removal'
+import { roleRecord } from '../../family/rights'
+import { people } from '../../sample/people'
+import { frameOf } from '../userAvatar'
+import { sampleContent } from './samples'
 
 export interface ContentRow extends Omit<ContentItem, 'id'>, Row {
   userId: number

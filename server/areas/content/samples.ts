@@ -1,10 +1,10 @@
 import type { ArticleBlock, ContentType, DonationCampaign, MediaItem } from '@/types/content'
-import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from '../areas/content'
-import { stamp } from '../base/time'
-import { sampleFamilies } from './families'
-import { people } from './people'
-import { pictureOf, sizeOf } from './pictures'
-import { villages } from './villages'
+import { stamp } from '../../base/time'
+import { sampleFamilies } from '../../sample/families'
+import { people } from '../../sample/people'
+import { pictureOf, sizeOf } from '../../sample/pictures'
+import { villages } from '../../sample/villages'
+import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from '.'
 
 /** Who writes, by account. */
 const LAN = people.chenXiaolan.id

@@ -7,11 +7,11 @@ import type { ContentItem, FeedQuery } from '@/types/content'
 import type { ProfileForm } from '@/types/user'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
-import { signInSample, useLocalServer } from '../../tests/local'
-import { sampleMember } from '../sample/members'
-import { people } from '../sample/people'
-import { villages } from '../sample/villages'
-import { contents } from './content'
+import { signInSample, useLocalServer } from '../../../tests/local'
+import { sampleMember } from '../../sample/members'
+import { people } from '../../sample/people'
+import { villages } from '../../sample/villages'
+import { contents } from '.'
 
 const server = useLocalServer()
 const as = (id: number) => session.hold(signIn(server.db, server.db(accounts).get(id)!))

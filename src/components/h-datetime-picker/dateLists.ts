@@ -1,8 +1,8 @@
 import date from '@/api/date'
 import type { ApiReply, Id } from '@/types/common'
 import type { DateConversion, DateDay, DateMonth, DateYear, Dynasty, YearEra } from '@/types/date'
-import { $prompt } from './prompt'
-import { twoHourPeriods, type TwoHourPeriod } from './twoHourPeriods'
+import { $prompt } from '@/utils/prompt'
+import { twoHourPeriods, type TwoHourPeriod } from '@/utils/twoHourPeriods'
 
 /** Half a century, by its first and last year. */
 export interface HalfCentury {

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import date from '@/api/date'
+import { $prompt } from '@/utils/prompt'
 import { dateLists } from './dateLists'
-import { $prompt } from './prompt'
 
 const success = <T>(data: T) => ({ msg: 1 as const, data })
 const refusal = { msg: 0 as const, msbox: '没有数据' }

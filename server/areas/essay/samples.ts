@@ -1,4 +1,4 @@
-import type { StoredEssay } from '../areas/essay'
+import type { StoredEssay } from '.'
 
 const essay = (
   id: number,
