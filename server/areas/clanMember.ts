@@ -1,6 +1,7 @@
 import type { Replies } from '@/api/clanMember'
 import type { ApiReply } from '@/types/common'
 import type { MemberGroup, MemberShortcut } from '@/types/member'
+import { rebased } from '../base/edits'
 import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { saveFile } from '../base/uploads'
@@ -15,8 +16,8 @@ import {
 } from '../family/access'
 import { dropCorrections, requestOf, tellCorrection } from '../family/corrections'
 import {
-  editedRecord,
   labelsOf,
+  memberLabels,
   needOwnPhotos,
   proposal,
   sentMember,
@@ -109,7 +110,9 @@ function edit(call: Call) {
   needEdit(access, member)
   const { id, clanId, isWife, fatherId, husbandId, ranking, elite } = member
   const before = { ...member }
-  const form = editedRecord(call, member, values => sentMember(values, before))
+  const edited = rebased(call, before, memberLabels)
+  needOwnPhotos(edited, before)
+  const form = sentMember(edited, before)
   const sex = isWife ? member.sex : form.sex
   for (const key of Object.keys(member)) delete member[key as keyof Member]
   const kept = { id, clanId, isWife, fatherId, husbandId, ranking, sex, ...(elite && { elite }) }

@@ -78,6 +78,9 @@ export function monthsOf(type: number, year: number, words?: CalendarWords): Dat
   }))
 }
 
+export const isDate = (value: unknown): value is DatePickerValue =>
+  !!value && typeof value === 'object' && 'value' in value && typeof value.value === 'string'
+
 /** The date with a month or day that its calendar lacks as unknown. What is told of it stays. */
 export function soundDate(date: DatePickerValue): DatePickerValue {
   const { type, year, month, day } = date

@@ -18,9 +18,9 @@ const save = (record: MemberRecord) => api.saveIn(small, record, 'child')
 
 test('two who edit one member keep what each of them changed', async () => {
   db(places).add({ projectId: small.projectId, userId: STRANGER, role: 3 })
-  Object.assign(member('丁'), { school: '私塾', isPublicBirth: 0 })
+  member('丁').school = '私塾'
   const [one, other] = [await open('丁'), await open('丁')]
-  await data(save({ ...one, realName: '阿丁', school: '' }))
+  await data(save({ ...one, realName: '阿丁', school: '', isPublicBirth: 0 }))
   as(STRANGER)
   await data(save({ ...other, otherName: '字文德', birthData: dateOf(1950, 1, 2) }))
   expect(member('丁')).toMatchObject({ realName: '阿丁', otherName: '字文德', isPublicBirth: 0 })

@@ -1,9 +1,7 @@
-import { isDeepStrictEqual } from 'node:util'
-import type { DatePickerValue } from '@/types/date'
 import type { MemberForm, MemberRecord } from '@/types/member'
-import { soundDate } from '../base/calendar'
-import { refuse, valuesOf, type Call, type Values } from '../base/operations'
-import { table, type Row } from '../base/records'
+import { isDate, soundDate } from '../base/calendar'
+import { isFilled, same, type Labels } from '../base/edits'
+import { refuse, type Call, type Values } from '../base/operations'
 import { sentFile } from '../base/uploads'
 import type { Member } from './records'
 import { standardRanking } from './tree'
@@ -50,16 +48,13 @@ const otherLabels = {
 /** What a correction may propose for a member, by field. */
 const formLabels = { ...otherLabels, ...textLabels }
 /** Every field that a member's own record has. */
-const recordLabels: Record<string, string> = {
+export const memberLabels = {
   ...formLabels,
   status: '是否健在',
   isPublicBirth: '生日是否公开',
   sacrificeStyle: '祭祀样式',
   remarkText: '备注',
-}
-
-export const isDate = (value: unknown): value is DatePickerValue =>
-  !!value && typeof value === 'object' && 'value' in value && typeof value.value === 'string'
+} satisfies Labels<Member & { remarkText: string }>
 
 export const sentSex = ({ text }: Pick<Values, 'text'>) => (text('sex') === '女' ? '女' : '男')
 
@@ -99,12 +94,6 @@ export function sentRank({ text, int }: Values, siblings: Member[]) {
   return typed && !isTaken ? typed : standardRanking(siblings.length + 1, sex)
 }
 
-const isFilled = (value: unknown) => (isDate(value) ? !!value.value : !!value)
-
-/** What was never filled in, was cleared or is the usual answer is the same. */
-const same = (one: unknown, other: unknown) =>
-  isFilled(one) || isFilled(other) ? isDeepStrictEqual(one, other) : true
-
 /** A whole member record as it is stored; a cleared field is simply missing. The words of the place are never empty. */
 export function sentMember(values: Values, usual: { relation: string; rankingText?: string }) {
   const { input, int } = values
@@ -133,68 +122,6 @@ export function needOwnPhotos(call: Call, current: Partial<MemberForm> = {}) {
   for (const key of ['photo', 'printPhoto'] as const) sentFile(call, call.input[key], [current[key]])
 }
 
-/** A record for a form, with a copy of itself that comes back when the form is saved. */
-export const withOriginal = <T extends object>(record: T) => ({ ...record, original: JSON.stringify(record) })
-
-/** The record that the caller saw before changing it; nothing where no copy came back. */
-export function sentOriginal({ text }: Values): Values | undefined {
-  const original = text('original')
-  return original ? valuesOf(Object(JSON.parse(original))) : undefined
-}
-
-/**
- * The record as it is now, with what the caller changed in it and nothing else: several people write at once. Without a copy
- * of what the caller saw, the record is taken as it was sent. `read` says what counts of a record.
- */
-export function editedRecord<T extends object>(call: Call, current: Member, read: (values: Values) => T): T {
-  needOwnPhotos(call, current)
-  const sent = read(call)
-  const original = sentOriginal(call)
-  if (!original) return sent
-  const seen = read(original)
-  const present = read(valuesOf({ ...current }))
-  const fields = Object.keys({ ...seen, ...sent }) as (keyof T & string)[]
-  const changed = fields.filter(key => !same(sent[key], seen[key]))
-  const taken = changed.filter(key => !same(present[key], seen[key]) && !same(present[key], sent[key]))
-  warn(
-    call,
-    current,
-    taken.map(key => [key, present[key] ?? '']),
-  )
-  for (const key of changed)
-    if (key in sent) present[key] = sent[key]
-    else delete present[key]
-  return present
-}
-
-/** What somebody was told that others had written into the same fields. Whoever then saves again means it. */
-interface Warning extends Row {
-  userId: number
-  clanId: number
-  memberId: number
-  fields: Record<string, unknown>
-}
-const warnings = table<Warning>('memberWarnings')
-
-/** Refuses, once, to replace what others have written meanwhile. */
-function warn({ db, user }: Call, { id, clanId }: Member, taken: [label: string, present: unknown][]) {
-  const isTold = (row: Warning) => row.userId === user.id && row.clanId === clanId && row.memberId === id
-  const known = db(warnings).find(isTold)?.fields ?? {}
-  const news = taken.filter(([key, present]) => !(key in known && same(known[key], present)))
-  db(warnings).remove(row => row.userId === user.id)
-  if (!news.length) return
-  const fields = { ...known, ...Object.fromEntries(taken) }
-  db(warnings).add({ userId: user.id, clanId, memberId: id, fields })
-  refuse(`${news.map(told).join('、')}刚被他人修改，再次保存将以您填写的为准`)
-}
-
-/** A field by its label, with what it says now where that is short. */
-function told([key, present]: [string, unknown]) {
-  const text = isDate(present) ? present.value : present
-  const isShort = typeof text === 'string' && !!text && text.length <= 12 && !isPhoto(key)
-  return `${recordLabels[key]}${isShort ? `（现为“${text}”）` : ''}`
-}
-
 /** The rank that the form proposes when a child has the other sex: behind all others of that sex. */
 export const rankForSex = ({ ranking, otherRanking = ranking }: MemberRecord, sex: Member['sex']) =>
   standardRanking(otherRanking, sex)
@@ -218,7 +145,7 @@ export function proposal(call: Call, current: MemberRecord): Proposal {
 
 /** The labels of what a correction changes. */
 export const labelsOf = (changes: Proposal) =>
-  Object.entries({ ...formLabels, memberStatus: recordLabels.status! })
+  Object.entries({ ...formLabels, memberStatus: memberLabels.status })
     .filter(([key]) => key in changes)
     .map(([, label]) => label)
 

@@ -8,9 +8,9 @@ import type {
   WindowMember,
   WindowSpouse,
 } from '@/types/member'
+import { withOriginal } from '../base/edits'
 import type { Call } from '../base/operations'
 import { lineagesOf, mayEdit, maySee, type LineageAccess } from './access'
-import { withOriginal } from './forms'
 import { writtenDate } from './dates'
 import { childrenOf, inPlainText, lifeOf, textRelation, wholeLife, writtenName, type Telling } from './life'
 import { bindings, memberFavourites, members, type Member } from './records'
@@ -150,6 +150,7 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
   return withOriginal({
     introduction: '',
     married: 0,
+    isPublicBirth: 1,
     ...record,
     birthData,
     deathData,

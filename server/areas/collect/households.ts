@@ -2,10 +2,10 @@ import { randomUUID } from 'node:crypto'
 import type { Replies } from '@/api/clanCollect'
 import type { Collector, Household, HouseholdRow } from '@/types/collect'
 import { accounts } from '../../base/accounts'
+import { rebased, withOriginal, type Labels } from '../../base/edits'
 import { forUsers, ok, paged, refuse, type Call, type Operations, type Values } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf } from '../../family/access'
-import { sentOriginal, withOriginal } from '../../family/forms'
 import { fullName } from '../../family/views'
 import {
   admit,
@@ -132,32 +132,25 @@ function sentHead({ text, int }: Values) {
   } satisfies Partial<Household>
 }
 
-/** The place is one answer. */
-const answers = [
-  ['clanId'],
-  ['name'],
-  ['phone'],
-  ['sex'],
-  ['generation'],
-  ['province', 'city', 'county', 'countyId', 'town', 'townId', 'village'],
-] as const
-
-/** What the caller has changed in the form, and of the rest what others have written since. */
-function editedHead(call: Call, household: HouseholdRecord) {
-  const sent = sentHead(call)
-  const original = sentOriginal(call)
-  if (!original) return sent
-  const seen = sentHead(original)
-  for (const keys of answers)
-    if (keys.every(key => sent[key] === seen[key]))
-      for (const key of keys) Object.assign(sent, { [key]: household[key] })
-  return sent
+const labels: Labels<HouseholdRecord> = {
+  clanId: '分支',
+  name: '户主姓名',
+  phone: '联系电话',
+  sex: '户主性别',
+  generation: '户主世数',
+  province: '籍贯',
+  city: '籍贯',
+  county: '籍贯',
+  countyId: '籍贯',
+  town: '籍贯',
+  townId: '籍贯',
+  village: '籍贯',
 }
 
 /** Corrects a registration. The head's own record follows, and with it everybody's generation. */
 function correct(call: Call, id: number) {
   const household = changeRegistration(call, id)
-  const { clanId, ...form } = editedHead(call, household)
+  const { clanId, ...form } = sentHead(rebased(call, household, labels))
   needGeneration(call, household, form.generation)
   const people = personsOf(call.db, id)
   const head = people.find(({ isMain }) => isMain)

@@ -1,9 +1,10 @@
 import type { Replies } from '@/api/clanCollect'
 import type { HouseholdMember } from '@/types/collect'
 import { initialSettings } from '@/utils/lineage-settings'
+import { rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, refuse, type Call, type Operations, type Values } from '../../base/operations'
 import { lineagesOf } from '../../family/access'
-import { editedRecord, needOwnPhotos, sentMember, sentRank, sentSex, withOriginal } from '../../family/forms'
+import { memberLabels, needOwnPhotos, sentMember, sentRank, sentSex } from '../../family/forms'
 import { inPlainText, paragraphOf, textRelation } from '../../family/life'
 import { fullName } from '../../family/views'
 import { lineages, type Member } from '../../family/records'
@@ -131,7 +132,9 @@ function add(call: Call) {
 function edit(call: Call) {
   const { person, tree, household } = changePerson(call, call.int('id'))
   const { id, clanId, familyId, fatherId, husbandId, isWife, isMain, generation, ranking } = person
-  const form = editedRecord(call, person, values => sent(values, person))
+  const edited = rebased(call, person, memberLabels)
+  needOwnPhotos(edited, person)
+  const form = sent(edited, person)
   const place = { id, clanId, familyId, fatherId, husbandId, isWife, isMain, generation, ranking }
   const sex = isWife ? person.sex : form.sex
   const siblings = tree.children(fatherId) as Person[]

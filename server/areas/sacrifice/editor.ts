@@ -1,7 +1,8 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { CustomMemorial } from '@/types/sacrifice'
-import { soundDate } from '../../base/calendar'
+import { isDate, soundDate } from '../../base/calendar'
+import { rebased, withOriginal, type Labels } from '../../base/edits'
 import {
   forUsers,
   ok,
@@ -13,7 +14,6 @@ import {
 } from '../../base/operations'
 import { sentFile } from '../../base/uploads'
 import { openMember } from '../../family/access'
-import { isDate, sentOriginal, withOriginal } from '../../family/forms'
 import { members } from '../../family/records'
 import { memorials, openMemorial, personOf, styleOf, type Memorial, type Person } from './memorials'
 import { musicName } from './music'
@@ -42,6 +42,18 @@ function recordOf(call: Call, { memorial, person }: ReturnType<typeof editable>)
   })
 }
 
+const labels: Labels<CustomMemorial> = {
+  memberId: '选择族员',
+  name: '逝者姓名',
+  photo: '逝者照片',
+  sex: '逝者性别',
+  birthData: '生忌日期',
+  deathData: '死忌日期',
+  lifeTime: '生平',
+  musicId: '纪念音乐',
+  style: '纪念馆样式',
+}
+
 const personFields = ['name', 'photo', 'sex', 'birthData', 'deathData', 'lifeTime'] as const
 
 type Sent = Person & Required<Pick<Memorial, 'memberId' | 'musicId' | 'style' | 'isRemind'>>
@@ -50,7 +62,7 @@ type Sent = Person & Required<Pick<Memorial, 'memberId' | 'musicId' | 'style' | 
 function read({ input, text, int, flag }: Values): Sent {
   const { birthData, deathData } = input
   return {
-    name: text('name').slice(0, 50),
+    name: text('name').slice(0, 50) || refuse('请输入逝者姓名'),
     photo: text('photo'),
     sex: text('sex').slice(0, 1),
     birthData: isDate(birthData) ? soundDate(birthData) : null,
@@ -67,20 +79,23 @@ function read({ input, text, int, flag }: Values): Sent {
 const photoIn = (call: Call, { photo, memberId }: Sent) =>
   sentFile(call, photo, [call.db(members).get(memberId)?.photo])
 
-function create(call: Call, sent: Sent) {
+function create(call: Call) {
+  const sent = read(call)
   const { name, sex, birthData, deathData, lifeTime, memberId, musicId, style, isRemind } = sent
   if (memberId) openMember(call, memberId)
   const person = { name, photo: photoIn(call, sent), sex, birthData, deathData, lifeTime }
   call.db(memorials).add({ userId: call.user.id, memberId, person, musicId, style, isRemind })
 }
 
-/** Takes over what the caller has changed in the record that they were shown, and leaves the rest to the tree and to others. */
-function change(call: Call, sent: Sent) {
+/** Takes over what is another than before, and leaves the rest to the tree. */
+function change(call: Call) {
   const { db, user } = call
   const opened = editable(call, call.int('id'))
   const { memorial, access } = opened
-  const seen = read(sentOriginal(call) ?? valuesOf({ ...recordOf(call, opened) }))
-  const isChanged = (key: keyof Sent) => !isDeepStrictEqual(sent[key], seen[key])
+  const now = recordOf(call, opened)
+  const sent = read(rebased(call, now, labels))
+  const stored = read(valuesOf({ ...now }))
+  const isChanged = (key: keyof Sent) => !isDeepStrictEqual(sent[key], stored[key])
 
   const written: Partial<Person> = { ...memorial.person }
   for (const key of personFields)
@@ -109,10 +124,8 @@ function change(call: Call, sent: Sent) {
 export default {
   'GET /sacrifice/custom/get/:id': forUsers(call => ok(recordOf(call, editable(call, call.int('id'))))),
   'POST /sacrifice/custom/add-or-edit': forUsers(call => {
-    const sent = read(call)
-    if (!sent.name) refuse('请输入逝者姓名')
-    if (call.int('id')) change(call, sent)
-    else create(call, sent)
+    if (call.int('id')) change(call)
+    else create(call)
     return ok()
   }),
   'POST /sacrifice/custom/delete/:sacrificeId': forUsers(call => {

@@ -1,0 +1,123 @@
+import { beforeEach, expect, test } from 'vitest'
+import { dateOf } from '../sample/lineage'
+import { rebased, TICKS, withOriginal, type Labels } from './edits'
+import { valuesOf, type Call } from './operations'
+import { openDatabase, type Database } from './records'
+
+let db: Database
+beforeEach(() => ({ db } = openDatabase()))
+
+const ANNA = 1
+const BEN = 2
+
+const labels: Labels<Record<string, unknown>> = {
+  name: '名称',
+  text: '简介',
+  birth: '出生日期',
+  province: '地区',
+  city: '地区',
+  scope: '范围',
+  rights: TICKS,
+  options: { audience: '谁可以看', isOpen: '公开' },
+}
+
+/** What an operation reads when a form comes back that was opened with `seen`, while the record says `now`. */
+function save(seen: object, sent: object, now?: object, userId = ANNA) {
+  const body = { ...withOriginal(seen), ...sent }
+  const call = { db, body, user: { id: userId }, ...valuesOf({ place: '7', ...body }) } as unknown as Call
+  const { input, body: record, text } = rebased(call, now, labels)
+  expect(input).toEqual({ ...Object(record), place: '7' })
+  expect(text('original')).toBe('')
+  return record
+}
+
+test.each<[what: string, seen: object, sent: object, now: object, saved: object]>([
+  [
+    'one field, and another that somebody else wrote',
+    { name: '甲', text: '旧' },
+    { text: '新' },
+    { name: '乙', text: '旧' },
+    { name: '乙', text: '新' },
+  ],
+  ['nothing, while all was changed', { name: '甲', text: '旧' }, {}, { name: '乙' }, { name: '乙' }],
+  [
+    'blanks that the form spells otherwise',
+    { name: null, text: '', count: 0, isOn: false, rights: [], birth: null },
+    {
+      name: '',
+      text: undefined,
+      count: '',
+      isOn: undefined,
+      rights: null,
+      birth: { ...dateOf(1, 1, 1), value: '' },
+    },
+    { name: '乙', text: '新', count: 3, isOn: true, rights: [1], birth: dateOf(1950, 1, 2) },
+    { name: '乙', text: '新', count: 3, isOn: true, rights: [1], birth: dateOf(1950, 1, 2) },
+  ],
+  [
+    'a cleared text',
+    { name: '甲', text: '旧' },
+    { text: undefined },
+    { name: '甲', text: '旧' },
+    { name: '甲' },
+  ],
+  [
+    'a part of a region, with all of it',
+    { province: '福建', city: '漳州', name: '甲' },
+    { city: '泉州' },
+    { province: '福建', city: '漳州', name: '乙' },
+    { province: '福建', city: '泉州', name: '乙' },
+  ],
+  [
+    'each tick of a list',
+    { rights: ['a', 'b', 'c'] },
+    { rights: ['a', 'c', 'd'] },
+    { rights: ['a', 'b', 'e'] },
+    { rights: ['a', 'd', 'e'] },
+  ],
+  [
+    'one option of a record within the record',
+    { options: { audience: 1, isOpen: 1 } },
+    { options: { audience: 2, isOpen: 1 } },
+    { options: { audience: 1, isOpen: 0 } },
+    { options: { audience: 2, isOpen: 0 } },
+  ],
+  [
+    'nothing of a list that travels as text',
+    { scope: [{ id: 1 }], text: '旧' },
+    { scope: '[{"id":1}]', text: '新' },
+    { scope: [{ id: 2 }], text: '旧' },
+    { scope: '[{"id":2}]', text: '新' },
+  ],
+])('a save takes %s', (_, seen, sent, now, saved) => expect(save(seen, sent, now)).toEqual(saved))
+
+test('what comes without a copy, or for a new record, counts as it was sent', () => {
+  expect(save({ name: '甲' }, { name: '乙' })).toEqual({ name: '乙' })
+  expect(save({ name: '甲' }, { name: '乙', original: undefined }, { name: '丙', text: '新' })).toEqual({
+    name: '乙',
+  })
+})
+
+test('who would replace what others have written is told once, by its label', () => {
+  const seen = { name: '甲', text: '旧', province: '福建', city: '漳州', birth: dateOf(1950, 1, 2) }
+  const mine = { name: '乙', text: '新', province: '广东', city: '', birth: dateOf(1951, 1, 2) }
+  const now = {
+    name: '丙',
+    text: '很长的一段文字，说的是别的事情',
+    province: '福建',
+    city: '泉州',
+    birth: dateOf(1952, 1, 2),
+  }
+  const told =
+    '名称（现为“丙”）、简介、地区（现为“福建泉州”）、出生日期（现为“1952年1月2日”）刚被他人修改，再次保存将以您填写的为准'
+  expect(() => save(seen, mine, now)).toThrow(told)
+  // Somebody else has not been told, nor does this one know what comes after.
+  expect(() => save(seen, mine, now, BEN)).toThrow(told)
+  expect(() => save(seen, mine, { ...now, name: '丁' })).toThrow(/^名称（现为“丁”）刚被/)
+  expect(save(seen, mine, { ...now, name: '丁' })).toEqual(mine)
+})
+
+test('nobody is told of what both have written alike, as after an answer that was lost', () => {
+  const seen = { name: '甲', text: '旧' }
+  expect(save(seen, { name: '乙' }, { name: '乙', text: '新' })).toEqual({ name: '乙', text: '新' })
+})

@@ -1,0 +1,137 @@
+import { isDeepStrictEqual } from 'node:util'
+import { isDate } from './calendar'
+import { refuse, valuesOf, type Call } from './operations'
+import { table, type Row } from './records'
+
+/**
+ * Several people write one record, and a page may stay open for days. A save takes what its writer changed, and only that: the
+ * record goes out with a copy of itself, which comes back with it.
+ *
+ *     'GET /hall/get/:id': call => ok(withOriginal(formOf(editHall(call)))),
+ *     'POST /hall/save': call => {
+ *       const hall = editHall(call)
+ *       Object.assign(hall, sentForm(rebased(call, formOf(hall), { name: '名称', image: '封面' })))
+ *     }
+ */
+
+type Fields = Record<string, unknown>
+
+/** A list of ticks. Each is an answer of its own. */
+export const TICKS = Symbol('ticks')
+
+/**
+ * What a form calls the fields that its user answers. Those with one label are one answer, such as the parts of a region;
+ * a record within the record has labels of its own.
+ */
+export type Labels<T> = { [K in keyof T]?: string | typeof TICKS | Labels<NonNullable<T[K]>> }
+
+/** A record for a form, with the copy that tells later what was changed. */
+export const withOriginal = <T extends object>(record: T) => ({ ...record, original: JSON.stringify(record) })
+
+/**
+ * The call as its form would send it had it been opened just now: what its writer changed, and of the rest what the record says
+ * by now. `now` is the whole record as its form gets it, or for fields that are computed there, as it is stored.
+ *
+ * A missing value counts as a blank one, 0 or false. Where it means something else, the form is given that.
+ *
+ * Whoever would replace what others have written in the same place is refused once, and told which; saving again means it. So
+ * this comes after the checks of rights. Fields without a label are taken without a word, as those that the form computes.
+ *
+ * Without a copy, or for a new record, everything counts as it was sent. The copy itself is gone from the call in any case.
+ */
+export function rebased<T extends object>(call: Call, now?: T, labels: Labels<T> = {}): Call {
+  const whole: Fields = Object(call.body)
+  const { original, ...sent } = whole
+  let body = sent
+  if (now && original) {
+    const { original: _, ...present } = now as Fields
+    const taken: Answers = {}
+    body = merge(sent, JSON.parse(String(original)), present, labels, taken)
+    warn(call, String(original), taken)
+  }
+  const beside = Object.entries(call.input).filter(([key]) => !(key in whole))
+  return { ...call, ...valuesOf({ ...Object.fromEntries(beside), ...body }), body }
+}
+
+/** What answers say, by their labels. */
+type Answers = Record<string, unknown[]>
+
+/** Adds to `taken` what others have answered since the record was seen, and the caller would replace. */
+function merge(sent: Fields, seen: Fields, now: Fields, labels: Labels<Fields>, taken: Answers): Fields {
+  const [before, present] = [asSent(seen, sent), asSent(now, sent)]
+  const keys = [...new Set([sent, seen, now].flatMap(Object.keys))]
+  const merged = keys.map(key => {
+    const label = labels[key]
+    const answer = typeof label === 'string' ? keys.filter(other => labels[other] === label) : [key]
+    const differ = (one: Fields, other: Fields) => answer.some(part => !same(one[part], other[part]))
+    const [mine, old, theirs] = [sent[key], before[key], present[key]]
+    if (!differ(sent, before)) return [key, theirs]
+    if (label === TICKS) return [key, mergeTicks(listOf(mine), listOf(old), listOf(theirs))]
+    if (typeof label === 'object')
+      return [key, merge(Object(mine), Object(old), Object(theirs), label as Labels<Fields>, taken)]
+    if (typeof label === 'string' && differ(present, before) && differ(present, sent))
+      taken[label] = answer.map(part => present[part])
+    return [key, mine]
+  })
+  return Object.fromEntries(merged.filter(([, value]) => value !== undefined))
+}
+
+const isRecord = (value: unknown) => typeof value === 'object' && !!value
+
+/** Some forms send a list or a record as text. */
+const asSent = (record: Fields, sent: Fields): Fields =>
+  Object.fromEntries(
+    Object.entries(record).map(([key, value]) => [
+      key,
+      typeof sent[key] === 'string' && isRecord(value) ? JSON.stringify(value) : value,
+    ]),
+  )
+
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+
+function mergeTicks(sent: unknown[], seen: unknown[], now: unknown[]) {
+  const has = (ticks: unknown[], one: unknown) => ticks.some(other => same(one, other))
+  return [
+    ...sent.filter(one => has(now, one) || !has(seen, one)),
+    ...now.filter(one => !has(seen, one) && !has(sent, one)),
+  ]
+}
+
+/** Forms don't tell apart what was never filled in, was cleared, is 0 or is off. */
+export const isFilled = (value: unknown) => (isDate(value) ? !!value.value : !!value)
+export const same = (one: unknown, other: unknown) => isDeepStrictEqual(filled(one), filled(other))
+
+/** What a value says; nothing where it is blank. A typed number is a text. */
+function filled(value: unknown): unknown {
+  if (!isFilled(value)) return undefined
+  if (!isRecord(value)) return String(value)
+  if (Array.isArray(value)) return value.length ? value.map(filled) : undefined
+  const parts = Object.entries(value).filter(([, part]) => filled(part) !== undefined)
+  return parts.length ? Object.fromEntries(parts.map(([key, part]) => [key, filled(part)])) : undefined
+}
+
+/** What somebody was told that others had written in the same places. */
+interface Warning extends Row {
+  userId: number
+  /** The copy that the form was opened with. */
+  original: string
+  taken: Answers
+}
+const warnings = table<Warning>('editWarnings')
+
+/** Refuses, once, to replace what others have written meanwhile. */
+function warn({ db, user }: Call, original: string, taken: Answers) {
+  const known = db(warnings).find(row => row.userId === user.id && row.original === original)?.taken ?? {}
+  const news = Object.entries(taken).filter(([label, answer]) => !same(known[label], answer))
+  db(warnings).remove(row => row.userId === user.id)
+  if (!news.length) return
+  db(warnings).add({ userId: user.id, original, taken: { ...known, ...taken } })
+  refuse(`${news.map(told).join('、')}刚被他人修改，再次保存将以您填写的为准`)
+}
+
+/** An answer by its label, with what it says now where that is short. */
+function told([label, answer]: [string, unknown[]]) {
+  const texts = answer.map(part => (isDate(part) ? part.value : part))
+  const text = texts.filter(part => typeof part === 'string').join('')
+  return label + (text && text.length <= 12 ? `（现为“${text}”）` : '')
+}
