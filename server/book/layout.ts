@@ -1,4 +1,5 @@
 import { inCharacters, numeral } from '../base/numerals'
+import { seededRandom } from '../base/random'
 import { PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
 import type { Person } from './contents'
 
@@ -27,16 +28,6 @@ export interface Box {
 
 type Mark = Letters | Shape
 
-/** The same dice for the same page, so that its lines stay where they are. */
-function dice(seed: number) {
-  let state = (seed * 2654435761 + 12345) >>> 0
-  return () => {
-    state = (Math.imul(state ^ (state >>> 15), 2246822519) + 0x9e3779b9) >>> 0
-    return ((state ^ (state >>> 13)) >>> 0) / 2 ** 32
-  }
-}
-type Dice = ReturnType<typeof dice>
-
 export const line = (x1: number, y1: number, x2: number, y2: number) => `M${r(x1)} ${r(y1)}L${r(x2)} ${r(y2)}`
 export const rectangle = ({ x, y, w, h }: Box) =>
   `M${r(x)} ${r(y)}L${r(x + w)} ${r(y)}L${r(x + w)} ${r(y + h)}L${r(x)} ${r(y + h)}Z`
@@ -57,7 +48,7 @@ export const down = (
 })
 
 /** A line as a knife leaves it in the block: never quite straight. */
-function carved(roll: Dice, x1: number, y1: number, x2: number, y2: number, width: number): string {
+function carved(roll: () => number, x1: number, y1: number, x2: number, y2: number, width: number): string {
   const upright = x1 === x2
   const length = upright ? y2 - y1 : x2 - x1
   const count = Math.max(2, Math.round(length / 40))
@@ -70,7 +61,7 @@ function carved(roll: Dice, x1: number, y1: number, x2: number, y2: number, widt
   return `M${[...edge(-1), ...edge(1).reverse()].map(([x, y]) => `${r(x)} ${r(y)}`).join('L')}Z`
 }
 
-const carvedBox = (roll: Dice, { x, y, w, h }: Box, width: number) =>
+const carvedBox = (roll: () => number, { x, y, w, h }: Box, width: number) =>
   carved(roll, x - width / 2, y, x + w + width / 2, y, width) +
   carved(roll, x - width / 2, y + h, x + w + width / 2, y + h, width) +
   carved(roll, x, y, x, y + h, width) +
@@ -133,7 +124,8 @@ export const leafOf = (page: number) => Math.floor(page / 2) + 1
 
 /** An empty page in its double frame. `leftBound` pages have their back at the left and the strip at the right. */
 export function sheet(height: number, leftBound: boolean, page: number, titles: Titles): Sheet {
-  const roll = dice(page + 1)
+  // The same for the same page, so that its lines stay where they are.
+  const roll = seededRandom(page + 1)
   const outer: Box = {
     x: leftBound ? WIDTH - FRAME.side - FRAME.width : FRAME.side,
     y: FRAME.top,

@@ -1,4 +1,5 @@
-import { at, circle, dice, lines, oval, path, pick, rect, svg } from './shapes'
+import { dice } from '../base/random'
+import { at, circle, lines, oval, path, pick, rect, svg } from './shapes'
 
 export type Sex = 'm' | 'f'
 export type Age = 'child' | 'adult' | 'elder'

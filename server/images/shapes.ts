@@ -75,13 +75,4 @@ export const cloud = (x: number, y: number, scale: number, colour: string) =>
     ),
   )
 
-/** Numbers that look random and are always the same for one seed. */
-export function dice(seed: number) {
-  let state = (seed * 2654435761 + 12345) >>> 0
-  return (sides: number) => {
-    state = (Math.imul(state ^ (state >>> 15), 2246822519) + 0x9e3779b9) >>> 0
-    return ((state ^ (state >>> 13)) >>> 0) % sides
-  }
-}
-
 export const pick = <T>(list: readonly T[], n: number) => list[n % list.length]!

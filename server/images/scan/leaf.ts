@@ -3,6 +3,8 @@
  *
  * `scan` ages whatever a content draws in ink; `words`, `chart`, `front` and `view` make such contents.
  */
+import { seededRandom } from '../../base/random'
+
 type Roll = () => number
 
 interface Area {
@@ -66,14 +68,6 @@ const OLD = "'Noto Serif CJK KR', 'Songti TC', 'Noto Serif CJK TC', serif"
 type Point = [x: number, y: number]
 
 const r = (n: number) => Math.round(n * 100) / 100
-
-export function dice(seed: number): Roll {
-  let state = (seed * 2654435761 + 12345) >>> 0
-  return () => {
-    state = (Math.imul(state ^ (state >>> 15), 2246822519) + 0x9e3779b9) >>> 0
-    return ((state ^ (state >>> 13)) >>> 0) / 2 ** 32
-  }
-}
 
 /** One piece of wooden type: never quite upright, never quite in line, inked as it happens. */
 function type(roll: Roll, x: number, y: number, size: number, sign: string) {
@@ -410,7 +404,7 @@ const defs = (seed: number) => `<defs>
 <filter id="far"><feGaussianBlur stdDeviation="1.700"/></filter>`
 
 export function scan(content: Content, { title, part = '', leaf = '', back = false, seed, age, seal }: Leaf) {
-  const roll = dice(seed)
+  const roll = seededRandom(seed)
   const flip = back ? ` transform="translate(${W} 0) scale(-1 1)"` : ''
   const fold = EDGE + HEART
   const area = {
@@ -439,7 +433,7 @@ export function scan(content: Content, { title, part = '', leaf = '', back = fal
     column(roll, heart, TOP + 720, 31, leaf, 35)
 
   // Worms and water went through the whole volume: their traces keep their places from leaf to leaf.
-  const time = dice(age)
+  const time = seededRandom(age)
   const eaten =
     worm(time, 548, 62, 1.1, 30, 4.6) +
     worm(time, 250, 322, 2.4, 22, 4) +

@@ -1,7 +1,8 @@
 import { PAPER, type Drawing } from '../../book/drawing'
 import { numeral } from '../../base/numerals'
+import { seededRandom } from '../../base/random'
 import { traditionalOf } from '../../naming/characters'
-import { chart, dice, front, scan, view, words, type Content, type Person, type Run } from './leaf'
+import { chart, front, scan, view, words, type Content, type Person, type Run } from './leaf'
 
 /** What the pages of one volume tell. */
 export interface PrintedVolume {
@@ -76,7 +77,7 @@ function contentOf({ id, snIndex, name, ancestor }: PrintedVolume, page: number)
     }
   if (page === 3) return { kind: 'view' }
   const first = (snIndex - 1) * 3 + Math.floor(page / 40)
-  const { grow, life } = family(dice(id * 1000 + page), first)
+  const { grow, life } = family(seededRandom(id * 1000 + page), first)
   if (page % 4 === 0) return { kind: 'chart', root: grow(0), first: (first % 6) + 1 }
   const opening: Run[] = [
     { big: `${traditionalOf(name)}卷之${numeral(snIndex)}` },
