@@ -10,6 +10,8 @@ import {
   finished,
   isUnlocked,
   makeEdition,
+  makeFiles,
+  makeFilesSoon,
   openEdition,
   openOwnEdition,
   pageCount,
@@ -171,6 +173,7 @@ export default {
     const known = stored ?? { ...plan, id: 0 }
     // Nothing is stored of a plan from which no edition can be made.
     const edition = makeEdition(call.db, { ...known, ...plan })
+    makeFilesSoon(call, edition)
     edition.planId = stored ? Object.assign(stored, plan).id : call.db(plans).add(plan as StoredPlan).id
     return ok(edition.planId)
   }),
@@ -230,20 +233,22 @@ export default {
     })
   },
 
-  'GET /clan-print/v4/sample/download': forUsers(call => {
+  'GET /clan-print/v4/sample/download': forUsers(async call => {
     const { edition } = finished(openOwnEdition(call))
-    const [standard, high] = ([1, 2] as const).map(type => fileOf(call, edition, type))
+    await makeFiles(call, edition)
+    const standard = fileOf(call, edition, 1)
+    const high = fileOf(call, edition, 2)
     return ok({
       id: edition.id,
       planName: edition.plan.planName,
       pageCount: pageCount(call.db, edition),
       fileType: 'PDF',
       sampleStatus: isUnlocked(edition, 1) ? 1 : 0,
-      sampleUrl: standard!.url,
-      sampleSize: standard!.size,
+      sampleUrl: standard.url,
+      sampleSize: standard.size,
       pdfStatus: isUnlocked(edition, 2) ? 1 : 0,
-      url: high!.url,
-      fileSize: high!.size,
+      url: high.url,
+      fileSize: high.size,
       balance: call.user.balance,
     })
   }),

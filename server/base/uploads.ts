@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { imageSize } from 'image-size'
 import { refuse, type Call } from './operations'
@@ -23,6 +23,7 @@ const types: Record<string, string> = {
 export interface Uploads {
   write(name: string, content: Uint8Array): void
   read(name: string): Uint8Array | undefined
+  has(name: string): boolean
   remove(name: string): void
 }
 
@@ -33,6 +34,7 @@ export function openUploads(folder?: string): Uploads {
     return {
       write: (name, content) => void memory.set(name, content),
       read: name => memory.get(name),
+      has: name => memory.has(name),
       remove: name => void memory.delete(name),
     }
   return {
@@ -47,6 +49,7 @@ export function openUploads(folder?: string): Uploads {
         return undefined
       }
     },
+    has: name => existsSync(join(folder, name)),
     remove: name => rmSync(join(folder, name), { force: true }),
   }
 }

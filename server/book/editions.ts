@@ -67,8 +67,9 @@ export function bookOf(db: Database, edition: Edition, sight: Sight): Book {
   return (known[sight] ??= layOut({ ...edition.plan, ...edition.texts }, edition.chapters!, sight))
 }
 
+/** All readers turn to the same pages. */
 export const pageCount = (db: Database, edition: Edition) =>
-  statusOf(edition) > 0 ? bookOf(db, edition, 'open').pageCount : 0
+  statusOf(edition) > 0 ? bookOf(db, edition, 'all').pageCount : 0
 
 /** Makes an edition from a plan, or says what the plan lacks. */
 export function makeEdition(db: Database, plan: StoredPlan): Edition {
@@ -121,25 +122,54 @@ export function publish(edition: Edition, isFree: boolean) {
   edition.publishAt = Date.now() + pace.publish
 }
 
-/** An edition's file, and its address once it was bought. The standard one is marked as a proof. */
-export function fileOf({ db, uploads, origin }: Call, edition: Edition, type: PdfType) {
-  let file = edition.files[type]
-  if (!file || !uploads.read(file.name)) {
-    const { planName, config } = edition.plan
-    const book = bookOf(db, edition, 'all')
-    const pages = Array.from({ length: book.pageCount }, (_, n) => book.page(n))
-    const content = toPdf(
-      pages,
-      paperOf(config.format)[0],
-      planName,
-      uploads.read,
-      type === 1 ? '校对稿' : '',
-    )
-    file = edition.files[type] = { name: `${randomBytes(12).toString('hex')}.pdf`, size: content.length }
-    uploads.write(file.name, content)
+const making = new WeakMap<Edition, Promise<void>>()
+
+/** Draws an edition's two files. The standard one is marked as a proof. */
+async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
+  const { planName, config } = edition.plan
+  const { pageCount, page } = bookOf(db, edition, 'all')
+  function* pages() {
+    for (let n = 0; n < pageCount; n++) yield page(n)
   }
-  const isThere = (edition.bought[type] ?? Infinity) + pace.file <= Date.now()
+  const [width] = paperOf(config.format)
+  const [proof, clean] = await toPdf(pages(), width, planName, uploads.read, ['校对稿', ''])
+  // Its family may have deleted it meanwhile.
+  if (db(editions).get(edition.id) !== edition) return
+  for (const [type, content] of [
+    [1, proof!],
+    [2, clean!],
+  ] as const) {
+    const name = `${randomBytes(12).toString('hex')}.pdf`
+    uploads.write(name, content)
+    edition.files[type] = { name, size: content.length }
+  }
+}
+
+/** Sees to it that an edition's files are there. Whoever asks while they are drawn waits for the same ones. */
+export async function makeFiles(call: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
+  const { files } = edition
+  if ([files[1], files[2]].every(file => file && call.uploads.has(file.name))) return
+  if (!making.has(edition))
+    making.set(
+      edition,
+      drawFiles(call, edition).finally(() => making.delete(edition)),
+    )
+  await making.get(edition)
+}
+
+/** Draws the files of a new edition as soon as it is ready, so that nobody has to wait for them later. */
+export function makeFilesSoon(call: Call, edition: Edition) {
+  const begin = () => makeFiles(call, edition).catch(error => call.log(`files of a book: ${error}`))
+  setTimeout(begin, edition.readyAt - Date.now())
+}
+
+/** The size of an edition's file, and its address once it was bought. */
+export function fileOf({ origin }: Call, { files, bought }: Edition, type: PdfType) {
+  const { name, size } = files[type]!
+  const isThere = (bought[type] ?? Infinity) + pace.file <= Date.now()
   // People see it in MB.
-  const size = Math.max(Math.round(file.size / 1e4) / 100, 0.01)
-  return { size, url: isThere ? `${origin}/uploads/${file.name}` : null }
+  return {
+    size: Math.max(Math.round(size / 1e4) / 100, 0.01),
+    url: isThere ? `${origin}/uploads/${name}` : null,
+  }
 }

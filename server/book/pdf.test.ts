@@ -22,24 +22,28 @@ vi.mock('./glyphs', () => ({
 }))
 
 /** What one page is drawn with, and the file that it lies in. */
-function print(marks: Drawing['marks'], read: (name: string) => Uint8Array | undefined = () => undefined) {
-  const file = Buffer.from(toPdf([{ width: 400, height: 600, ground: '#fff', marks }], 185, '谱', read))
+async function print(
+  marks: Drawing['marks'],
+  read: (name: string) => Uint8Array | undefined = () => undefined,
+) {
+  const [content] = await toPdf([{ width: 400, height: 600, ground: '#fff', marks }], 185, '谱', read)
+  const file = Buffer.from(content!)
   const start = file.indexOf('stream\n', file.indexOf('/Type /Page ')) + 7
   return { file: file.toString('latin1'), page: inflateSync(file.subarray(start)).toString('latin1') }
 }
 
-test('characters that the standard font lacks are drawn in their places, and found as what they are', () => {
+test('characters that the standard font lacks are drawn in their places, and found as what they are', async () => {
   const name = { text: '陈𬭎𠮷', x: 100, y: 50, size: 20, step: 22, colour: '#000' }
-  const { page } = print([name])
+  const { page } = await print([name])
 
   expect(page).toContain('<964830003013> Tj')
   expect(page).toContain('/ActualText <feff9648d872df4ed842dfb7>')
   expect(page).toContain('90 89.6 m 110 89.6 l 110 69.6 l h f')
 })
 
-test('numbers and Latin letters need no Song font that has them', () => {
+test('numbers and Latin letters need no Song font that has them', async () => {
   const look = { x: 100, y: 50, size: 20, colour: '#000' }
-  const { file, page } = print([
+  const { file, page } = await print([
     { text: '年82岁', ...look },
     { text: '卷2', step: 22, ...look },
   ])
@@ -49,7 +53,7 @@ test('numbers and Latin letters need no Song font that has them', () => {
   expect(file).toContain(`\n${latin} 0 obj\n<</Type /Font /Subtype /Type1 /BaseFont /Times-Roman`)
 })
 
-test('the font of this machine goes into the file with the characters that are shown, and what they stand for', () => {
+test('the font of this machine goes into the file with the characters that are shown, and what they stand for', async () => {
   machine.font = {
     name: 'Song',
     // Some signs have another form in columns.
@@ -62,7 +66,7 @@ test('the font of this machine goes into the file with the characters that are s
     subset: ids => Buffer.from([...ids].join()),
   }
   const look = { x: 100, y: 50, size: 20, colour: '#000' }
-  const { file, page } = print([
+  const { file, page } = await print([
     { text: '陈（a', ...look },
     { text: '（', step: 22, ...look },
   ])
@@ -75,11 +79,11 @@ test('the font of this machine goes into the file with the characters that are s
   expect(data.at(-1)).toBe('7,8,300,9')
 })
 
-test('a picture fits into its box, which stays empty where the file is gone or no picture', () => {
+test('a picture fits into its box, which stays empty where the file is gone or no picture', async () => {
   // Nothing but the header of a grey picture, 40 wide and 20 high.
   const head = 'ffd8ffe000104a46494600010100000100010000ffc0000b080014002801011100ffd9'
   const box = { x: 50, y: 100, w: 200, h: 200 }
-  const { file, page } = print(
+  const { file, page } = await print(
     [
       { picture: 'here', ...box },
       { picture: 'gone', ...box },
@@ -89,4 +93,15 @@ test('a picture fits into its box, which stays empty where the file is gone or n
   )
   expect(page.match(/q .* Do Q/g)).toEqual(['q 200 0 0 -100 50 250 cm /P0 Do Q'])
   expect(file).toContain('/Width 40 /Height 20 /ColorSpace /DeviceGray')
+})
+
+test('only the proof bears the mark that tells it from the book', async () => {
+  const page = { width: 400, height: 600, ground: '#fff', marks: [] }
+  const files = await toPdf([page, page], 185, '谱', () => undefined, ['校对稿', ''])
+  const marked = files.map(file =>
+    Buffer.from(file)
+      .toString('latin1')
+      .match(/\/Contents \[\d+ 0 R \d+ 0 R\]/g),
+  )
+  expect(marked).toEqual([[expect.anything(), expect.anything()], null])
 })

@@ -117,31 +117,58 @@ function pdfPicture(
   return `q ${place.map(hundredths).join(' ')} cm /${name} Do Q`
 }
 
-/** Pages as a file for viewers and printers, `widthMm` wide. */
-export function toPdf(
-  pages: Drawing[],
+/** What a numbered object of a file says. What differs from file to file depends on the watermark. */
+type Body = string | Buffer | ((watermark: string) => string | Buffer)
+
+/**
+ * Pages as files for viewers and printers, `widthMm` wide: one for each watermark, '' for none. They are drawn one after the
+ * other, so a long book keeps nobody waiting.
+ */
+export async function toPdf(
+  pages: Iterable<Drawing>,
   widthMm: number,
   title: string,
   read: Read,
-  watermark = '',
-): Uint8Array {
-  const objects: (string | Buffer)[] = []
-  const add = (body: string | Buffer) => objects.push(body)
+  watermarks = [''],
+): Promise<Uint8Array[]> {
+  const objects: Body[] = []
+  /** Gives the number by which others refer to the object. */
+  const add = (body: Body = '') => objects.push(body)
+  const set = (number: number, body: Body) => void (objects[number - 1] = body)
   const font = newPdfFont()
-  const FONTS = 4
-  const FIRST = 5
-  add('<</Type /Catalog /Pages 2 0 R>>')
-  add(
-    `<</Type /Pages /Count ${pages.length} /Kids [${pages.map((_, i) => `${FIRST + i * 2} 0 R`).join(' ')}]>>`,
-  )
-  add(`<</Title <feff${utf16(title)}> /Producer (Qarvel)>>`)
-  // The font comes last, when it is known what is written with it.
-  add('')
+  const [catalog, list, info, fonts] = [add(), add(), add(), add()]
+  set(catalog, `<</Type /Catalog /Pages ${list} 0 R>>`)
+  set(info, `<</Title <feff${utf16(title)}> /Producer (Qarvel)>>`)
 
-  // Pictures come after all pages, whose places in the file are counted.
-  const plates: { file: Uint8Array; size: ReturnType<typeof imageSize> }[] = []
-  const later = FIRST + pages.length * 2
-  pages.forEach(({ width, height, ground, marks }, i) => {
+  const addPicture = (file: Uint8Array, { width, height }: ReturnType<typeof imageSize>) => {
+    const colours = { 1: 'Gray', 4: 'CMYK' }[channelsOf(file)] ?? 'RGB'
+    return add(
+      Buffer.concat([
+        Buffer.from(
+          `<</Type /XObject /Subtype /Image /Width ${width} /Height ${height} /ColorSpace /Device${colours} /BitsPerComponent 8 /Filter /DCTDecode /Length ${file.length}>>\nstream\n`,
+        ),
+        file,
+        Buffer.from('\nendstream'),
+      ]),
+    )
+  }
+
+  /** Watermarks by the size of the pages that share them. */
+  const waters = new Map<string, number>()
+  async function addWater(text: string, width: number, height: number) {
+    const key = `${text} ${width} ${height}`
+    if (!waters.has(key)) {
+      const written = await stream(waterMark(text, width, height, font))
+      waters.set(
+        key,
+        add(watermark => (watermark === text ? written : 'null')),
+      )
+    }
+    return waters.get(key)!
+  }
+
+  const kids: number[] = []
+  for (const { width, height, ground, marks } of pages) {
     const scale = (widthMm * 72) / 25.4 / width
     const w = hundredths(width * scale)
     const h = hundredths(height * scale)
@@ -159,34 +186,27 @@ export function toPdf(
       const size = file && jpegSize(file)
       if (!size) return ''
       const name = `P${pictures.length}`
-      pictures.push(`/${name} ${later + plates.push({ file, size }) - 1} 0 R`)
+      pictures.push(`/${name} ${addPicture(file, size)} 0 R`)
       return pdfPicture(mark, size, name)
     })
-    const water = watermark && waterMark(watermark, width, height, font)
-    const content = [`${k} 0 0 ${-k} 0 ${h} cm`, cloth, ...drawn, water].join('\n')
-    add(
-      `<</Type /Page /Parent 2 0 R /MediaBox [0 0 ${w} ${h}] /Resources <</Font ${FONTS} 0 R /ExtGState <</Faint <</ca .16>>>> /XObject <<${pictures.join(' ')}>>>> /Contents ${FIRST + 1 + i * 2} 0 R>>`,
-    )
-    add(stream(content))
-  })
-  for (const { file, size } of plates) {
-    const { width, height } = size
-    const colours = { 1: 'Gray', 4: 'CMYK' }[channelsOf(file)] ?? 'RGB'
-    add(
-      Buffer.concat([
-        Buffer.from(
-          `<</Type /XObject /Subtype /Image /Width ${width} /Height ${height} /ColorSpace /Device${colours} /BitsPerComponent 8 /Filter /DCTDecode /Length ${file.length}>>\nstream\n`,
-        ),
-        file,
-        Buffer.from('\nendstream'),
-      ]),
-    )
+    const page = add()
+    const content = add(await stream([`${k} 0 0 ${-k} 0 ${h} cm`, cloth, ...drawn].join('\n')))
+    const water: Record<string, number> = {}
+    for (const text of watermarks) if (text) water[text] = await addWater(text, width, height)
+    kids.push(page)
+    set(page, watermark => {
+      const contents = [content, water[watermark]].flatMap(number => (number ? `${number} 0 R` : []))
+      return `<</Type /Page /Parent ${list} 0 R /MediaBox [0 0 ${w} ${h}] /Resources <</Font ${fonts} 0 R /ExtGState <</Faint <</ca .16>>>> /XObject <<${pictures.join(' ')}>>>> /Contents [${contents.join(' ')}]>>`
+    })
   }
-  const first = objects.length + 1
-  const { names, bodies } = font.objects(first)
-  objects[FONTS - 1] = names
+  set(list, `<</Type /Pages /Count ${kids.length} /Kids [${kids.map(kid => `${kid} 0 R`).join(' ')}]>>`)
+  // The font comes last, when it is known what is written with it.
+  const { names, bodies } = await font.objects(objects.length + 1)
+  set(fonts, names)
   for (const body of bodies) add(body)
-  return fileOf(objects)
+  return watermarks.map(watermark =>
+    fileOf(objects.map(body => (typeof body === 'function' ? body(watermark) : body))),
+  )
 }
 
 /** Across the whole page, so that nobody prints a proof as the book. */

@@ -1,4 +1,5 @@
-import { deflateSync } from 'node:zlib'
+import { promisify } from 'node:util'
+import { deflate } from 'node:zlib'
 import { RARE } from './drawing'
 import { findBookFont, type BookFont, type Glyph } from './glyphs'
 
@@ -6,9 +7,11 @@ const hex = (code: number) => code.toString(16).padStart(4, '0')
 export const utf16 = (text: string) =>
   Array.from({ length: text.length }, (_, i) => hex(text.charCodeAt(i))).join('')
 
-/** The body of an object that holds data. */
-export function stream(data: string | Uint8Array, entries = ''): Buffer {
-  const packed = deflateSync(typeof data === 'string' ? Buffer.from(data, 'latin1') : data)
+const pack = promisify(deflate)
+
+/** The body of an object that holds data. It is packed beside the server's other work, which goes on meanwhile. */
+export async function stream(data: string | Uint8Array, entries = ''): Promise<Buffer> {
+  const packed = await pack(typeof data === 'string' ? Buffer.from(data, 'latin1') : data)
   return Buffer.concat([
     Buffer.from(`<</Length ${packed.length} /Filter /FlateDecode ${entries}>>\nstream\n`),
     packed,
@@ -27,7 +30,7 @@ export interface PdfFont {
   /** Nothing where the font lacks the character. */
   code(character: string, upright: boolean): Code | undefined
   /** What pages call the fonts by, and the bodies of their objects, once all text is written. */
-  objects(first: number): { names: string; bodies: (string | Buffer)[] }
+  objects(first: number): Promise<{ names: string; bodies: (string | Buffer)[] }>
 }
 
 const fontOf = (upright: boolean) => (upright ? 'V' : 'H')
@@ -58,7 +61,7 @@ const standardFont = (): PdfFont => ({
     const code = character.charCodeAt(0)
     return upright ? { font: 'V', code: hex(code + WIDE) } : { font: 'L', code: code.toString(16) }
   },
-  objects: first => ({
+  objects: async first => ({
     names: `<</H ${first} 0 R /V ${first + 1} 0 R /L ${first + 2} 0 R>>`,
     bodies: [
       ...['H', 'V'].map(
@@ -92,14 +95,20 @@ endcmap CMapName currentdict /CMap defineresource pop end end`
 /** A font of this machine, of which the file gets the characters that it shows. */
 function ownFont(font: BookFont): PdfFont {
   const used = new Map<number, Glyph & { character: string }>()
+  const codes = new Map<string, Code | undefined>()
+  function use(character: string, upright: boolean): Code | undefined {
+    const glyph = font.glyph(character, upright)
+    if (!glyph) return
+    used.set(glyph.id, { ...glyph, character })
+    return { font: fontOf(upright), code: hex(glyph.id) }
+  }
   return {
     code(character, upright) {
-      const glyph = font.glyph(character, upright)
-      if (!glyph) return
-      used.set(glyph.id, { ...glyph, character })
-      return { font: fontOf(upright), code: hex(glyph.id) }
+      const key = character + Number(upright)
+      if (!codes.has(key)) codes.set(key, use(character, upright))
+      return codes.get(key)
     },
-    objects(first) {
+    async objects(first) {
       const name = `QARVEL+${font.name}`
       const glyphs = [...used.values()].sort((a, b) => a.id - b.id)
       const widths = glyphs.filter(({ width }) => width !== 1000).map(({ id, width }) => `${id} [${width}]`)
@@ -110,8 +119,8 @@ function ownFont(font: BookFont): PdfFont {
         ),
         `<</Type /Font /Subtype /CIDFontType0 /BaseFont /${name} /CIDSystemInfo <</Registry (Adobe) /Ordering (Identity) /Supplement 0>> /DW 1000 /W [${widths.join(' ')}] /FontDescriptor ${first + 3} 0 R>>`,
         `<<${DESCRIPTOR} /FontName /${name} /FontFile3 ${first + 5} 0 R>>`,
-        stream(characterMap(glyphs.map(({ id, character }) => [id, character]))),
-        stream(font.subset(used.keys()), '/Subtype /CIDFontType0C'),
+        await stream(characterMap(glyphs.map(({ id, character }) => [id, character]))),
+        await stream(font.subset(used.keys()), '/Subtype /CIDFontType0C'),
       ]
       return { names: `<</H ${first} 0 R /V ${first + 1} 0 R>>`, bodies }
     },

@@ -271,17 +271,14 @@ export default {
       headers: { 'Content-Type': 'image/svg+xml; charset=utf-8', 'Cache-Control': 'max-age=86400' },
     })
   },
-  'GET /library/pdf/:id/:key': call => {
+  'GET /library/pdf/:id/:key': async call => {
     const volume = opened(call)
     const isPaid = call.db(orders).find(row => {
       return row.kind === KIND && row.settled && row.data === volume.id && row.outTradeNo === call.text('key')
     })
     if (!isPaid && !volume.isFree) return new Response(null, { status: 404 })
     const pages = Array.from({ length: volume.totalPage }, (_, i) => printPage(volume, i + 1))
-    return giveContent(
-      call,
-      toPdf(pages, 180, volume.name, () => undefined),
-      'pdf',
-    )
+    const [file] = await toPdf(pages, 180, volume.name, () => undefined)
+    return giveContent(call, file!, 'pdf')
   },
 } satisfies Operations<OsgReplies & SeekRootReplies, Files>
