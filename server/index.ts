@@ -19,6 +19,8 @@ export interface ServerOptions {
 const routes = routesOf(import.meta.glob(['./areas/**/*.ts', '!**/*.test.ts'], { eager: true }))
 
 const API = '/app/api/'
+/** How many ms after a change the records of a usual family are saved. */
+const SOON = 200
 const json = (body: unknown, status = 200) =>
   Response.json(body ?? null, { status, headers: { 'Cache-Control': 'no-store' } })
 
@@ -28,9 +30,18 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
   const uploads = openUploads(file && `${dirname(file)}/uploads`)
   const sockets = new Set<WebSocket>()
   let saving: ReturnType<typeof setTimeout> | undefined
+  let untilSave = SOON
 
   function saveSoon() {
-    if (file) saving ??= setTimeout(() => ((saving = undefined), save()), 200)
+    if (file) saving ??= setTimeout(saveNow, untilSave)
+  }
+
+  /** Nobody is answered meanwhile, so the longer it takes the more seldom it is done. */
+  function saveNow() {
+    saving = undefined
+    const start = performance.now()
+    save()
+    untilSave = Math.max(SOON, 50 * (performance.now() - start))
   }
 
   async function readCall(

@@ -66,6 +66,8 @@ export function localServer(): Plugin {
       }),
     )
     process.once('exit', () => server?.close())
+    // Ctrl+C and a closed terminal would end the process at once, and with it what is not saved yet.
+    for (const signal of ['SIGINT', 'SIGHUP'] as const) process.once(signal, () => process.exit())
   }
 
   return {

@@ -54,16 +54,18 @@ const FIRST_OWN_ID = 100_001
 export class Rows<T extends Row> {
   /** The highest id that any record of a user has had. */
   lastId: number
+  private readonly byId: Map<number, T>
 
   constructor(
     readonly all: T[],
     lastId = 0,
   ) {
     this.lastId = Math.max(lastId, FIRST_OWN_ID - 1)
+    this.byId = new Map(all.map(row => [row.id, row]))
   }
 
   get(id: unknown): T | undefined {
-    return this.all.find(row => row.id === Number(id))
+    return this.byId.get(Number(id))
   }
 
   find(test: (row: T) => boolean): T | undefined {
@@ -78,11 +80,17 @@ export class Rows<T extends Row> {
   add(row: Omit<T, 'id'>): T {
     const added = { ...row, id: ++this.lastId } as T
     this.all.push(added)
+    this.byId.set(added.id, added)
     return added
   }
 
   remove(test: (row: T) => boolean) {
-    for (let i = this.all.length - 1; i >= 0; i--) if (test(this.all[i]!)) this.all.splice(i, 1)
+    for (let i = this.all.length - 1; i >= 0; i--) {
+      const row = this.all[i]!
+      if (!test(row)) continue
+      this.all.splice(i, 1)
+      this.byId.delete(row.id)
+    }
   }
 }
 
