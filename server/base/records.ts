@@ -19,6 +19,9 @@ export interface Table<T extends Row> {
   wholeOf?: (row: T) => number
 }
 
+/** Every table that was declared, for what concerns all records at once. */
+export const tables: Table<Row>[] = []
+
 const declared = new Set<string>()
 
 /** A name that was given twice would let two areas write into each other's records. */
@@ -33,7 +36,9 @@ export function table<T extends Row>(
   wholeOf?: Table<T>['wholeOf'],
 ): Table<T> {
   declare('table', name)
-  return { name, seed, wholeOf }
+  const added = { name, seed, wholeOf }
+  tables.push(added as unknown as Table<Row>)
+  return added
 }
 
 const stories = new Map<string, (db: Database) => void>()

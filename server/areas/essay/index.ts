@@ -46,7 +46,7 @@ interface OwnCatalog extends Row {
   name: string
 }
 /** Those that families add; their ids follow those of the system. */
-const ownCatalogs = table<OwnCatalog>('essayCatalogs')
+export const ownCatalogs = table<OwnCatalog>('essayCatalogs')
 
 const catalogsOf = ({ db }: Call, clanId: number): EssayCatalog[] => [
   ...systemCatalogs.map((name, i) => ({ id: i + 1, name, isSystem: true })),

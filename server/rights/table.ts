@@ -1,0 +1,138 @@
+import { beforeAll, expect, test } from 'vitest'
+import { accounts, GUEST_ID, signIn } from '../base/accounts'
+import { tables, type Database } from '../base/records'
+import { createLocalServer } from '../index'
+import { sampleFamilies } from '../sample/families'
+import { people } from '../sample/people'
+
+/**
+ * The files beside this one are tables of rights. A line is an operation, who may call it, and what is sent. All other accounts
+ * and the guest try the same: they have to be refused, and the records must stay as they are.
+ */
+
+const everybody = { guest: { id: GUEST_ID }, ...people }
+type Somebody = keyof typeof everybody
+
+/** Accounts by what they are in 颍川陈氏族谱, the sample family. */
+export const administrator: Somebody[] = ['chenXiaolan']
+export const managers: Somebody[] = [...administrator, 'chenWenyuan']
+/** May edit the third branch: 陈志明 looks after that one alone. */
+export const editors: Somebody[] = [...managers, 'chenZhiming']
+/** Look after the households that relatives register. */
+export const collectors: Somebody[] = [...managers, 'chenXiaofeng']
+/** All who have a place in the family. */
+export const relatives: Somebody[] = [
+  ...editors,
+  'chenXiaofeng',
+  'chenJianguo',
+  'linXiuying',
+  'chenZixuan',
+  'wuLihua',
+]
+/** All who are signed in, and of them those who may also publish: one is muted. */
+export const users = Object.keys(people) as Somebody[]
+export const writers = users.filter(name => name !== 'zhangWei')
+
+/** The id of somebody in the first lineage of the sample family. */
+export const member = (fullName: string) =>
+  sampleFamilies().members.find(
+    ({ clanId, firstName, name }) => clanId === 1 && firstName + name === fullName,
+  )!.id
+
+/** What a call is bound to unless it says otherwise: the sample family and its first lineage. */
+const FAMILY = { projectId: 1, clanId: 1 }
+/** Somebody who runs another family, and names that one with the ids of this. */
+const OUTSIDER: Somebody = 'linGuohua'
+const THEIRS = { projectId: 2, clanId: 3 }
+const namesRecord = (input: object) => /"(?!user|project|clan)\w*ids?":/i.test(JSON.stringify(input))
+
+/** What is sent. A function first puts into the records what the operation needs there. */
+type Input = object | ((db: Database) => object)
+type Right = [operation: string, may: Somebody[], input?: Input]
+
+/** Wrong guesses are counted, also those of who is refused. */
+const COUNTED = 'guesses'
+
+/** A list with nothing in it tells nothing. */
+const isEmpty = (data: unknown): boolean =>
+  Array.isArray(data)
+    ? !data.length
+    : !!data && typeof data === 'object' && 'list' in data && isEmpty(data.list)
+
+/** Tests a table of rights, among records that `prepare` may change first. */
+export function testRights(rights: Right[], prepare?: (db: Database) => void) {
+  const { db, handle } = createLocalServer({ log: line => console.error(line) })
+  const tokens = new Map<Somebody, string>()
+  type Records = Map<string, string>
+  let samples: Records
+
+  const recorded = (): Records => new Map(tables.map(table => [table.name, JSON.stringify(db(table).all)]))
+
+  /** Puts the records back, and tells which tables had changed. */
+  function restore(earlier: Records) {
+    const now = recorded()
+    const changed = tables.filter(({ name }) => now.get(name) !== earlier.get(name))
+    for (const table of changed) {
+      const rows = db(table)
+      const { lastId } = rows
+      rows.remove(() => true)
+      for (const row of JSON.parse(earlier.get(table.name)!)) {
+        rows.lastId = row.id - 1
+        rows.add(row)
+      }
+      rows.lastId = lastId
+    }
+    return changed.map(({ name }) => name).filter(name => name !== COUNTED)
+  }
+
+  beforeAll(() => {
+    for (const name of Object.keys(everybody) as Somebody[])
+      tokens.set(name, signIn(db, db(accounts).get(everybody[name].id)!).token)
+    prepare?.(db)
+    samples = recorded()
+  })
+
+  /** Calls an operation. What is sent goes wherever the operation may look for it: into path, query, body and headers. */
+  async function succeeds(name: Somebody, operation: string, input: object, bound = {}) {
+    const [method = '', path = ''] = operation.split(' ')
+    const { projectId, clanId, ...values }: Record<string, unknown> = { ...FAMILY, ...input, ...bound }
+    const place = path.replace(/:(\w+)/g, (_, key) => String(values[key]))
+    const url = new URL(`http://localhost/app/api${place}`)
+    const query = { projectId, clanId, ...(method === 'GET' && values) }
+    for (const [key, value] of Object.entries(query)) url.searchParams.append(key, String(value))
+    const response = await handle(
+      new Request(url, {
+        method,
+        headers: {
+          authorization: `Bearer ${tokens.get(name)}`,
+          projectid: String(projectId),
+          clanid: String(clanId),
+        },
+        ...(method === 'POST' && { body: input instanceof FormData ? input : JSON.stringify(input) }),
+      }),
+    )
+    const answer = (await response.json()) ?? {}
+    return response.ok && (answer.msg ?? 1) === 1 && !isEmpty(answer.data ?? answer)
+  }
+
+  test.each(rights)('%s', async (operation, may, given = {}) => {
+    const input = typeof given === 'function' ? given(db) : given
+    const before = typeof given === 'function' ? recorded() : samples
+
+    const passed: string[] = []
+    for (const name of Object.keys(everybody) as Somebody[])
+      if (!may.includes(name) && (await succeeds(name, operation, input))) passed.push(name)
+    if (!may.includes(OUTSIDER) && namesRecord(input) && (await succeeds(OUTSIDER, operation, input, THEIRS)))
+      passed.push(`${OUTSIDER} from another family`)
+    expect(passed, 'are let through').toEqual([])
+    expect(restore(before), 'changed although everybody was refused').toEqual([])
+
+    for (const name of may) {
+      if (await succeeds(name, operation, input)) continue
+      // Whoever came before may have done it already.
+      restore(before)
+      expect(await succeeds(name, operation, input), `${name} may`).toBe(true)
+    }
+    restore(samples)
+  })
+}
