@@ -1,10 +1,10 @@
-import { accounts, signIn } from '@server/base/accounts'
 import { beforeEach, expect, test } from 'vitest'
 import content from '@/api/content'
 import user from '@/api/user'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
+import { accounts, signIn } from '../base/accounts'
 import { notify } from '../base/notify'
 import { people } from '../sample/people'
 

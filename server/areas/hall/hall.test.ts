@@ -1,11 +1,11 @@
-import { forgetMember } from '@server/family/access'
-import { members } from '@server/family/records'
-import { people } from '@server/sample/people'
-import { sampleMember } from '@server/sample/members'
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import type { HallRecord, HallSection, Tablet } from '@/types/hall'
 import { data, signInAs, signInSample, useLocalServer } from '../../../tests/local'
+import { forgetMember } from '../../family/access'
+import { members } from '../../family/records'
+import { sampleMember } from '../../sample/members'
+import { people } from '../../sample/people'
 import { tablets } from './halls'
 
 const server = useLocalServer()

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
-import { accounts } from '@server/base/accounts'
-import { coupons } from '@server/base/coupons'
-import { hongbaoLeft } from '@server/base/hongbao'
-import { orders } from '@server/base/payment'
-import { people } from '@server/sample/people'
 import { api } from '@/api'
 import type { CheckoutRecord, MallOrderRequest } from '@/types/mall'
 import { session } from '@/utils/session'
 import { signInAs, signInSample, useLocalServer } from '../../../tests/local'
+import { accounts } from '../../base/accounts'
+import { coupons } from '../../base/coupons'
+import { hongbaoLeft } from '../../base/hongbao'
+import { orders } from '../../base/payment'
+import { people } from '../../sample/people'
 import { split } from './amounts'
 
 const server = useLocalServer()

@@ -1,8 +1,8 @@
-import { people } from '@server/sample/people'
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import type { SeekRootForm } from '@/types/seekRoot'
 import { data, signInAs, signInSample, useLocalServer } from '../../../tests/local'
+import { people } from '../../sample/people'
 
 const server = useLocalServer()
 const as = ({ id }: { id: number }) => signInAs(server, id)

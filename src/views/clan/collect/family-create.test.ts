@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
-import { people } from '../../../../server/sample/people'
-import { signInAs, useLocalServer } from '../../../../tests/local'
-import { openTestPage } from '../../../../tests/page'
+import { people } from '@server/sample/people'
 import { api } from '@/api'
 import { events } from '@/utils'
+import { signInAs, useLocalServer } from '../../../../tests/local'
+import { openTestPage } from '../../../../tests/page'
 import FamilyCreate from './family-create.vue'
 
 const server = useLocalServer()

@@ -1,11 +1,11 @@
 import { flushPromises } from '@vue/test-utils'
-import { people } from '../../../../server/sample/people'
+import { people } from '@server/sample/people'
 import { expect, test, vi } from 'vitest'
-import { signInAs, useLocalServer } from '../../../../tests/local'
-import { openTestPage } from '../../../../tests/page'
 import { api } from '@/api'
 import { callHook, topPage } from '@/platform/pages'
 import { $prompt } from '@/utils'
+import { signInAs, useLocalServer } from '../../../../tests/local'
+import { openTestPage } from '../../../../tests/page'
 import Index from './index.vue'
 
 const server = useLocalServer()

@@ -1,12 +1,12 @@
 import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { people } from '../../../../server/sample/people'
-import { signInAs, useLocalServer } from '../../../../tests/local'
-import { openTestPage } from '../../../../tests/page'
+import { people } from '@server/sample/people'
 import { api } from '@/api'
 import { callHook, pages, type Page } from '@/platform/pages'
 import { $navigate, $prompt, events } from '@/utils'
+import { signInAs, useLocalServer } from '../../../../tests/local'
+import { openTestPage } from '../../../../tests/page'
 import MemberMap from './member-map.vue'
 
 const server = useLocalServer()
