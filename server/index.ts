@@ -1,12 +1,12 @@
 import { dirname } from 'node:path'
-import type { ApiReply } from '@/types/common'
 import type { WebSocket } from 'ws'
+import type { ApiReply } from '@/types/common'
 import { accountOf, accounts, GUEST_ID } from './base/accounts'
 import { serveHub } from './base/hub'
 import { Refusal, valuesOf, type Call } from './base/operations'
 import { openDatabase } from './base/records'
 import { routesOf } from './base/routes'
-import { openUploads } from './base/uploads'
+import { openUploads } from './base/storage'
 import './sample/requests'
 
 export interface ServerOptions {

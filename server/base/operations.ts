@@ -1,7 +1,7 @@
 import type { ApiSuccess, PageReply } from '@/types/common'
 import type { Account } from './accounts'
 import type { Database } from './records'
-import type { Uploads } from './uploads'
+import type { Uploads } from './storage'
 
 /** What was sent, and what it says read as one kind of value. */
 export interface Values {

@@ -7,8 +7,8 @@ import { needRight, openFamily } from '../family/access'
 import { EXAMPLE, INVITED, VISITOR } from '../family/rights'
 import { sampleEditions, samplePlan } from '../sample/books'
 import { contentsOf, type Chapter, type PrintedTexts } from './contents'
-import { toPdf } from './pdf'
 import { layOut, paperOf, type Book, type Sight } from './pages'
+import { toPdf } from './pdf'
 
 export interface StoredPlan extends BookPlan {
   id: number
@@ -17,7 +17,7 @@ export interface StoredPlan extends BookPlan {
 /** One edition of a family's book. It keeps what it was made from: the family goes on, the book stays. */
 export interface Edition extends Row {
   planId: number
-  /** What deleting it takes. */
+  /** The id by which the app deletes it. */
   deleteId: number
   plan: BookPlan
   /** Those of the samples are gathered when somebody first wants to see them. */
@@ -42,13 +42,35 @@ export interface Edition extends Row {
 const seconds = Number(process.env.QARVEL_BOOK_SECONDS ?? 15)
 const pace = { make: seconds * 1000, publish: seconds * 400, file: seconds * 200 }
 
-export const newKeys = (): Edition['keys'] => {
-  const key = () => randomBytes(12).toString('hex')
-  return { all: key(), family: key(), open: key() }
-}
+const randomHex = () => randomBytes(12).toString('hex')
+
+/** What every edition begins with. */
+const blank = (): Pick<Edition, 'memberCount' | 'readyAt' | 'bought' | 'files' | 'keys'> => ({
+  memberCount: 0,
+  readyAt: 0,
+  bought: {},
+  files: {},
+  keys: { all: randomHex(), family: randomHex(), open: randomHex() },
+})
+const deleteIdOf = (id: number) => id + 500_000
 
 export const plans = table<StoredPlan>('bookPlans', db => [{ ...samplePlan(db), id: 1 }])
-export const editions = table<Edition>('bookEditions', db => sampleEditions(db))
+export const editions = table<Edition>('bookEditions', db =>
+  sampleEditions(db).map((sample, i) => ({
+    id: i + 1,
+    planId: 1,
+    deleteId: deleteIdOf(i + 1),
+    ...blank(),
+    ...sample,
+  })),
+)
+
+/** Keeps a new edition of a plan. */
+export function addEdition(db: Database, fields: Pick<Edition, 'planId' | 'plan'> & Partial<Edition>) {
+  const edition = db(editions).add({ deleteId: 0, createTime: stamp(), ...blank(), ...fields })
+  edition.deleteId = deleteIdOf(edition.id)
+  return edition
+}
 
 export function statusOf({ failure, readyAt, publishAt }: Edition): BookStatus {
   if (failure) return -1
@@ -74,20 +96,7 @@ export const pageCount = (db: Database, edition: Edition) =>
 /** Makes an edition from a plan, or says what the plan lacks. */
 export function makeEdition(db: Database, plan: StoredPlan): Edition {
   const { id: planId, ...copy } = structuredClone(plan)
-  const contents = contentsOf(db, copy)
-  const edition = db(editions).add({
-    planId,
-    plan: copy,
-    ...contents,
-    deleteId: 0,
-    createTime: stamp(),
-    readyAt: Date.now() + pace.make,
-    bought: {},
-    files: {},
-    keys: newKeys(),
-  })
-  edition.deleteId = edition.id + 500_000
-  return edition
+  return addEdition(db, { planId, plan: copy, ...contentsOf(db, copy), readyAt: Date.now() + pace.make })
 }
 
 /** Opens an edition to those who may see its family. */
@@ -139,7 +148,7 @@ async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition:
     [1, proof!],
     [2, clean!],
   ] as const) {
-    const name = `${randomBytes(12).toString('hex')}.pdf`
+    const name = `${randomHex()}.pdf`
     uploads.write(name, content)
     edition.files[type] = { name, size: content.length }
   }

@@ -1,4 +1,4 @@
-import type { Member } from './records'
+import type { Member } from './types'
 
 /** Sons come before daughters of the same rank, where the two are ranked apart. */
 const byRanking = (a: Member, b: Member) =>

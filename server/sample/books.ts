@@ -1,6 +1,5 @@
-import type { BookChapter, BookPlan } from '@/types/book'
+import type { BookChapter, BookPlan, PdfType } from '@/types/book'
 import type { Database } from '../base/records'
-import { newKeys, type Edition } from '../book/editions'
 import { sampleMember } from './members'
 
 const FAR = Date.parse('2099-01-01')
@@ -62,8 +61,16 @@ export function samplePlan(db: Database, fields: Partial<BookPlan> = {}): BookPl
   }
 }
 
+interface SampleEdition {
+  createTime: string
+  plan: BookPlan
+  publishAt?: number
+  bought?: Partial<Record<PdfType, number>>
+  failure?: string
+}
+
 /** Editions in every state, the newest last, one of them a hardcover that opens on the left. */
-export function sampleEditions(db: Database): Edition[] {
+export function sampleEditions(db: Database): SampleEdition[] {
   const whole = [
     essay(1, '重修族谱序', -1),
     essay(3, '颍川衍派述略', -2),
@@ -76,30 +83,26 @@ export function sampleEditions(db: Database): Edition[] {
     volume: '现代卷',
   }
   const cover = (plan: BookPlan): BookPlan => ({ ...plan, cover: { ...plan.cover, type: 101, innerType: 2 } })
-  const made = (id: number, createTime: string, plan: BookPlan, fields: Partial<Edition>): Edition => ({
-    id,
-    planId: 1,
-    deleteId: 500_000 + id,
-    plan,
-    createTime,
-    memberCount: 0,
-    readyAt: 0,
-    bought: {},
-    files: {},
-    keys: newKeys(),
-    ...fields,
-  })
   const bought = { 1: 1, 2: 1 }
   return [
-    made(
-      1,
-      '2026-04-05 09:12:00',
-      samplePlan(db, { volume: '卷一', editDate: '丙午年清明', details: whole }),
-      { publishAt: 1, bought },
-    ),
-    made(2, '2026-11-08 21:05:00', samplePlan(db), { failure: '世系中有两位族员互为父子，请核对后重新制作' }),
-    made(3, '2026-11-09 19:42:00', cover(samplePlan(db, modern)), { publishAt: 1, bought: { 2: 1 } }),
-    made(4, '2026-12-02 08:30:00', samplePlan(db), { publishAt: FAR, bought: { 2: 1 } }),
-    made(5, '2026-12-20 20:16:00', samplePlan(db), {}),
+    {
+      createTime: '2026-04-05 09:12:00',
+      plan: samplePlan(db, { volume: '卷一', editDate: '丙午年清明', details: whole }),
+      publishAt: 1,
+      bought,
+    },
+    {
+      createTime: '2026-11-08 21:05:00',
+      plan: samplePlan(db),
+      failure: '世系中有两位族员互为父子，请核对后重新制作',
+    },
+    {
+      createTime: '2026-11-09 19:42:00',
+      plan: cover(samplePlan(db, modern)),
+      publishAt: 1,
+      bought: { 2: 1 },
+    },
+    { createTime: '2026-12-02 08:30:00', plan: samplePlan(db), publishAt: FAR, bought: { 2: 1 } },
+    { createTime: '2026-12-20 20:16:00', plan: samplePlan(db) },
   ]
 }

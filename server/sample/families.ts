@@ -1,6 +1,7 @@
 import type { ClanSettings } from '@/types/clan'
 import type { AppConfig } from '@/types/project'
 import { stamp } from '../base/time'
+import { COLLABORATOR, COLLECTOR } from '../family/rights'
 import type {
   Application,
   Binding,
@@ -12,8 +13,7 @@ import type {
   MemberFavourite,
   Place,
   Visit,
-} from '../family/records'
-import { COLLABORATOR, COLLECTOR } from '../family/rights'
+} from '../family/types'
 import { longyanLine, zhangzhouLine } from './chen'
 import type { Known } from './kin'
 import { sampleLineage } from './lineage'

@@ -1,41 +1,15 @@
-import type { CollectCampaign, CollectedMember, Collector, Household, HouseholdStatus } from '@/types/collect'
+import type { Collector, Household } from '@/types/collect'
 import { refuse, type Call } from '../../base/operations'
-import { idsOf, table, type Database, type Row } from '../../base/records'
+import { idsOf, table, type Database } from '../../base/records'
 import { day, stamp } from '../../base/time'
 import { countAsInvited, familyOf, openFamily, standing } from '../../family/access'
-import type { Member } from '../../family/records'
 import { forgetWithFamily } from '../../family/removal'
 import { Tree } from '../../family/tree'
 import { people } from '../../sample/people'
 import { sampleHouseholds } from './samples'
+import type { Campaign, CollectorRecord, HouseholdRecord, Person } from './types'
 
-export interface Campaign
-  extends Row, Pick<CollectCampaign, 'title' | 'description' | 'shareImage' | 'config' | 'createTime'> {
-  projectId: number
-  endTime: string
-  startGeneration: number
-}
-
-export interface HouseholdRecord extends Household, Row {
-  projectId: number
-  status: HouseholdStatus
-  /** What a void household was before. */
-  formerStatus: HouseholdStatus
-  createUserId: number
-  /** Who was invited to fill it in. */
-  assistIds: number[]
-  /** Who may only look at it. */
-  readerIds?: number[]
-  /** What the link that invites others carries, since ids can be guessed. */
-  inviteKey?: string
-  createTime: string
-}
-
-/** Somebody of a household. The household is its own small lineage, whose top member tells the generation. */
-export interface Person extends Member, Pick<CollectedMember, 'familyId' | 'remarkText'> {
-  generation: number
-  isMain: 0 | 1
-}
+export type * from './types'
 
 export const campaigns = table<Campaign>('collectCampaigns', () => [
   {
@@ -54,14 +28,6 @@ export const campaigns = table<Campaign>('collectCampaigns', () => [
 
 export const households = table<HouseholdRecord>('collectHouseholds', () => sampleHouseholds().households)
 export const persons = table<Person>('collectPersons', () => sampleHouseholds().persons)
-
-export interface CollectorRecord extends Collector, Row {
-  collectId: number
-  projectId: number
-  /** 0 until somebody accepts. */
-  userId: number
-  createUserId: number
-}
 
 const { chenXiaolan, chenXiaofeng, chenZixuan } = people
 

@@ -3,7 +3,7 @@ import { stamp } from '../../base/time'
 import { standardRanking } from '../../family/tree'
 import { dateOf } from '../../sample/lineage'
 import { people } from '../../sample/people'
-import type { HouseholdRecord, Person } from './records'
+import type { HouseholdRecord, Person } from './types'
 
 /** The households that relatives of the sample family have registered so far. */
 

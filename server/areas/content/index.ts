@@ -6,7 +6,6 @@ import type {
   ContentItem,
   ContentReply,
   ContentType,
-  DonationPledge,
   FeedItem,
   MediaItem,
 } from '@/types/content'
@@ -23,40 +22,9 @@ import { roleRecord } from '../../family/rights'
 import { people } from '../../sample/people'
 import { frameOf } from '../userAvatar'
 import { sampleContent } from './samples'
+import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from './types'
 
-export interface ContentRow extends Omit<ContentItem, 'id'>, Row {
-  userId: number
-  projectId: number | null
-  villageId: number
-  createTime: string
-  isFeatured: boolean
-  isTop: boolean
-  shareCount: number
-  /** How many floors it has had, with those that were deleted: their numbers are not given again. */
-  floors?: number
-}
-
-export interface ReplyRow extends Row {
-  contentId: number
-  userId: number
-  content: string
-  /** The user and the first reply that it answers; 0 for the item itself. */
-  toUserId: number
-  pParentId: number
-  level: number
-  createTime: string
-}
-
-/** Of an item, or of one of its replies. */
-export interface ContentLike extends Row {
-  userId: number
-  contentId: number
-  replyId: number
-}
-
-export interface PledgeRow extends DonationPledge {
-  userId: number
-}
+export type * from './types'
 
 const from =
   <K extends keyof ReturnType<typeof sampleContent>>(key: K) =>

@@ -4,7 +4,7 @@ import { sampleFamilies } from '../../sample/families'
 import { people } from '../../sample/people'
 import { pictureOf, sizeOf } from '../../sample/pictures'
 import { villages } from '../../sample/villages'
-import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from '.'
+import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from './types'
 
 /** Who writes, by account. */
 const LAN = people.chenXiaolan.id

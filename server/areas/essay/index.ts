@@ -20,7 +20,19 @@ export interface StoredEssay extends Essay {
   sort: number
 }
 
-export const essays = table<StoredEssay>('essays', () => sampleEssays)
+export const essays = table<StoredEssay>('essays', () =>
+  sampleEssays.map(({ catalogName, title, lines, isApp = true }, i) => ({
+    id: i + 1,
+    clanId: 1,
+    catalogName,
+    title,
+    type: 1,
+    src: '',
+    content: lines.join('\n'),
+    isApp,
+    sort: 0,
+  })),
+)
 
 forgetWithFamily(({ db }, { clanIds }) => {
   db(essays).remove(({ clanId }) => clanIds.has(clanId))

@@ -2,33 +2,8 @@ import type { Replies } from '@/api/findComment'
 import type { WorkComment } from '@/types/find'
 import { faceOf } from '../../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
-import { table, type Row } from '../../base/records'
 import { friendlyTime, stamp } from '../../base/time'
-import { people } from '../../sample/people'
-import { spoken } from './samples'
-import { workOf } from './works'
-
-interface Comment extends Row, Pick<WorkComment, 'userId' | 'parentId' | 'content' | 'createTime'> {
-  workId: number
-  /** Who likes it, and who does not. */
-  likes: number[]
-  dislikes: number[]
-}
-
-export const comments = table<Comment>('workComments', () =>
-  spoken.map(([workId, who, content, createTime, parentId = null], i) => ({
-    id: i + 1,
-    workId,
-    parentId,
-    content,
-    createTime,
-    userId: people[who].id,
-    likes: Object.values(people)
-      .map(({ id }) => id)
-      .filter(id => id > 4 && (id * 5 + i) % 7 < 2),
-    dislikes: [],
-  })),
-)
+import { comments, workOf, type Comment } from './records'
 
 function show({ db, user }: Call, { likes, dislikes, ...comment }: Comment): WorkComment {
   const { id, userId, parentId, content, createTime } = comment

@@ -1,15 +1,15 @@
-import { editions, newKeys } from '../../book/editions'
-import { samplePlan } from '../../sample/books'
 import type { Replies } from '@/api/surname'
 import type { PedigreeIntro, PedigreeNode } from '@/types/surname'
 import { ok, refuse, type Call, type Operations } from '../../base/operations'
 import { seedOnce, table, type Database, type Row } from '../../base/records'
 import { surnames, type Surname } from '../../base/surnames'
 import { stamp } from '../../base/time'
+import { addEdition } from '../../book/editions'
 import { openLineage, openMember } from '../../family/access'
 import { families, lineages, members, places, type Member } from '../../family/records'
 import { windowRoot, type Tree } from '../../family/tree'
 import { fullName } from '../../family/views'
+import { samplePlan } from '../../sample/books'
 import { people } from '../../sample/people'
 import { allBooks, portraitOf } from '../../sample/surnames'
 import type { Look, SurnameBook } from '../../sample/surnames/book'
@@ -139,19 +139,7 @@ function writePedigrees(db: Database, book: SurnameBook) {
       takeGeneration: '0',
       ...chapter,
     }))
-  const edition = db(editions).add({
-    planId: 0,
-    deleteId: 0,
-    plan: samplePlan(db, { projectId, clanId, ...texts, details }),
-    createTime: stamp(),
-    memberCount: 0,
-    readyAt: 0,
-    publishAt: 1,
-    bought: {},
-    files: {},
-    keys: newKeys(),
-  })
-  edition.deleteId = edition.id + 500_000
+  addEdition(db, { planId: 0, plan: samplePlan(db, { projectId, clanId, ...texts, details }), publishAt: 1 })
 }
 
 seedOnce('surnames: typical pedigrees', db => {

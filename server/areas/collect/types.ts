@@ -1,0 +1,39 @@
+import type { CollectCampaign, CollectedMember, Collector, Household, HouseholdStatus } from '@/types/collect'
+import type { Row } from '../../base/records'
+import type { Member } from '../../family/types'
+
+export interface Campaign
+  extends Row, Pick<CollectCampaign, 'title' | 'description' | 'shareImage' | 'config' | 'createTime'> {
+  projectId: number
+  endTime: string
+  startGeneration: number
+}
+
+export interface HouseholdRecord extends Household, Row {
+  projectId: number
+  status: HouseholdStatus
+  /** What a void household was before. */
+  formerStatus: HouseholdStatus
+  createUserId: number
+  /** Who was invited to fill it in. */
+  assistIds: number[]
+  /** Who may only look at it. */
+  readerIds?: number[]
+  /** What the link that invites others carries, since ids can be guessed. */
+  inviteKey?: string
+  createTime: string
+}
+
+/** Somebody of a household. The household is its own small lineage, whose top member tells the generation. */
+export interface Person extends Member, Pick<CollectedMember, 'familyId' | 'remarkText'> {
+  generation: number
+  isMain: 0 | 1
+}
+
+export interface CollectorRecord extends Collector, Row {
+  collectId: number
+  projectId: number
+  /** 0 until somebody accepts. */
+  userId: number
+  createUserId: number
+}

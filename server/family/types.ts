@@ -1,0 +1,153 @@
+import type { ClanSettings } from '@/types/clan'
+import type { CorrectionRequest, EliteType, MemberForm, MemorialStyle } from '@/types/member'
+import type { AppConfig, ProjectRecord } from '@/types/project'
+import type { Row } from '../base/records'
+import type { Right } from './rights'
+
+export interface Family extends Omit<ProjectRecord, 'id'>, Row {
+  /** Who created it. */
+  userId: number
+  createTime: string
+  /** The day on which the family or its members were last changed. */
+  editDate: string
+  isExample: number
+  appConfig: AppConfig
+  /** Lets users in who know it; empty for none. */
+  password: string
+}
+
+export interface Lineage extends Row {
+  projectId: number
+  name: string
+  firstName: string
+  hall: string
+  province: string
+  city: string
+  district: string
+  settings: ClanSettings
+}
+
+/** A person of a lineage as it is stored. Generation, relatives' names and labels are computed when somebody reads it. */
+export interface Member extends Partial<MemberForm>, Row {
+  clanId: number
+  isWife: 0 | 1
+  firstName: string
+  name: string
+  sex: '男' | '女'
+  status: 0 | 1
+  fatherId: number
+  motherId: number
+  husbandId: number
+  /** From 1 among siblings, or among the spouses of one member. */
+  ranking: number
+  rankingText: string
+  relation: string
+  isPublicBirth?: 0 | 1
+  sacrificeStyle?: MemorialStyle
+  /** The rolls of notable members that name the member. */
+  elite?: EliteType[]
+}
+
+/** The part of a lineage that somebody looks after. */
+export interface Scope {
+  clanId: number
+  /** The members below whom it lies; none for the whole lineage. */
+  memberIds: number[]
+}
+
+/** What somebody is in a family. A member who is also a co-manager or collaborator has a place for each. */
+export interface Place extends Row {
+  projectId: number
+  /** 0 while no account has the phone. */
+  userId: number
+  /** 1 administrator, 3 co-manager, 4 collaborator, 7 collector, 8 member. */
+  role: 1 | 3 | 4 | 7 | 8
+  createTime?: string
+  /** Counts for nothing until it is allowed again. */
+  isBarred?: boolean
+  /** Of somebody who was invited by phone. */
+  phone?: string
+  remarks?: string
+  /** Of collaborators: the rights that they were given. */
+  permissions?: Right[]
+  /** Of collaborators and collectors: what they look after; null for everything. */
+  scopes?: Scope[] | null
+}
+
+/** A role of the family council: what it may do, and the members of the tree who have it. */
+export interface CouncilRole extends Row {
+  projectId: number
+  roleName: string
+  rights: Right[]
+  memberIds: number[]
+}
+
+/** Lets an account read a family until a moment. */
+export interface Ticket extends Row {
+  projectId: number
+  /** Guests share one account, so theirs is bound to the token. */
+  holder: string
+  until: number
+  /** How it was won. */
+  source: 'scan' | 'password' | 'relative' | 'birthday'
+}
+
+export interface Binding extends Row {
+  userId: number
+  projectId: number
+  clanId: number
+  memberId: number
+}
+
+/** A manager's invitation to be bound to a member: who has its key is believed. It ends when somebody is bound. */
+export interface Invitation extends Row {
+  projectId: number
+  memberId: number
+  key: string
+}
+
+/** Asks to become a member of the family, or to be bound to a member of its tree. */
+export interface Application extends Row {
+  type: 1 | 2
+  userId: number
+  projectId: number
+  /** Of type 2. */
+  memberId?: number
+  name: string
+  phone: string
+  village: string
+  /** Of type 1. */
+  fatherName?: string
+  /** Of type 2. */
+  message?: string
+  /** 0 pending, 1 approved, -1 rejected. */
+  status: -1 | 0 | 1
+  createTime: string
+}
+
+/** Of the member's fields it has only those that its author would change. */
+export interface Correction
+  extends Row, Partial<MemberForm>, Pick<CorrectionRequest, 'memberId' | 'status' | 'content' | 'feedback'> {
+  memberStatus?: 0 | 1
+  userId: number
+  createTime: string
+  /** The status under which its author last saw it. */
+  seenStatus?: number
+}
+
+/** What users keep as favourites. */
+export interface MemberFavourite extends Row {
+  userId: number
+  memberId: number
+}
+export interface FamilyFavourite extends Row {
+  userId: number
+  projectId: number
+}
+
+/** When a user last looked at a family. */
+export interface Visit extends Row {
+  projectId: number
+  userId: number
+  lastTime: string
+}
