@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/address'
 import type { DeliveryAddress } from '@/types/address'
+import { rebased, withOriginal, type Labels } from '../base/edits'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { table } from '../base/records'
 import { people } from '../sample/people'
@@ -52,13 +53,22 @@ function makeDefault(call: Call, address: StoredAddress) {
   for (const row of mine(call)) row.isDefault = row === address ? 1 : 0
 }
 
+const labels: Labels<DeliveryAddress> = {
+  name: '收货人',
+  phone: '联系方式',
+  province: '省市区',
+  city: '省市区',
+  district: '省市区',
+  detail: '详细地址',
+}
+
 export default {
   'GET /address/list': forUsers(call => ok(mine(call).map(show))),
   'GET /address/get/default': forUsers(call => {
     const address = usualAddress(call)
     return ok(address ? show(address) : null)
   }),
-  'GET /address/get/:id': forUsers(call => ok(show(wanted(call)))),
+  'GET /address/get/:id': forUsers(call => ok(withOriginal(show(wanted(call))))),
   'GET /address/default/:id': forUsers(call => {
     makeDefault(call, wanted(call))
     return ok()
@@ -69,19 +79,21 @@ export default {
     return ok()
   }),
   'POST /address/save': forUsers(call => {
+    const known = call.int('id') ? wanted(call) : undefined
+    const { text, flag } = rebased(call, known && show(known), labels)
     const fields = {
-      name: call.text('name').trim(),
-      phone: call.text('phone'),
-      province: call.text('province'),
-      city: call.text('city'),
-      district: call.text('district'),
-      detail: call.text('detail').trim(),
+      name: text('name').trim(),
+      phone: text('phone'),
+      province: text('province'),
+      city: text('city'),
+      district: text('district'),
+      detail: text('detail').trim(),
     }
-    if (Object.values(fields).some(text => !text)) refuse('请填写完整的收货地址')
-    const address = call.int('id')
-      ? Object.assign(wanted(call), fields)
+    if (Object.values(fields).some(value => !value)) refuse('请填写完整的收货地址')
+    const address = known
+      ? Object.assign(known, fields)
       : call.db(addresses).add({ ...fields, userId: call.user.id, isDefault: 0 })
-    if (call.flag('isDefault')) makeDefault(call, address)
+    if (flag('isDefault')) makeDefault(call, address)
     return ok(address.id)
   }),
 } satisfies Operations<Replies>

@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/clan'
+import { withOriginal } from '../base/edits'
 import { ok, refuse, type Operations } from '../base/operations'
 import { lineagesOf } from '../family/access'
 import { lineages } from '../family/records'
@@ -10,6 +11,6 @@ export default {
       (call.clanId ? call.db(lineages).get(call.clanId) : lineagesOf(call, call.projectId)[0]) ??
       refuse('谱系不存在或已删除')
     openToRelatives(call, lineage.projectId)
-    return ok(lineage.settings)
+    return ok(withOriginal(lineage.settings))
   },
 } satisfies Operations<Replies>

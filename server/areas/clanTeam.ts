@@ -1,6 +1,7 @@
 import type { Replies } from '@/api/clanTeam'
 import type { CoManager, Collaborator } from '@/types/project'
 import { accounts, faceOf } from '../base/accounts'
+import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
 import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
@@ -41,11 +42,13 @@ function record(call: Call, place: Place): Collaborator {
       clanName: db(lineages).get(clanId)?.name ?? '',
       members: memberIds.flatMap(memberId => {
         const member = db(members).get(memberId)
-        return member ? [{ id: memberId, fullName: fullName(member) }] : []
+        return member ? [{ id: memberId, fullName: fullName(member), isSelect: true }] : []
       }),
     })),
   }
 }
+
+const labels: Labels<Collaborator> = { remarks: '添加备注', permissionList: TICKS, scopeList: '编辑范围' }
 
 /** Whether somebody is whom the call looks for: by user number, nickname or phone. */
 export function isWanted({ text }: Call, { userId, nickName, phone }: Collaborator | CoManager) {
@@ -134,7 +137,7 @@ export default {
       rows.filter(row => isWanted(call, row)),
     )
   }),
-  'GET /clan-team/v2/get/:id': forUsers(call => ok(record(call, openPlace(call)))),
+  'GET /clan-team/v2/get/:id': forUsers(call => ok(withOriginal(record(call, openPlace(call))))),
   // Of a whole record only the note, the permissions and the scope are taken.
   'POST /clan-team/v2/add-or-edit': forUsers(call => {
     if (!call.int('id')) {
@@ -142,9 +145,10 @@ export default {
       return ok()
     }
     const place = openPlace(call)
-    place.scopes = readScopes(call, place.projectId)
-    place.remarks = call.text('remarks').trim().slice(0, 100)
-    const { permissionList } = call.input
+    const edited = rebased(call, record(call, place), labels)
+    place.scopes = readScopes(edited, place.projectId)
+    place.remarks = edited.text('remarks').trim().slice(0, 100)
+    const { permissionList } = edited.input
     place.permissions = Array.isArray(permissionList) ? permissionList.filter(isPermission) : []
     logOperation(call, place.projectId, '修改协作者', nameOf(call, place), true)
     return ok()

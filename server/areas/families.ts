@@ -1,6 +1,7 @@
 import type { Replies } from '@/api/project/project'
-import type { AppConfig, ProjectRecord } from '@/types/project'
+import type { AppConfig, FamilyPrivacy, ProjectRecord } from '@/types/project'
 import { accounts } from '../base/accounts'
+import { rebased, withOriginal, type Labels } from '../base/edits'
 import { notify } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { idsOf } from '../base/records'
@@ -37,6 +38,19 @@ const SYSTEM_NOTICE = 1
 
 function recordOf({ password: _, appConfig: __, userId: ___, ...record }: Family): ProjectRecord {
   return record
+}
+
+const labels: Labels<ProjectRecord> = {
+  name: '家族名称',
+  firstName: '姓氏',
+  ancestor: '始迁祖名',
+  hall: '堂号',
+  province: '所属地区',
+  city: '所属地区',
+  district: '所属地区',
+  description: '家族简介',
+  circleLogo: '家族图腾',
+  circleBanner: '顶部背景图',
 }
 
 /** What the form sends. A picture that is missing has given way to the default one. */
@@ -81,7 +95,7 @@ function create(call: Call) {
 
 function edit(call: Call) {
   const { family } = needRight(openFamily(call, call.int('id')), 'projectTranEdit')
-  Object.assign(family, sentRecord(call, family))
+  Object.assign(family, sentRecord(rebased(call, recordOf(family), labels), family))
   logOperation(call, family.id, '修改家族资料', family.name)
   return family.id
 }
@@ -163,10 +177,29 @@ const ways = {
   isVerifyByBirth: 'birthday',
 } as const
 
+const accessOf = ({ appConfig, password }: Family): FamilyPrivacy => ({ appConfig, password })
+
+/** Whether a way in makes its users members belongs to that way. */
+const accessLabels: Labels<FamilyPrivacy> = {
+  appConfig: {
+    isPassword: '使用密码访问家族',
+    isAutoJoinForPassword: '使用密码访问家族',
+    isVerifyByRelative: '使用姓名关系验证访问家族',
+    isAutoJoinForRelative: '使用姓名关系验证访问家族',
+    isVerifyByBirth: '使用姓名生日验证访问家族',
+    isAutoJoinForBirth: '使用姓名生日验证访问家族',
+    birthViewType: '谱员出生日期隐私设置',
+    deathViewType: '谱员过世日期隐私设置',
+    memberEditType: '已绑定成员编辑谱系信息',
+  },
+  password: '查看密码',
+}
+
 function editAccess(call: Call) {
-  const { db, input, text } = call
+  const { db } = call
   const { family } = needRight(openFamily(call), 'projectTranPrivacy')
   const { appConfig } = family
+  const { input, text } = rebased(call, accessOf(family), accessLabels)
   const sent = (input.appConfig ?? {}) as Partial<Record<string, unknown>>
   const chosen = (Object.keys(newFamilyAccess) as (keyof AppConfig)[]).flatMap(key => {
     const value = Number(sent[key] ?? NaN)
@@ -187,7 +220,8 @@ export default {
   // Whoever begins a collection names the family in it.
   'GET /project/get': call => {
     const opened = openFamily(call)
-    return ok(recordOf((opened.runsCollection ? opened : needRight(opened, 'projectTranEdit')).family))
+    const { family } = opened.runsCollection ? opened : needRight(opened, 'projectTranEdit')
+    return ok(withOriginal(recordOf(family)))
   },
   'GET /project/get/:id': call => ok(recordOf(openFamily(call, call.int('id')).family)),
   'POST /project/v2/add-or-edit': forUsers(call => ok(call.int('id') ? edit(call) : create(call))),
@@ -195,10 +229,9 @@ export default {
     removeFamily(call, needRight(openFamily(call), 'isCreator').family.id)
     return ok()
   }),
-  'GET /project/privacy': forUsers(call => {
-    const { appConfig, password } = needRight(openFamily(call), 'projectTranPrivacy').family
-    return ok({ appConfig, password })
-  }),
+  'GET /project/privacy': forUsers(call =>
+    ok(withOriginal(accessOf(needRight(openFamily(call), 'projectTranPrivacy').family))),
+  ),
   'POST /project/v2/edit-privacy': forUsers(call => {
     editAccess(call)
     return ok()

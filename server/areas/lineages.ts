@@ -2,9 +2,18 @@ import type { Replies as ClanReplies } from '@/api/clan'
 import type { Replies as ProjectReplies } from '@/api/project/project'
 import type { ClanForm, ClanSettings } from '@/types/clan'
 import { initialSettings } from '@/utils/lineage-settings'
+import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { day } from '../base/time'
-import { forgetMember, holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
+import {
+  forgetMember,
+  holds,
+  lineagesOf,
+  needRight,
+  openFamily,
+  openLineage,
+  type LineageAccess,
+} from '../family/access'
 import { foundLineage, givenName } from '../family/founding'
 import { logOperation } from '../family/log'
 import { lineages, members, places, type Member } from '../family/records'
@@ -16,6 +25,21 @@ import { households } from './collect/records'
 /** The lineage that the call is bound to, if the caller may manage it. */
 const managed = (call: Call, clanId = call.clanId) =>
   needRight(openLineage(call, clanId || refuse('请选择谱系')), 'projectEditClan')
+
+const recordOf = ({ lineage, tree }: LineageAccess): ClanForm => {
+  const { id, name, firstName, hall, province, city, district } = lineage
+  return { id, name, firstName, hall, province, city, district, ancestor: tree.ancestor?.name ?? '' }
+}
+
+const labels: Labels<ClanForm> = {
+  name: '谱系名称',
+  firstName: '谱系姓氏',
+  ancestor: '始祖',
+  hall: '堂号',
+  province: '所属地区',
+  city: '所属地区',
+  district: '所属地区',
+}
 
 function sentForm({ text }: Call): Omit<ClanForm, 'id'> {
   const told = (key: string, length: number) => text(key).trim().slice(0, length)
@@ -45,8 +69,9 @@ function found(call: Call) {
 function save(call: Call) {
   const id = call.int('id')
   if (!id) return found(call)
-  const { lineage, tree } = managed(call, id)
-  const { ancestor, ...told } = sentForm(call)
+  const access = managed(call, id)
+  const { lineage, tree } = access
+  const { ancestor, ...told } = sentForm(rebased(call, recordOf(access), labels))
   Object.assign(lineage, told)
   if (tree.ancestor) renameAncestor(tree.ancestor, ancestor, told.firstName, tree.members.length === 1)
   logOperation(call, lineage.projectId, '修改谱系', lineage.name)
@@ -81,6 +106,19 @@ function remove(call: Call) {
   logOperation(call, lineage.projectId, '删除谱系', lineage.name)
 }
 
+const settingLabels: Labels<ClanSettings> = {
+  showFields: TICKS,
+  showWifeFields: TICKS,
+  dateFormat: '日期格式',
+  deathWord: '默认过世关键字',
+  defaultWifeRelation: '默认娶妻配偶关系',
+  defaultHusbandRelation: '默认出嫁配偶关系',
+  realNameKey: '常用名表示方式',
+  rankingType: '默认子女排行方式',
+  languageConvert: '简繁转换',
+  languageConvertTarget: '简繁转换内容',
+}
+
 /** The settings that were sent, as far as they are what they should be. */
 const sentSettings = ({ input }: Call): Partial<ClanSettings> =>
   Object.fromEntries(
@@ -93,11 +131,7 @@ const sentSettings = ({ input }: Call): Partial<ClanSettings> =>
   )
 
 export default {
-  'GET /project/clan/v2/get': forUsers(call => {
-    const { lineage, tree } = managed(call)
-    const { id, name, firstName, hall, province, city, district } = lineage
-    return ok({ id, name, firstName, hall, province, city, district, ancestor: tree.ancestor?.name ?? '' })
-  }),
+  'GET /project/clan/v2/get': forUsers(call => ok(withOriginal(recordOf(managed(call))))),
   'POST /project/clan/v2/add-or-edit': forUsers(call => {
     save(call)
     return ok()
@@ -109,7 +143,10 @@ export default {
   'POST /clan/v2/config/save': forUsers(call => {
     const { lineage, tree, family } = managed(call)
     const { rankingType } = lineage.settings
-    lineage.settings = { ...lineage.settings, ...sentSettings(call) }
+    lineage.settings = {
+      ...lineage.settings,
+      ...sentSettings(rebased(call, lineage.settings, settingLabels)),
+    }
     if (lineage.settings.rankingType !== rankingType) {
       rankAnew(tree, lineage.settings.rankingType)
       family.editDate = day()

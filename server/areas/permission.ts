@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/permission'
+import { rebased, withOriginal } from '../base/edits'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { seedOnce } from '../base/records'
 import { familyOf, needRight, openFamily, standing } from '../family/access'
@@ -21,12 +22,15 @@ function openRole(call: Call, id: number): CouncilRole {
   return role
 }
 
+const recordOf = ({ id, roleName, projectId }: CouncilRole) => ({ id, roleName, projectId })
+
 function save(call: Call) {
-  const { db, int, text } = call
+  const { db, int } = call
+  const role = int('id') ? openRole(call, int('id')) : undefined
+  const { text } = rebased(call, role && recordOf(role), { roleName: '角色名称' })
   const roleName = text('roleName').slice(0, 25)
   if (!roleName.trim()) refuse('请输入角色名称')
-  const id = int('id')
-  if (id) openRole(call, id).roleName = roleName
+  if (role) role.roleName = roleName
   else {
     const projectId = needCouncil(call, int('projectId'))
     db(councilRoles).add({ projectId, roleName, rights: [], memberIds: [] })
@@ -41,12 +45,21 @@ function remove(call: Call) {
   logOperation(call, role.projectId, '删除角色', role.roleName)
 }
 
+/** Every right, and whether the role has it. */
+const togglesOf = (role: CouncilRole) =>
+  rights.map(([right, name]) => ({ name, value: role.rights.includes(right), right }))
+
 function savePermissions(call: Call) {
   const role = openRole(call, call.int('roleId'))
   const { list } = call.input
   if (!Array.isArray(list)) refuse('请选择权限')
-  const chosen = new Set(list.filter(toggle => toggle?.value).map(toggle => toggle.right))
-  role.rights = rights.map(([right]) => right).filter(right => chosen.has(right))
+  const now = togglesOf(role)
+  const toggles = list.map(sent => {
+    const known = now.find(({ right }) => right === sent?.right)
+    return rebased({ ...call, body: sent, input: Object(sent) }, known)
+  })
+  const chosen = toggles.filter(({ flag }) => flag('value')).map(({ text }) => text('right'))
+  role.rights = rights.map(([right]) => right).filter(right => chosen.includes(right))
   logOperation(call, role.projectId, '修改角色权限', role.roleName)
 }
 
@@ -75,8 +88,7 @@ export default {
     return ok(roles.map(({ id, roleName, memberIds }) => ({ id, roleName, canDelete: !memberIds.length })))
   }),
   'GET /permission/role/get': forUsers(call => {
-    const { id, roleName, projectId } = openRole(call, call.int('id'))
-    return ok({ id, roleName, projectId })
+    return ok(withOriginal(recordOf(openRole(call, call.int('id')))))
   }),
   'POST /permission/role/save': forUsers(call => {
     save(call)
@@ -87,8 +99,7 @@ export default {
     return ok()
   }),
   'GET /permission/setting': forUsers(call => {
-    const role = openRole(call, call.int('roleId'))
-    return ok(rights.map(([right, name]) => ({ name, value: role.rights.includes(right), right })))
+    return ok(togglesOf(openRole(call, call.int('roleId'))).map(withOriginal))
   }),
   'POST /permission/save': forUsers(call => {
     savePermissions(call)

@@ -14,6 +14,7 @@ import {
   type Account,
 } from '../base/accounts'
 import { couponRecord, coupons } from '../base/coupons'
+import { rebased, withOriginal, type Labels } from '../base/edits'
 import { guess } from '../base/guesses'
 import { hongbaoLeft } from '../base/hongbao'
 import { levelOf } from '../base/levels'
@@ -42,16 +43,29 @@ function checkPassword(password: string) {
   if (password.length < 6 || password.length > 12) refuse('请输入6-12位字符的密码')
 }
 
+/** What the user writes of herself. */
+const formOf = ({ profile, photo, nickName }: Account) => ({ ...profile, photo, nickName })
+
+const labels: Labels<ReturnType<typeof formOf>> = {
+  photo: '头像',
+  nickName: '昵称',
+  firstName: '姓氏',
+  realName: '名字',
+  birthDay: '出生日期',
+  province: '所在地',
+  city: '所在地',
+  district: '所在地',
+  address: '详细地址',
+}
+
 function baseInfo({ db, user }: Call): BaseInfo {
   const mine = db(coupons)
     .where(row => row.userId === user.id)
     .map(couponRecord)
     .filter(({ status }) => status.value === 0)
   return {
-    ...user.profile,
+    ...withOriginal(formOf(user)),
     id: user.id,
-    photo: user.photo,
-    nickName: user.nickName,
     phone: user.phone,
     avatarBox: frameOf(user),
     avatarId: user.dress.userAvatar.worn || null,
@@ -167,7 +181,8 @@ export default {
 
   'GET /user/baseInfo': forUsers(call => ok(baseInfo(call))),
   'POST /user/detail/save': forUsers(call => {
-    const { user, text } = call
+    const { user } = call
+    const { text } = rebased(call, formOf(user), labels)
     if (!text('nickName').trim()) refuse('请输入昵称')
     const photo = sentFile(call, text('photo'), [user.photo])
     const isNew = !!photo && photo !== user.photo

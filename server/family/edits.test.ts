@@ -1,13 +1,16 @@
 import { expect, test } from 'vitest'
+import { api as app } from '@/api'
 import api from '@/api/clanMember'
+import type { ApiReply } from '@/types/common'
 import type { DatePickerValue } from '@/types/date'
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
 import { data } from '../../tests/local'
 import { dateOf } from '../sample/lineage'
 import { STRANGER, useSmallFamily } from './fixture'
-import { corrections, places } from './records'
+import { corrections, councilRoles, places } from './records'
+import type { Right } from './rights'
 
-/** Several people write the same member. */
+/** Several people write the same record. */
 
 const small = useSmallFamily()
 const { db, as, member } = small
@@ -15,6 +18,105 @@ const OWNER = 2
 
 const open = (name: string) => data(api.editData(small.ids[name]!))
 const save = (record: MemberRecord) => api.saveIn(small, record, 'child')
+
+/** A form that two people have open. Each changes something, and saves. */
+const form = <T extends object>(
+  name: string,
+  read: () => Promise<ApiReply<T>>,
+  save: (record: T) => Promise<ApiReply<unknown>>,
+  ...changes: ((record: T) => void)[]
+) => ({
+  name,
+  async useTwice() {
+    const opened = await Promise.all(changes.map(() => data(read())))
+    const expected = await data(read())
+    for (const [i, change] of changes.entries()) {
+      change(opened[i]!)
+      await data(save(opened[i]!))
+      change(expected)
+    }
+    return { saved: await data(read()), expected }
+  },
+})
+
+const withoutCopies = (record: object) =>
+  JSON.parse(JSON.stringify(record, (key, value) => (key === 'original' ? undefined : value)))
+
+async function newRole() {
+  await data(app.permission.saveRole({ id: 0, roleName: '理事', projectId: small.projectId }))
+  return db(councilRoles).all.at(-1)!.id
+}
+
+test.each([
+  form(
+    'a family',
+    () => app.project.record(small),
+    record => app.project.save(record, small),
+    record => (record.hall = '思源堂'),
+    record => Object.assign(record, { city: '泉州市', district: '' }),
+  ),
+  form(
+    'a family’s privacy',
+    () => app.project.access(small),
+    record => app.project.saveAccess(small, record),
+    record => (record.appConfig.privacyType = record.appConfig.privacyType ? 0 : 1),
+    record => (record.appConfig.birthViewType = 3),
+    record => (record.password = '654321'),
+  ),
+  form(
+    'a helper’s rights',
+    () => app.clanTeam.get(db(places).all.at(-1)!.id),
+    ({ projectId, ...record }) =>
+      app.clanTeam.save({ projectId }, { ...record, scopeList: JSON.stringify(record.scopeList) }),
+    record => (record.permissionList = record.permissionList.slice(1)),
+    record => record.permissionList.push('projectEditBook'),
+    record => (record.remarks = '三房'),
+    record => (record.scopeList[0]!.members = []),
+  ),
+  form(
+    'a council role’s rights',
+    async () => app.permission.setting(db(councilRoles).all.at(-1)?.id ?? (await newRole())),
+    list => app.permission.save({ roleId: db(councilRoles).all.at(-1)!.id, list }),
+    list => (list[0]!.value = true),
+    list => (list[2]!.value = true),
+  ),
+  form(
+    'a lineage',
+    () => app.project.clan.record(small),
+    record => app.project.clan.save(small, record),
+    record => (record.name = '漳州支谱'),
+    record => (record.ancestor = '先祖'),
+  ),
+  form(
+    'a lineage’s settings',
+    () => app.clan.settings(small),
+    record => app.clan.saveSettings(small, record),
+    record => (record.rankingType = 3 - record.rankingType),
+    record => (record.showFields = [...record.showFields, 'song']),
+    record => (record.showFields = record.showFields.slice(1)),
+    record => (record.showChineseTwenty = !record.showChineseTwenty),
+  ),
+  form(
+    'an address',
+    () => app.address.get(1),
+    app.address.save,
+    record => (record.phone = '13800000009'),
+    record => (record.detail = '新华西路 2 号'),
+  ),
+  form(
+    'a profile',
+    () => app.user2.getBaseInfo(),
+    app.user.detailSave,
+    record => (record.nickName = '小岚'),
+    record => (record.birthDay = '1970-01-05'),
+  ),
+])('two who write $name keep what each of them changed', async ({ useTwice }) => {
+  const scopes = [{ clanId: small.clanId, memberIds: [small.ids['甲']!] }]
+  const permissions: Right[] = ['projectEditMember', 'projectEditArticle']
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 4, permissions, scopes })
+  const { saved, expected } = await useTwice()
+  expect(withoutCopies(saved)).toEqual(withoutCopies(expected))
+})
 
 test('two who edit one member keep what each of them changed', async () => {
   db(places).add({ projectId: small.projectId, userId: STRANGER, role: 3 })

@@ -78,6 +78,8 @@ export interface ProfileForm {
   city: string
   district: string
   address: string
+  /** The server's own: the profile as it was read, which tells with the save what was changed. */
+  original?: string
 }
 
 export interface GrowLevel {
