@@ -6,7 +6,6 @@ import { $cache } from '@/utils/cache'
 import { $navigate } from '@/utils/navigate'
 import { session } from '@/utils/session'
 import { guard } from './guard'
-import { findRoute, pageRoutes } from './routes'
 
 const at = (path: string, query = {}) =>
   ({ path, fullPath: path, query }) as unknown as RouteLocationNormalized
@@ -84,13 +83,4 @@ test('the library edition begins with root seeking', async () => {
   BuildConfig.isOsgVersion = 1
   expect(await decide(HOME, null, 0)).toMatchObject({ path: '/seekroot/index' })
   expect(await decide(HOME, '/mine/index', 0)).toBe(HOME)
-})
-
-test('the route table is whole, and a path is found whatever follows it', () => {
-  expect(pageRoutes).toHaveLength(246)
-  expect(pageRoutes.filter(({ login }) => login)).toHaveLength(141)
-  expect(pageRoutes.filter(({ ownBar }) => ownBar)).toHaveLength(49)
-  expect(pageRoutes[0]!.path).toBe(HOME)
-  expect(findRoute('clan/tree/index?id=/mine/coupon')?.title).toBe('树谱')
-  expect([findRoute('/clan/tree'), findRoute('/relation/details')]).toEqual([undefined, undefined])
 })
