@@ -15,7 +15,7 @@ export default mergeConfig(
           test: {
             name: 'unit',
             environment: 'jsdom',
-            include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
+            include: ['{src,server,build}/**/*.test.ts'],
             exclude: [WITH_VITE],
             // Each file still has a world of its own, without a process to start for it.
             pool: 'vmThreads',
