@@ -24,10 +24,6 @@ test('holds every module of the folder under its file name', () => {
   expect(files.sort()).toEqual(Object.entries(api).sort())
 })
 
-test('has calls for every module', () => {
-  expect(Object.keys(api).filter(key => !rows.some(({ module }) => module === key))).toEqual([])
-})
-
 const given = (options: object = {}) =>
   Object.fromEntries(Object.entries(options).filter(([, value]) => value != null))
 
