@@ -5,6 +5,7 @@ import { accountOf, accounts, GUEST_ID } from './base/accounts'
 import { serveHub } from './base/hub'
 import { Refusal, valuesOf, type Call } from './base/operations'
 import { openDatabase } from './base/records'
+import { keepAnswers } from './base/repeats'
 import { routesOf } from './base/routes'
 import { openUploads } from './base/storage'
 import './sample/requests'
@@ -29,6 +30,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
   const { db, save } = openDatabase(file)
   const uploads = openUploads(file && `${dirname(file)}/uploads`)
   const sockets = new Set<WebSocket>()
+  const carryOut = keepAnswers()
   let saving: ReturnType<typeof setTimeout> | undefined
   let untilSave = SOON
 
@@ -92,6 +94,8 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
   async function handle(request: Request, sender = ''): Promise<Response> {
     const url = new URL(request.url)
     const path = `/${url.pathname.replace(API, '').replace(/^\/+/, '')}`
+    const lost = Number(url.searchParams.get('repeat'))
+    url.searchParams.delete('repeat')
     for (const { verb, pattern, names, operation } of routes) {
       const found = verb === request.method && pattern.exec(path)
       if (!found) continue
@@ -99,7 +103,10 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
       const call = await readCall(request, sender, url, values)
       if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
       try {
-        const reply = await operation(call)
+        const isDeed = operation.isDeed ?? verb !== 'GET'
+        const reply = await (isDeed && !call.files.length
+          ? carryOut(operation, call, path, lost)
+          : operation(call))
         return reply instanceof Response ? reply : json(reply)
       } catch (error) {
         if (error instanceof Refusal) return json({ msg: error.msg, msbox: error.message } satisfies ApiReply)

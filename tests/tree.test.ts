@@ -71,6 +71,31 @@ test('a child is added, moved, corrected, found, read about and deleted', async 
   expect(await memberCount(page)).toBe(before)
 })
 
+test('a child whose answer was lost is there once after the next tap', async () => {
+  const page = await app.openSignedIn('/clan/tree/index?projectId=1')
+  const before = await memberCount(page)
+  const card = shown(page).locator('.tree-person', { hasText: '陈晓辉' })
+  await card.click()
+  await press(page, '添加儿子')
+  await shown(page).getByLabel('名', { exact: true }).fill('子安')
+
+  app.allowError(/net::ERR_FAILED|no answer/)
+  await page.route(
+    '**/clan-member/save/**',
+    async route => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await press(page, '保存信息')
+  await page.getByText('网络异常，请稍后重试').waitFor()
+  expect(await memberCount(page)).toBe(before + 1)
+  await press(page, '保存信息')
+  await shown(page).locator('.tree-person', { hasText: '陈子安' }).waitFor()
+  expect(await memberCount(page)).toBe(before + 1)
+})
+
 test('a correction opens again as it was proposed', async () => {
   const correction = '/clan/correction?id=6&projectId=1&clanId=1'
   const page = await app.openSignedIn(correction)

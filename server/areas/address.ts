@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/address'
 import type { DeliveryAddress } from '@/types/address'
 import { rebased, withOriginal, type Labels } from '../base/edits'
-import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { table } from '../base/records'
 import { people } from '../sample/people'
 
@@ -69,11 +69,11 @@ export default {
     return ok(address ? show(address) : null)
   }),
   'GET /address/get/:id': forUsers(call => ok(withOriginal(show(wanted(call))))),
-  'GET /address/default/:id': forUsers(call => {
+  'GET /address/default/:id': userDeed(call => {
     makeDefault(call, wanted(call))
     return ok()
   }),
-  'GET /address/delete/:id': forUsers(call => {
+  'GET /address/delete/:id': userDeed(call => {
     const { id } = wanted(call)
     call.db(addresses).remove(row => row.id === id)
     return ok()

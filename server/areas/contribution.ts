@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/contribution'
 import type { DonationPledge } from '@/types/content'
-import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { author, manages, pledges, shown, type PledgeRow } from './content'
 
@@ -64,7 +64,7 @@ export default {
     for (const row of checked) call.db(pledges).add(row)
     return ok()
   }),
-  'GET /contribution/append': forUsers(call => {
+  'GET /contribution/append': userDeed(call => {
     const row = pledge(call, true)
     row.amount = Math.round((row.amount + amountOf(call.text('amount'), CENT)) * 100) / 100
     if ('message' in call.input) row.message = call.text('message').trim().slice(0, 15)
@@ -72,13 +72,13 @@ export default {
     if (row.status === CONFIRMED) row.status = RAISED
     return ok()
   }),
-  'GET /contribution/confirm': forUsers(call => {
+  'GET /contribution/confirm': userDeed(call => {
     const row = pledge(call)
     row.confirmAmount = amountOf(call.text('amount'), 0)
     row.status = CONFIRMED
     return ok()
   }),
-  'GET /contribution/delete/:id': forUsers(call => {
+  'GET /contribution/delete/:id': userDeed(call => {
     const row = pledge(call)
     call.db(pledges).remove(one => one === row)
     return ok()

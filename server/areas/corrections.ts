@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/clanMember'
 import type { CorrectionMessage, CorrectionReview, CorrectionRow } from '@/types/member'
 import { faceOf } from '../base/accounts'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../family/access'
 import { isNews, requestOf } from '../family/corrections'
@@ -122,7 +122,7 @@ export default {
   }),
   'GET /clan-member/admin/correction/message': forUsers(ownMessages),
   'GET /clan-member/admin/correction/detail/:id': forUsers(call => ok(review(call))),
-  'GET /clan-member/admin/correction/accept': forUsers(call => decide(call, ACCEPTED)),
-  'GET /clan-member/admin/correction/reject': forUsers(call => decide(call, REJECTED)),
-  'GET /clan-member/admin/correction/delay/:id': forUsers(call => decide(call, DELAYED)),
+  'GET /clan-member/admin/correction/accept': userDeed(call => decide(call, ACCEPTED)),
+  'GET /clan-member/admin/correction/reject': userDeed(call => decide(call, REJECTED)),
+  'GET /clan-member/admin/correction/delay/:id': userDeed(call => decide(call, DELAYED)),
 } satisfies Operations<Replies>

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/project/projectBind'
 import { guess } from '../base/guesses'
 import { table, type Row } from '../base/records'
-import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, refuse, userRead, type Call, type Operations } from '../base/operations'
 import { familyOf, giveTicket, join, standing } from '../family/access'
 import { isBornOn, namesakes, quizzesFor } from '../family/kinship'
 import { logOperation } from '../family/log'
@@ -103,7 +103,7 @@ function needTrust(call: Call, member: Member) {
 }
 
 export default {
-  'POST /project/bind/relative': forUsers(quiz),
+  'POST /project/bind/relative': userRead(quiz),
   'POST /project/bind/verify-member': forUsers(call => {
     const { db, user, int, projectId } = call
     const { isOn, isJoining } = wayOf(familyOf(call, projectId), int('type'))

@@ -2,7 +2,7 @@ import type { Replies } from '@/api/project/projectAdmin'
 import type { CoManager } from '@/types/project'
 import { accounts, GUEST_ID } from '../base/accounts'
 import { notify } from '../base/notify'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { needRight, openFamily, roleIn } from '../family/access'
 import { logOperation } from '../family/log'
@@ -50,7 +50,7 @@ export default {
     const { id, photo, nickName, phone } = found
     return ok({ id, photo, nickName, phone })
   }),
-  'GET /project-admin/add/:userId': forUsers(call => {
+  'GET /project-admin/add/:userId': userDeed(call => {
     const { db, int } = call
     const { id: projectId, name } = managed(call)
     const account = db(accounts).get(int('userId'))
@@ -67,7 +67,7 @@ export default {
     return ok()
   }),
   'GET /project-admin/get/:id': forUsers(call => ok(record(call, openPlace(call)))),
-  'GET /project-admin/set-status': forUsers(call => {
+  'GET /project-admin/set-status': userDeed(call => {
     const place = openPlace(call)
     place.isBarred = call.int('status') === -1
     logOperation(call, place.projectId, place.isBarred ? '禁止协管员' : '启用协管员', nameOf(call, place))

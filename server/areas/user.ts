@@ -19,7 +19,7 @@ import { guess } from '../base/guesses'
 import { hongbaoLeft } from '../base/hongbao'
 import { levelOf } from '../base/levels'
 import { notices } from '../base/notify'
-import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, read, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
 import { sentFile } from '../base/uploads'
@@ -132,6 +132,7 @@ export default {
     }
     return enter(call, account)
   },
+  // No deed: whoever asks again wants another code.
   'GET /sms/:phone': call => {
     sendCode(call, call.text('phone'))
     return ok()
@@ -143,8 +144,8 @@ export default {
   'GET /user/login/debug': () => refuse('调试码无效'),
 
   'GET /user/check/user': current,
-  'POST /user/check/user': current,
-  'GET /user/bind/v2/change': forUsers(call => {
+  'POST /user/check/user': read(current),
+  'GET /user/bind/v2/change': userDeed(call => {
     const projectId = call.int('projectId')
     if (!roleIn(call.db, call.user.id, projectId)) refuse('您不是该家族的成员')
     call.user.projectId = projectId
@@ -209,7 +210,7 @@ export default {
     call.user.defaultPage = call.int('value') === 0 ? 0 : 1
     return ok()
   }),
-  'GET /user/first-name': forUsers(call => {
+  'GET /user/first-name': userDeed(call => {
     call.user.profile.firstName = surnameNamed(call.text('firstName'))?.name ?? refuse('暂未收录该姓氏')
     return ok()
   }),

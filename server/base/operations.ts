@@ -48,7 +48,11 @@ export interface Call extends Values {
   clanId: number
 }
 
-export type Operation<Reply = unknown> = (call: Call) => Reply | Response | Promise<Reply | Response>
+export interface Operation<Reply = unknown> {
+  (call: Call): Reply | Response | Promise<Reply | Response>
+  /** Whether it changes something, where its verb doesn't tell. */
+  isDeed?: boolean
+}
 
 /** Values in a query arrive by name, so the server's paths end before it. */
 type Path<K> = K extends `${infer Start}?${string}` ? Start : K
@@ -92,6 +96,19 @@ export const forUsers =
   <Reply>(operation: Operation<Reply>): Operation<Reply> =>
   call =>
     call.signedIn ? operation(call) : refuse('请先登录', 401)
+
+const marked =
+  (isDeed: boolean) =>
+  <Reply>(operation: Operation<Reply>): Operation<Reply> =>
+    Object.assign((call: Call) => operation(call), { isDeed })
+
+/** For a GET that changes something: sent again after a lost answer, it is still done once. */
+export const deed = marked(true)
+export const userDeed = <Reply>(operation: Operation<Reply>) => deed(forUsers(operation))
+
+/** For a POST that only reads: sent again, it answers what is there by then. */
+export const read = marked(false)
+export const userRead = <Reply>(operation: Operation<Reply>) => read(forUsers(operation))
 
 type Page<T> = PageReply<T> & { total: number }
 

@@ -10,7 +10,7 @@ import { appStore, type Transaction } from '@/platform/payment'
 import type { PaymentParams, PayType } from '@/types/wallet'
 import { $cache } from '@/utils/cache'
 import { events } from '@/utils/events'
-import { tellPaid } from '@/utils/payments'
+import { isPaid, tellPaid } from '@/utils/payments'
 import { $prompt } from '@/utils/prompt'
 import { httpWrapper, RequestError } from '@/utils/request'
 import { session } from '@/utils/session'
@@ -271,6 +271,21 @@ test('coins that got no answer are not spent twice unasked', async () => {
   expect(spend).toHaveBeenCalledTimes(1)
   userAnswers(true)
   expect(await pay(spend, 0)).toBe('paid')
+})
+
+test('paying again and asking again are never taken for repeats of what got no answer', async () => {
+  const { pay } = open()
+  const { fetch } = globalThis
+  const send = vi.fn<typeof fetch>(() => Promise.reject(new TypeError('connection lost')))
+  globalThis.fetch = send
+  const order = { time: 0, outTradeNo: 'a', confirmUrl: '/payment/confirm', doubtful: true }
+  for (const _ of [1, 2]) {
+    expect(await pay(() => coins(0), 0)).toBe('unclear')
+    expect(await isPaid(order)).toBe(false)
+  }
+  globalThis.fetch = fetch
+  const [first, asked, ...later] = send.mock.calls.map(([address]) => address)
+  expect(later).toEqual([first, asked])
 })
 
 test('an order’s own confirmation path holds for the later ones, too', async () => {

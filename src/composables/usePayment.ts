@@ -8,6 +8,7 @@ import type { CouponRecord, PaymentOutcome, PaymentParams, PayType } from '@/typ
 import { events } from '@/utils/events'
 import { attemptsOf, closeAttempt, findPaid, isPaid, keepAttempt, type Attempt } from '@/utils/payments'
 import { $prompt } from '@/utils/prompt'
+import { anew } from '@/utils/repeats'
 import { Refusal } from '@/utils/reply'
 import { RequestError, tellFailure } from '@/utils/request'
 import { session } from '@/utils/session'
@@ -203,7 +204,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     if (payType === COINS) keepAttempt(userId, coins)
     let reply: OrderReply
     try {
-      reply = await createOrder()
+      reply = await anew(createOrder)
     } catch (error) {
       if (!(error instanceof RequestError)) throw error
       if (payType === COINS && error.status !== 401) {

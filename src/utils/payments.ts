@@ -4,6 +4,7 @@ import { $cache } from './cache'
 import { events } from './events'
 import { $prompt } from './prompt'
 import { httpWrapper } from './request'
+import { anew } from './repeats'
 import { session } from './session'
 import { delay } from './sign-in'
 
@@ -52,7 +53,9 @@ export async function isPaid(
   patience: keyof typeof PATIENCE = 'quiet',
 ): Promise<boolean> {
   if (!outTradeNo) return false
-  const asked = httpWrapper.post<ApiReply>(confirmUrl, { outTradeNo, resultData }, { quiet: true })
+  const asked = anew(() =>
+    httpWrapper.post<ApiReply>(confirmUrl, { outTradeNo, resultData }, { quiet: true }),
+  )
   const reply = await Promise.race([asked, delay(PATIENCE[patience])]).catch(() => undefined)
   return reply?.msg === 1
 }

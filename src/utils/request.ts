@@ -6,6 +6,7 @@ import { exchange } from '@/platform/network'
 import type { ApiRefusal, ApiReply, RequestOptions } from '@/types/common'
 import { events } from './events'
 import { $prompt } from './prompt'
+import { beginsAnew, sendNoted } from './repeats'
 import { session } from './session'
 import { check, delay, waitLogin } from './sign-in'
 
@@ -134,6 +135,7 @@ async function readAnswer(response: Response, binary = false): Promise<Answer> {
 async function send<T>(call: Call): Promise<T> {
   const { verb, url, params, data, custom = {}, binary } = call
   const stopLoading = startLoading(call)
+  const isAnew = beginsAnew()
   let token: string | undefined
   let signedIn = false
   let answer: Answer | undefined
@@ -151,7 +153,10 @@ async function send<T>(call: Call): Promise<T> {
       const body = form ? data : data == null ? undefined : JSON.stringify(dropEmpty(data))
       const { keepalive } = custom
       const sent = { method: verb, headers, body, keepalive }
-      answer = await exchange(address.href, sent, response => readAnswer(response, binary))
+      const ask = () => exchange(address.href, sent, response => readAnswer(response, binary))
+      // Uploads are too large to be kept in mind, and an address elsewhere may not be changed.
+      const isNoted = trusted && !form && !isAnew
+      answer = await (isNoted ? sendNoted(JSON.stringify([address, sent]), address, ask) : ask())
     }
   } catch (error) {
     // The browser's own errors may name the address.

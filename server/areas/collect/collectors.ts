@@ -1,7 +1,7 @@
 import encodeQR from 'qr'
 import type { Replies } from '@/api/clanCollect'
 import { accounts } from '../../base/accounts'
-import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf } from '../../family/access'
 import { places } from '../../family/records'
@@ -98,7 +98,7 @@ export default {
     db(collectors).add({ ...form, phone, collectId, projectId, userId: 0, createUserId: user.id })
     return ok()
   }),
-  'GET /clan-collect/admin/bind': forUsers(call => {
+  'GET /clan-collect/admin/bind': userDeed(call => {
     const collector = opened(call)
     const { db, user, text } = call
     // Whoever had accepted may have closed the account since.
@@ -113,7 +113,7 @@ export default {
     }
     return ok()
   }),
-  'GET /clan-collect/admin/delete': forUsers(call => {
+  'GET /clan-collect/admin/delete': userDeed(call => {
     const collector = opened(call)
     managed(call, collector.collectId)
     const place = placeOf(call, collector)

@@ -3,7 +3,17 @@ import type { Replies } from '@/api/clanCollect'
 import type { Collector, Household, HouseholdRow } from '@/types/collect'
 import { accounts } from '../../base/accounts'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
-import { forUsers, ok, paged, refuse, type Call, type Operations, type Values } from '../../base/operations'
+import {
+  forUsers,
+  ok,
+  paged,
+  refuse,
+  userDeed,
+  userRead,
+  type Call,
+  type Operations,
+  type Values,
+} from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf } from '../../family/access'
 import { fullName } from '../../family/views'
@@ -219,7 +229,7 @@ function managed(call: Call) {
 }
 
 export default {
-  'POST /clan-collect/family/v3/list': forUsers(call => {
+  'POST /clan-collect/family/v3/list': userRead(call => {
     const found = list(call)
     return ok({
       ...paged(call, found).data,
@@ -272,26 +282,26 @@ export default {
       }),
     )
   }),
-  'GET /clan-collect/family/finish': forUsers(call => {
+  'GET /clan-collect/family/finish': userDeed(call => {
     const { household } = changeHousehold(call, call.int('id'))
     if (household.status) refuse('您已经提交过了')
     household.status = 1
     return ok(null, '提交成功')
   }),
-  'GET /clan-collect/family/disable': forUsers(call => {
+  'GET /clan-collect/family/disable': userDeed(call => {
     const household = managed(call)
     if (household.status !== 0 && household.status !== 1) refuse('当前家庭无法作废')
     household.formerStatus = household.status
     household.status = -1
     return ok()
   }),
-  'GET /clan-collect/family/cancel-relation': forUsers(call => {
+  'GET /clan-collect/family/cancel-relation': userDeed(call => {
     const household = managed(call)
     if (household.status !== -1) refuse('当前家庭没有作废')
     household.status = household.formerStatus
     return ok()
   }),
-  'GET /clan-collect/family/delete': forUsers(call => {
+  'GET /clan-collect/family/delete': userDeed(call => {
     const household = changeRegistration(call, call.int('id'))
     call.db(persons).remove(({ familyId }) => familyId === household.id)
     call.db(households).remove(({ id }) => id === household.id)

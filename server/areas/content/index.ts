@@ -11,7 +11,16 @@ import type {
 } from '@/types/content'
 import { accounts, faceOf } from '../../base/accounts'
 import { notify } from '../../base/notify'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import {
+  deed,
+  forUsers,
+  ok,
+  paged,
+  refuse,
+  userDeed,
+  type Call,
+  type Operations,
+} from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
 import { friendlyTime, stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
@@ -424,21 +433,21 @@ export default {
         .at(-1) ?? blank(int('contentType')),
   ),
   'POST /content/add': forUsers(save),
-  'GET /content/del/:id': forUsers(call => {
+  'GET /content/del/:id': userDeed(call => {
     const item = shown(call)
     if (item.userId !== call.user.id && !manages(call, item)) refuse('您无权删除该内容', 405)
     dropContents(call, row => row === item)
     return ok()
   }),
-  'GET /content/like/:id': forUsers(call => {
+  'GET /content/like/:id': userDeed(call => {
     const { id, userId } = shown(call)
     if (toggleLike(call, id)) notify(call.db, userId, { type: LIKE, operateId: call.user.id, bill: id })
     return { nickname: call.user.nickName }
   }),
-  'GET /content/share/:id': call => {
+  'GET /content/share/:id': deed(call => {
     shown(call).shareCount++
     return ok()
-  },
+  }),
   'POST /content/top/:id': forUsers(call => {
     const item = shown(call)
     if (!manages(call, item)) refuse('只有家族管理员可以置顶', 405)
@@ -453,12 +462,12 @@ export default {
 
   'POST /content/reply': forUsers(answer),
   'GET /content/reply/list': replyList,
-  'GET /content/reply/like/:id': forUsers(call => {
+  'GET /content/reply/like/:id': userDeed(call => {
     const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
     toggleLike(call, shown(call, reply.contentId).id, reply.id)
     return likesOf(call, reply.contentId, reply.id).length
   }),
-  'GET /content/reply/del/:id': forUsers(call => {
+  'GET /content/reply/del/:id': userDeed(call => {
     const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
     const item = shown(call, reply.contentId)
     if (![reply.userId, item.userId].includes(call.user.id) && !manages(call, item))
@@ -471,7 +480,7 @@ export default {
     return ok()
   }),
 
-  'GET /content/follow/:userId': forUsers(({ db, user, int }) => {
+  'GET /content/follow/:userId': userDeed(({ db, user, int }) => {
     const otherId = int('userId')
     if (otherId === user.id) refuse('不能关注自己')
     const own = db(follows).find(row => row.userId === user.id && row.otherId === otherId)
@@ -479,7 +488,7 @@ export default {
     else follow(db, user.id, otherId)
     return ok()
   }),
-  'GET /content/blacklist/add/:userId': forUsers(({ db, user, int }) => {
+  'GET /content/blacklist/add/:userId': userDeed(({ db, user, int }) => {
     const otherId = int('userId')
     if (otherId === user.id) refuse('不能屏蔽自己')
     if (!db(blocked).find(row => row.userId === user.id && row.otherId === otherId))

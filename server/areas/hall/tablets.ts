@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/hall'
 import type { HallSection, TabletMatch } from '@/types/hall'
-import { ok, refuse, type Call, type Operations } from '../../base/operations'
+import { ok, refuse, userDeed, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { openLineage } from '../../family/access'
 import { lineages, members } from '../../family/records'
@@ -88,17 +88,18 @@ export default {
     })
     return ok()
   }),
-  'GET /hall/tablet/unbundle': call => {
+  'GET /hall/tablet/unbundle': userDeed(call => {
     const { db, int } = call
     const tablet = db(tablets).get(int('id')) ?? refuse('灵位不存在或已移除')
     editHall(call, tablet.hallId)
     if (tablet.isMaster) refuse('主灵位不能移除')
     db(tablets).remove(row => row === tablet)
     return ok()
-  },
+  }),
   // The pages behind it move up. One that has no tablet yet was never stored.
-  'GET /hall/tablet/delpage': forKeepers('hallId', (call, hall) => {
-    const { db } = call
+  'GET /hall/tablet/delpage': userDeed(call => {
+    const { db, int } = call
+    const hall = editHall(call, int('hallId'))
     const type = sectionOf(call)
     const page = pageIn(call, 'pageIndex', hall, type)
     if (!type && page === 1) refuse('当前页面不允许删除')

@@ -4,7 +4,7 @@ import type { CheckoutRecord, MallAddress } from '@/types/mall'
 import type { PayType } from '@/types/wallet'
 import { shopAddress } from '@/utils/shop'
 import { hongbaoLeft, spendHongbao } from '../../base/hongbao'
-import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, refuse, userRead, type Call, type Operations } from '../../base/operations'
 import {
   closePayments,
   confirmOrder,
@@ -138,7 +138,7 @@ export default {
         .map(({ id: cartId, skuId, num }) => ({ sku: skuNamed(skuId), num, cartId })),
     ),
   ),
-  'POST /mallOrder/checkoutFromSku': forUsers(call =>
+  'POST /mallOrder/checkoutFromSku': userRead(call =>
     checkout(call, [{ sku: skuNamed(call.int('skuId')), num: quantity(call.input.num) }]),
   ),
   'POST /mallOrder/create': forUsers(call => {

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/seekRoot'
 import type { SeekRootForm, SeekRootPost, SeekRootReply, SeekRootRow } from '@/types/seekRoot'
 import { faceOf } from '../../base/accounts'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { day, friendlyTime, stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
@@ -302,8 +302,8 @@ export default {
     addFloor(call, post, 1, '')
     return ok()
   }),
-  'GET /seek-root/like': forUsers(call => setLike(call, opened(call).id)),
-  'GET /seek-root/reply-like': forUsers(call => {
+  'GET /seek-root/like': userDeed(call => setLike(call, opened(call).id)),
+  'GET /seek-root/reply-like': userDeed(call => {
     const { id, postId } = openedReply(call)
     return setLike(call, postId, id)
   }),
@@ -321,7 +321,7 @@ export default {
     call.db(replies).remove(row => row.id === id || row.floorId === id)
     return ok()
   }),
-  'GET /seek-root/block': forUsers(call => {
+  'GET /seek-root/block': userDeed(call => {
     const { db, user, int } = call
     const authorId = int('shieldId')
     const postId = authorId ? 0 : opened(call, int('seekRootId')).id

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/village'
 import type { VillageCorrection } from '@/types/village'
 import { faceOf } from '../../base/accounts'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { friendlyTime, stamp } from '../../base/time'
 import {
@@ -96,11 +96,11 @@ export default {
     )
   }),
   'GET /village/correction/detail/:id': forUsers(call => ok(show(call, wanted(call)))),
-  'GET /village/correction/accept/:id': forUsers(call => {
+  'GET /village/correction/accept/:id': userDeed(call => {
     apply(call, decide(call, 1))
     return ok()
   }),
-  'GET /village/correction/reject/:id': forUsers(call => {
+  'GET /village/correction/reject/:id': userDeed(call => {
     decide(call, -1)
     return ok()
   }),
