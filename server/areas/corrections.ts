@@ -95,12 +95,16 @@ const verbs = { [ACCEPTED]: '通过纠正', [DELAYED]: '延期纠正', [REJECTED
 function decide(call: Call, status: keyof typeof verbs) {
   const access = openCorrection(call)
   const { correction, member, family } = access
-  if (!isOpen(correction)) refuse('该纠正已审核过了')
+  // The member is saved after the acceptance. Where that failed, the reviewer tries both again.
+  const isAgain =
+    status === ACCEPTED && correction.status === ACCEPTED && correction.reviewerId === call.user.id
+  if (!isOpen(correction) && !isAgain) refuse('该纠正已审核过了')
   // Whoever accepts saves the member next, and must not fail then.
   if (status === ACCEPTED) needEdit(access, member)
   correction.status = status
+  correction.reviewerId = call.user.id
   if (status !== DELAYED) correction.feedback = call.text('feedback').slice(0, 500)
-  logOperation(call, family.id, verbs[status], fullName(member))
+  if (!isAgain) logOperation(call, family.id, verbs[status], fullName(member))
   return ok()
 }
 

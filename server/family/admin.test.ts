@@ -160,11 +160,16 @@ test('a correction is shown as it will be saved, and is decided once', async () 
   as(STRANGER)
   expect(await api.clanMember.correctionAccept(correction.id)).toMatchObject(REFUSED)
   as(people.chenXiaolan.id)
-  expect(await api.clanMember.correctionAccept(correction.id, '好')).toMatchObject({ msg: 1 })
+  // The member could not be saved, and the reviewer tries again.
+  for (const feedback of ['通过', '好'])
+    expect(await api.clanMember.correctionAccept(correction.id, feedback)).toMatchObject({ msg: 1 })
   expect(await api.clanMember.correctionReject(correction.id)).toMatchObject({ msbox: '该纠正已审核过了' })
 
-  // Its author sees what became of it, and sees once that it is new.
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 1 })
   as(STRANGER)
+  expect(await api.clanMember.correctionAccept(correction.id)).toMatchObject({ msbox: '该纠正已审核过了' })
+
+  // Its author sees what became of it, and sees once that it is new.
   const told = async () => dataOf(await api.clanMember.correctionMessage(STRANGER, 1, 10)).list
   const answered = { id: correction.id, status: 1, feedback: '好', memberName: '陈甲' }
   expect(await told()).toMatchObject([{ ...answered, hasRead: 0 }])

@@ -131,6 +131,8 @@ export interface Correction
   memberStatus?: 0 | 1
   userId: number
   createTime: string
+  /** Who has decided last. */
+  reviewerId?: number
   /** The status under which its author last saw it. */
   seenStatus?: number
 }
