@@ -102,3 +102,30 @@ test('a family is founded, closed, joined and corrected, and its log tells so', 
   await page.goBack()
   await card(page, '郑子廉').waitFor()
 })
+
+test('two who edit a family at once keep what each of them changed, and neither undoes the other unasked', async () => {
+  const path = '/clan/admin/project-edit?id=1'
+  const [one, other] = [await app.openSignedIn(path), await app.openSignedIn(path, people.chenWenyuan.phone)]
+  const field = (page: Page, label: string) => shown(page).getByLabel(label, { exact: true })
+  const save = async (page: Page, told: string) => {
+    await press(page, '确认保存')
+    await page.getByText(told).waitFor()
+  }
+  const hall = await field(one, '堂号').inputValue()
+  await field(other, '家族简介').fill('源出颍川。')
+  await field(one, '堂号').fill('思源堂')
+  await save(one, '保存成功')
+  await save(other, '保存成功')
+  await expect.poll(() => field(other, '堂号').inputValue()).toBe('思源堂')
+
+  // The first page is still open, and knows nothing of the other's text.
+  await field(one, '堂号').fill(hall)
+  await save(one, '保存成功')
+  await expect.poll(() => field(one, '家族简介').inputValue()).toBe('源出颍川。')
+
+  await field(other, '堂号').fill('永思堂')
+  await save(other, `堂号（现为“${hall}”）刚被他人修改，再次保存将以您填写的为准`)
+  await save(other, '保存成功')
+  await one.reload()
+  expect(await field(one, '堂号').inputValue()).toBe('永思堂')
+})
