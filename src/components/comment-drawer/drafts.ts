@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { useUnsavedForm } from '@/composables/useUnsavedForm'
 import type { MediaComment } from '@/types/comment'
 
 /** A comment that was not sent yet, and whom it answers. */
@@ -7,9 +8,13 @@ export interface CommentDraft {
   answered: MediaComment | undefined
 }
 
-/** Keeps what was written about each picture or video of a feed, as long as the feed lives. */
+/**
+ * Keeps what was written about each article, picture or video of a page, as long as the page lives, and asks before the
+ * user leaves it.
+ */
 export function useDrafts() {
   const drafts = new Map<number, CommentDraft>()
+  useUnsavedForm(() => [...drafts.values()].map(({ text }) => text.trim()).join(''))
   return (id: number) => {
     const draft = drafts.get(id) ?? reactive<CommentDraft>({ text: '', answered: undefined })
     drafts.set(id, draft)
