@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/clanPrint'
 import type { BookPlan, BookRecord, BookRow, FavoriteBook, PdfType } from '@/types/book'
+import { rebased, withOriginal } from '../base/edits'
 import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { createOrder, confirmOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
@@ -87,14 +88,27 @@ function planOf(call: Call): StoredPlan {
 
 /** The plan as it was sent, for the family that the call is bound to. */
 function sentPlan(call: Call): BookPlan {
-  const plan = call.body as BookPlan
+  const known = planOf(call)
+  const plan = rebased(call, known, {
+    planName: '谱书名称',
+    header: '页眉',
+    volume: '卷号',
+    hall: '堂号',
+    editor: '编者',
+    editDate: '编修',
+    // Its texts are copies of those above.
+    cover: { type: '封面', innerType: '扉页', showCover: '封面', showInnerPage: '扉页' },
+    details: '谱书内容',
+    formatId: '版式',
+    config: '版式',
+  }).body as BookPlan
   if (!plan?.planName?.trim()) refuse('请输入谱书名称')
   if (!plan.header?.trim()) refuse('请输入页眉名称')
   if (!Array.isArray(plan.details) || !plan.details.length) refuse('请先添加谱书内容')
   if (!plan.cover || typeof plan.cover !== 'object') refuse('请选择封面')
   const { format } = plan.config ?? {}
   if (!format || !formatNames[format.formatId] || ![1, 2].includes(format.binding)) refuse('请选择版式')
-  const { id, clanId } = planOf(call)
+  const { id, clanId } = known
   return { ...structuredClone(plan), id, clanId, projectId: call.projectId }
 }
 
@@ -160,7 +174,7 @@ onSettled<Purchase>('book-file', (db, { data }) => {
 })
 
 export default {
-  'GET /clan-print/v6/plan/default': call => ok(planOf(call)),
+  'GET /clan-print/v6/plan/default': call => ok(withOriginal(planOf(call))),
   'GET /clan-print/v6/sample/list': call => {
     const { id } = planOf(call)
     return ok(newestFirst(call, ({ planId }) => !!id && planId === id))

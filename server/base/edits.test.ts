@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { dateOf } from '../sample/lineage'
-import { rebased, TICKS, withOriginal, type Labels } from './edits'
+import { Exactly, rebased, TICKS, withOriginal, type Labels } from './edits'
 import { valuesOf, type Call } from './operations'
 import { openDatabase, type Database } from './records'
 
@@ -18,6 +18,7 @@ const labels: Labels<Record<string, unknown>> = {
   city: '地区',
   scope: '范围',
   rights: TICKS,
+  branches: new Exactly('负责的谱系'),
   options: { audience: '谁可以看', isOpen: '公开' },
 }
 
@@ -74,6 +75,13 @@ test.each<[what: string, seen: object, sent: object, now: object, saved: object]
     { rights: ['a', 'c', 'd'] },
     { rights: ['a', 'b', 'e'] },
     { rights: ['a', 'd', 'e'] },
+  ],
+  [
+    'nothing in place of everything',
+    { branches: null },
+    { branches: [] },
+    { branches: null },
+    { branches: [] },
   ],
   [
     'one option of a record within the record',

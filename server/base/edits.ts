@@ -19,11 +19,16 @@ type Fields = Record<string, unknown>
 /** A list of ticks. Each is an answer of its own. */
 export const TICKS = Symbol('ticks')
 
+/** An answer in which an empty list says something else than none, such as nothing in place of everything. */
+export class Exactly {
+  constructor(readonly label: string) {}
+}
+
 /**
  * What a form calls the fields that its user answers. Those with one label are one answer, such as the parts of a region;
  * a record within the record has labels of its own.
  */
-export type Labels<T> = { [K in keyof T]?: string | typeof TICKS | Labels<NonNullable<T[K]>> }
+export type Labels<T> = { [K in keyof T]?: string | typeof TICKS | Exactly | Labels<NonNullable<T[K]>> }
 
 /** A record for a form, with the copy that tells later what was changed. */
 export const withOriginal = <T extends object>(record: T) => ({ ...record, original: JSON.stringify(record) })
@@ -61,13 +66,15 @@ function merge(sent: Fields, seen: Fields, now: Fields, labels: Labels<Fields>, 
   const [before, present] = [asSent(seen, sent), asSent(now, sent)]
   const keys = [...new Set([sent, seen, now].flatMap(Object.keys))]
   const merged = keys.map(key => {
-    const label = labels[key]
-    const answer = typeof label === 'string' ? keys.filter(other => labels[other] === label) : [key]
-    const differ = (one: Fields, other: Fields) => answer.some(part => !same(one[part], other[part]))
+    const known = labels[key]
+    const label = known instanceof Exactly ? known.label : known
+    const equal = known instanceof Exactly ? sameExactly : same
+    const answer = typeof known === 'string' ? keys.filter(other => labels[other] === known) : [key]
+    const differ = (one: Fields, other: Fields) => answer.some(part => !equal(one[part], other[part]))
     const [mine, old, theirs] = [sent[key], before[key], present[key]]
     if (!differ(sent, before)) return [key, theirs]
     if (label === TICKS) return [key, mergeTicks(listOf(mine), listOf(old), listOf(theirs))]
-    if (typeof label === 'object')
+    if (typeof label === 'object' && isRecord(mine))
       return [key, merge(Object(mine), Object(old), Object(theirs), label as Labels<Fields>, taken)]
     if (typeof label === 'string' && differ(present, before) && differ(present, sent))
       taken[label] = answer.map(part => present[part])
@@ -100,6 +107,8 @@ function mergeTicks(sent: unknown[], seen: unknown[], now: unknown[]) {
 /** Forms don't tell apart what was never filled in, was cleared, is 0 or is off. */
 export const isFilled = (value: unknown) => (isDate(value) ? !!value.value : !!value)
 export const same = (one: unknown, other: unknown) => isDeepStrictEqual(filled(one), filled(other))
+
+const sameExactly = (one: unknown = null, other: unknown = null) => isDeepStrictEqual(one, other)
 
 /** What a value says; nothing where it is blank. A typed number is a text. */
 function filled(value: unknown): unknown {

@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/activity'
 import type { ActivityRow } from '@/types/activity'
+import { rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import {
   activities,
@@ -44,7 +45,7 @@ export default {
       newest.map(row => card(call, row)),
     )
   },
-  'GET /project/activity/:id': call => ok(form(activityOf(call))),
+  'GET /project/activity/:id': call => ok(withOriginal(form(activityOf(call)))),
   'GET /project/activity/get/:id': call => {
     const activity = activityOf(call)
     const details = mediaIn(call, activity.id).map(row => showMedia(call, row, activity.title))
@@ -54,14 +55,16 @@ export default {
   },
   'POST /project/activity': forUsers(call => {
     const { projectId } = needManager(call)
+    const known = call.int('id') ? activityOf(call) : undefined
+    const { text } = rebased(call, known && form(known), { title: '标题', date: '日期', introduce: '介绍' })
     const fields = {
-      title: call.text('title').trim(),
-      date: call.text('date'),
-      introduce: call.text('introduce').slice(0, 200),
+      title: text('title').trim(),
+      date: text('date'),
+      introduce: text('introduce').slice(0, 200),
     }
     if (!fields.title) refuse('请输入活动标题')
     if (!isDay(fields.date)) refuse('请选择活动日期')
-    if (call.int('id')) Object.assign(activityOf(call), fields)
+    if (known) Object.assign(known, fields)
     else call.db(activities).add({ ...fields, projectId, userId: call.user.id, likes: [] })
     return ok()
   }),

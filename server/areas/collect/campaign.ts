@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/clanCollect'
 import type { CollectConfig } from '@/types/collect'
+import { Exactly, rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
@@ -53,7 +54,7 @@ function campaign(call: Call) {
   const living = members.filter(({ isWife, status }) => !isWife && !status)
   const spouses = new Set(members.map(({ husbandId }) => husbandId))
   return {
-    ...found,
+    ...withOriginal(found),
     projectName: family.name,
     photo: family.circleBanner ?? '',
     isExpired: isExpired(found),
@@ -126,15 +127,23 @@ function announce({ db, user }: Call, { projectId, title, shareImage }: Campaign
 
 export default {
   'GET /clan-collect/get': call => ok(campaign(call)),
-  'POST /clan-collect/v3/save': forUsers(call => {
-    const { db, projectId, text, int, input } = call
-    if (!runsCampaign(call, projectId)) refuse('您没有访问权限', 405)
+  'POST /clan-collect/v3/save': forUsers(sent => {
+    const { db, projectId } = sent
+    if (!runsCampaign(sent, projectId)) refuse('您没有访问权限', 405)
+    const found = db(campaigns).find(row => row.projectId === projectId)
+    const call = rebased(sent, found, {
+      title: '发起人',
+      description: '采丁动员',
+      endTime: '截止日期',
+      startGeneration: '起始世数',
+      config: { fields: new Exactly('族员表单'), spouses: new Exactly('配偶表单') },
+    })
+    const { text, int, input } = call
     const [title, description, endTime] = ['title', 'description', 'endTime'].map(text)
     if (!title?.trim() || !description?.trim() || !endTime) refuse('请填写完整的采丁信息')
     const startGeneration = Math.max(int('startGeneration'), 0)
     if (startGeneration > LAST_GENERATION) refuse(`起始世数不能超过${LAST_GENERATION}世`)
     const config = (input.config ?? { fields: null }) as CollectConfig
-    const found = db(campaigns).find(row => row.projectId === projectId)
     const shareImage = sentFile(call, text('shareImage'), [found?.shareImage])
     const form = { title, description, endTime, config, shareImage }
     const saved = { ...form, startGeneration }

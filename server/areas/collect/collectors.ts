@@ -1,6 +1,7 @@
 import encodeQR from 'qr'
 import type { Replies } from '@/api/clanCollect'
 import { accounts } from '../../base/accounts'
+import { Exactly, rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf } from '../../family/access'
@@ -67,9 +68,8 @@ export default {
     const isManager = runsCampaign(call, collector.projectId)
     const creator = call.db(accounts).get(collector.createUserId)
     return ok({
-      ...collector,
       // Whoever has the link could otherwise read the number that accepting asks for.
-      ...(!isManager && { phone: '', remarks: null }),
+      ...(isManager ? withOriginal(collector) : { ...collector, phone: '', remarks: null }),
       projectName: familyOf(call, collector.projectId).name,
       clanList: lineageNames(call, collector),
       createUserName: creator?.nickName ?? '',
@@ -77,12 +77,16 @@ export default {
     })
   }),
   'POST /clan-collect/admin/v3/save': forUsers(call => {
-    const { db, int, text, input, user } = call
+    const { db, int, user } = call
+    const found = int('id') ? opened(call) : undefined
+    const campaign = managed(call, found?.collectId ?? int('collectId'))
+    const { text, input } = rebased(call, found, {
+      name: '姓名',
+      remarks: '备注',
+      clanIds: new Exactly('编辑范围'),
+    })
     const name = text('name').trim()
     const phone = text('phone').trim()
-    const id = int('id')
-    const found = id ? opened(call) : undefined
-    const campaign = managed(call, found?.collectId ?? int('collectId'))
     if (!name || !phone) refuse('请填写姓名和手机号码')
     const clanIds = Array.isArray(input.clanIds) ? input.clanIds.map(Number) : null
     const form = { name, clanIds, remarks: text('remarks').slice(0, 500) || null }

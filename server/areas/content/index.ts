@@ -10,6 +10,7 @@ import type {
   MediaItem,
 } from '@/types/content'
 import { accounts, faceOf } from '../../base/accounts'
+import { rebased, withOriginal } from '../../base/edits'
 import { notify } from '../../base/notify'
 import {
   deed,
@@ -307,10 +308,12 @@ const sentBody = (call: Call, value: unknown, known: unknown[]): ArticleBlock[] 
     return type === 1 ? [{ type, style: null, content: null, media: sentMedia(call, media, known) }] : []
   })
 
-function save(call: Call): number {
-  const { db, user, input, int, text } = call
-  const old = int('id') ? db(contents).get(int('id')) : undefined
-  if (int('id') && old?.userId !== user.id) refuse('只能编辑自己发布的内容', 405)
+function save(sent: Call): number {
+  const { db, user } = sent
+  const old = sent.int('id') ? db(contents).get(sent.int('id')) : undefined
+  if (sent.int('id') && old?.userId !== user.id) refuse('只能编辑自己发布的内容', 405)
+  const call = rebased(sent, old, { content: '标题', body: '正文', donation: '捐款信息' })
+  const { input, int, text } = call
   const known = old ? filesOf(old) : []
   const written = {
     contentType: kindsWritten.find(kind => kind === int('contentType')) ?? refuse('不支持发布此类内容'),
@@ -421,17 +424,14 @@ export default {
   'GET /content/:id': call => details(call, shown(call)),
   'GET /content/get/:id': forUsers(call => {
     const item = shown(call)
-    return item.userId === call.user.id ? item : refuse('只能编辑自己发布的内容', 405)
+    return item.userId === call.user.id ? withOriginal(item) : refuse('只能编辑自己发布的内容', 405)
   }),
-  'GET /content/draft': forUsers(
-    ({ db, user, int }) =>
-      db(contents)
-        .where(
-          row => row.userId === user.id && row.status === DRAFT && row.contentType === int('contentType'),
-        )
-        .sort((a, b) => a.createTime.localeCompare(b.createTime))
-        .at(-1) ?? blank(int('contentType')),
-  ),
+  'GET /content/draft': forUsers(({ db, user, int }) => {
+    const drafts = db(contents)
+      .where(row => row.userId === user.id && row.status === DRAFT && row.contentType === int('contentType'))
+      .sort((a, b) => a.createTime.localeCompare(b.createTime))
+    return drafts.length ? withOriginal(drafts.at(-1)!) : blank(int('contentType'))
+  }),
   'POST /content/add': forUsers(save),
   'GET /content/del/:id': userDeed(call => {
     const item = shown(call)

@@ -2,6 +2,7 @@ import type { Replies as Chapters } from '@/api/clanArticle'
 import type { Replies as Essays } from '@/api/pw/pw'
 import type { Replies as Catalogs } from '@/api/pw/pwCatalog'
 import type { ChapterCatalog, Essay, EssayCatalog } from '@/types/book'
+import { rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { sentFile } from '../../base/uploads'
@@ -84,6 +85,12 @@ function groups(call: Call) {
   return [...names].map(name => ({ name, rows: clans.flatMap(({ id }) => inOrder(call, id, name)) }))
 }
 
+/** An essay as it is read and edited. */
+function formOf(stored: StoredEssay): Essay {
+  const { sort: _, isApp: __, ...essay } = stored
+  return { ...essay, content: plainText(stored) }
+}
+
 /** An essay of a lineage whose essays the caller may write. */
 function writable(call: Call, id: unknown) {
   const essay = call.db(essays).get(id) ?? refuse('谱文不存在或已删除')
@@ -102,13 +109,20 @@ export default {
   'GET /pw/:id': call => {
     const stored = wanted(call)
     openLineage(call, stored.clanId)
-    const { sort: _, isApp: __, ...essay } = stored
-    return ok({ ...essay, content: plainText(stored) })
+    return ok(withOriginal(formOf(stored)))
   },
-  'POST /pw/save': forUsers(call => {
+  'POST /pw/save': forUsers(sent => {
+    const stored = sent.int('id') ? wanted(sent) : undefined
+    const clanId = stored?.clanId ?? sent.int('clanId')
+    const { lineage } = needRight(openLineage(sent, clanId), 'projectEditArticle')
+    const call = rebased(sent, stored && formOf(stored), {
+      catalogName: '谱文类目',
+      title: '标题',
+      type: '照片',
+      src: '照片',
+      content: '内容',
+    })
     const { db, int, text } = call
-    const stored = int('id') ? wanted(call) : undefined
-    const { lineage } = needRight(openLineage(call, stored?.clanId ?? int('clanId')), 'projectEditArticle')
     const fields = {
       catalogName: text('catalogName') || refuse('请选择类目'),
       title: text('title').trim() || refuse('请输入标题'),

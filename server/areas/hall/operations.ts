@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/hall'
-import type { HallRow, HallTypeChoice, Tablet } from '@/types/hall'
+import type { HallRecord, HallRow, HallTypeChoice, Tablet } from '@/types/hall'
+import { rebased, withOriginal, type Labels } from '../../base/edits'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
 import { sentFile } from '../../base/uploads'
@@ -65,6 +66,29 @@ forgetWithFamily(({ db }, { id }) => dropHalls(db, ({ projectId }) => projectId 
 
 const vrPage = ({ origin }: Call, work: number | undefined, name: string) =>
   work ? `${origin}/vr/scene?work=${work}&scene=altar&vrtitle=${encodeURIComponent(name)}` : ''
+
+/** Of a hall for many only the master is edited here. */
+const formOf = (db: Database, { id, firstName, type, name, image, musicId }: Hall): HallRecord => ({
+  id,
+  firstName,
+  type,
+  name,
+  image,
+  musicId,
+  musicName: musicName(musicId),
+  tablets: db(tablets)
+    .where(({ hallId, isMaster }) => hallId === id && (type !== MANY || !!isMaster))
+    .sort((a, b) => a.sort - b.sort)
+    .map(tablet => inscribed(db, tablet)),
+})
+
+const labels: Labels<HallRecord> = {
+  name: '宗祠名称',
+  image: '宗祠封面',
+  musicId: '宗祠音乐',
+  musicName: '宗祠音乐',
+  tablets: '宗祠人物',
+}
 
 function checked(call: Call, known?: Hall) {
   const { text, int } = call
@@ -153,30 +177,16 @@ export default {
       clanId: projectId,
     })
   },
-  // Of a hall for many only the master is edited here.
-  'GET /hall/get/:id': forKeepers('id', ({ db }, { id, firstName, type, name, image, musicId }) =>
-    ok({
-      id,
-      firstName,
-      type,
-      name,
-      image,
-      musicId,
-      musicName: musicName(musicId),
-      tablets: db(tablets)
-        .where(({ hallId, isMaster }) => hallId === id && (type !== MANY || !!isMaster))
-        .sort((a, b) => a.sort - b.sort)
-        .map(tablet => inscribed(db, tablet)),
-    }),
-  ),
-  'POST /hall/v2/save': forUsers(call => {
-    const { db, int, body } = call
-    const known = int('id') ? openHall(call, int('id')).hall : undefined
-    const { family } = needRight(openFamily(call, known?.projectId), 'projectEditHall')
+  'GET /hall/get/:id': forKeepers('id', ({ db }, hall) => ok(withOriginal(formOf(db, hall)))),
+  'POST /hall/v2/save': forUsers(sent => {
+    const { db, int } = sent
+    const known = int('id') ? openHall(sent, int('id')).hall : undefined
+    const { family } = needRight(openFamily(sent, known?.projectId), 'projectEditHall')
+    const call = rebased(sent, known && formOf(db, known), labels)
     const fields = checked(call, known)
     if (known) {
-      const sent = (body as { tablets?: Tablet[] }).tablets ?? []
-      const changes = sent.flatMap(({ id, photo, sex, birthData, deathData }) => {
+      const persons = (call.body as { tablets?: Tablet[] }).tablets ?? []
+      const changes = persons.flatMap(({ id, photo, sex, birthData, deathData }) => {
         const tablet = db(tablets).get(id)
         if (tablet?.hallId !== known.id) return []
         const person = { photo: sentFile(call, photo, [tablet.photo]), sex, birthData, deathData }

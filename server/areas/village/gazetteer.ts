@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/village'
 import type { VillageMember } from '@/types/village'
+import { rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { webPage } from '../../base/webPage'
 import { lineagesOf, openFamily, openLineage, standing } from '../../family/access'
@@ -62,8 +63,25 @@ const limits = {
   description: 512,
 }
 
-function save(call: Call) {
-  const village = managed(call, call.int('id'))
+function save(sent: Call) {
+  const village = managed(sent, sent.int('id'))
+  const call = rebased(sent, show(sent, village), {
+    name: '村庄名称',
+    otherName: '庄别名',
+    province: '所属地区',
+    city: '所属地区',
+    district: '所属地区',
+    town: '所属地区',
+    areaSize: '面积',
+    location: '地理位置',
+    celebrity: '村庄名人',
+    description: '村庄简介',
+    cover: '列表图',
+    video: '视频',
+    images: '图集',
+    vr: 'VR',
+    vrCover: 'VR封面',
+  })
   const name = short(call.input.name, 20) || refuse('请输入村庄名称')
   for (const [field, most] of Object.entries(limits))
     village[field as keyof typeof limits] = short(call.input[field], most)
@@ -75,7 +93,9 @@ export default {
   'GET /village/detail/:id': call => {
     const village = villageOf(call.db, call.int('id'))
     if (call.signedIn) noteLook(call, village)
-    return ok(show(call, village))
+    const shown = show(call, village)
+    // Its managers open the form with it.
+    return ok(shown.isAdmin ? withOriginal(shown) : shown)
   },
   'POST /village/save': forUsers(save),
   'GET /village/my': call => {

@@ -75,7 +75,8 @@ test('a correction is kept for its author until a manager decides about it, once
   const before = await village(xitou)
   expect(await api.village.acceptCorrection(id)).toMatchObject({ msg: 1 })
   expect(await api.village.rejectCorrection(id)).toMatchObject({ msg: 0 })
-  expect(await village(xitou)).toEqual({ ...before, otherName: '老楼', areaSize: '5平方公里' })
+  const original = expect.any(String)
+  expect(await village(xitou)).toEqual({ ...before, otherName: '老楼', areaSize: '5平方公里', original })
   expect((await api.village.correctionList(xitou, '1', 1, 10)).data!.list).toHaveLength(1)
 })
 
@@ -128,7 +129,7 @@ test('no text that is no web address takes the place of a VR scene', async () =>
 
   await api.village.save({ ...record, vr: 'https://vr.example.com/a' })
   expect((await village(xitou)).vr).toBe('https://vr.example.com/a')
-  await api.village.save({ ...record, vr: '' })
+  await api.village.save({ ...(await village(xitou)), vr: '' })
   expect((await village(xitou)).vr).toBe('')
 })
 

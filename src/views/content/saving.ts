@@ -35,12 +35,15 @@ export function useSaving(formOf: () => ContentItem) {
     const media = picture ? (picture.media ?? []) : form.media
     // What is typed from now on is not kept yet.
     const text = textOf(form)
-    const id = await api.content.add({ ...form, media, status })
+    const sent = { ...form, content: form.content.trim(), media, status }
+    // What it was changed to from here on is told by this.
+    const original = JSON.stringify(sent)
+    const id = await api.content.add(sent)
     if (typeof id !== 'number' || id <= 0) {
       $prompt.toast(messageOf(typeof id === 'number' ? undefined : id))
       return false
     }
-    Object.assign(form, { id, media, status })
+    Object.assign(form, { id, media, status, original })
     saved.set(toRaw(form), text)
     return true
   }
