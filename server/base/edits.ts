@@ -72,10 +72,10 @@ function merge(sent: Fields, seen: Fields, now: Fields, labels: Labels<Fields>, 
     const answer = typeof known === 'string' ? keys.filter(other => labels[other] === known) : [key]
     const differ = (one: Fields, other: Fields) => answer.some(part => !equal(one[part], other[part]))
     const [mine, old, theirs] = [sent[key], before[key], present[key]]
-    if (!differ(sent, before)) return [key, theirs]
-    if (label === TICKS) return [key, mergeTicks(listOf(mine), listOf(old), listOf(theirs))]
     if (typeof label === 'object' && isRecord(mine))
       return [key, merge(Object(mine), Object(old), Object(theirs), label as Labels<Fields>, taken)]
+    if (!differ(sent, before)) return [key, theirs]
+    if (label === TICKS) return [key, mergeTicks(listOf(mine), listOf(old), listOf(theirs))]
     if (typeof label === 'string' && differ(present, before) && differ(present, sent))
       taken[label] = answer.map(part => present[part])
     return [key, mine]

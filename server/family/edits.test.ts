@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { api as app } from '@/api'
 import api from '@/api/clanMember'
+import type { CollectCampaign } from '@/types/collect'
 import type { ApiReply } from '@/types/common'
 import type { DatePickerValue } from '@/types/date'
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
@@ -18,6 +19,9 @@ const OWNER = 2
 
 const open = (name: string) => data(api.editData(small.ids[name]!))
 const save = (record: MemberRecord) => api.saveIn(small, record, 'child')
+
+/** The family with sample records of all kinds. */
+const sample = { projectId: 1, clanId: 1 }
 
 /** A form that two people have open. Each changes something, and saves. */
 const form = <T extends object>(
@@ -109,6 +113,42 @@ test.each([
     app.user.detailSave,
     record => (record.nickName = '小岚'),
     record => (record.birthDay = '1970-01-05'),
+  ),
+  form(
+    'a hall',
+    () => app.hall.getIn(sample, 4),
+    record => app.hall.saveIn(sample, record),
+    record => (record.name = '陈家宗祠'),
+    record => (record.image = '/images/sample/photo-altar-wide.png'),
+    record => Object.assign(record.tablets[0]!, { photo: '', birthData: dateOf(1301, 2, 3) }),
+  ),
+  form(
+    'an activity',
+    () => app.activity.get(sample, 1),
+    record => app.activity.save(sample, record),
+    record => (record.date = '2026-04-05'),
+    record => (record.introduce = '清明祭祖'),
+  ),
+  form(
+    'a campaign',
+    () => app.clanCollect.campaign(sample) as Promise<ApiReply<CollectCampaign>>,
+    record => app.clanCollect.saveCampaign(sample, record),
+    record => (record.endTime = '2030-01-01'),
+    record => (record.config.fields = []),
+  ),
+  form(
+    'a collector',
+    () => app.clanCollect.admin.get(1),
+    record => app.clanCollect.admin.save(record),
+    record => (record.remarks = '二房'),
+    record => Object.assign(record, { clanIds: [], clanList: [] }),
+  ),
+  form(
+    'an essay',
+    () => app.pw.get(1),
+    record => app.pw.save(record),
+    record => (record.title = '谱序'),
+    record => (record.content = '家之有谱，犹国之有史。'),
   ),
 ])('two who write $name keep what each of them changed', async ({ useTwice }) => {
   const scopes = [{ clanId: small.clanId, memberIds: [small.ids['甲']!] }]
