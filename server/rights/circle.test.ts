@@ -50,6 +50,7 @@ testRights([
   ['POST /project/activity/upload', managers, upload],
   ['GET /project/activity/details/:id', [...managers, author], { id: PHOTO }],
   ['POST /project/activity/details', [...managers, author], [{ id: PHOTO, introduce: '祭祖' }]],
+  ['POST /project/activity/details', [author], [{ userFileId: PHOTO, introduce: '祭祖' }]],
   ['POST /project/activity/details/introduce', [...managers, author], { id: PHOTO, introduce: '祭祖' }],
   ['POST /project/activity/details/cover/:id', managers, { id: PHOTO }],
   ['POST /project/activity/details/delete/:id', [...managers, author], { id: PHOTO }],

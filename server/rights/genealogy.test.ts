@@ -55,6 +55,7 @@ testRights([
   ['GET /clan-member/delete', editors, { id: member('陈雨桐') }],
   ['GET /clan-member/delete', managers, { id: member('陈一鸣') }],
   ['GET /clan-member/child/ranking', editors, { memberId: ofBranch, ranking: 1 }],
+  ['GET /clan-member/child/ranking', managers, { memberId: member('陈文远'), ranking: 1 }],
   ['GET /clan-member/wife/ranking', editors, { memberId: member('谢玉珍'), ranking: 1 }],
   ['POST /elite/batch-set', editors, { memberIds: [ofBranch], types: [1] }],
   ['POST /elite/batch-set', managers, { memberIds: [ofBranch, other], types: [1] }],

@@ -2,11 +2,11 @@
 import type { Database } from '../base/records'
 import { inquiries } from '../naming/records'
 import { people } from '../sample/people'
-import { testRights, writers } from './table'
+import { testRights, writers, type Somebody } from './table'
 
 /** What belongs to one account: its orders, addresses, memorials, letters and all that it wrote. */
 
-const owner = ['chenXiaolan' as const]
+const owner: Somebody[] = ['chenXiaolan']
 const place = { province: '福建省', city: '漳州市' }
 const address = { name: '陈晓岚', phone: '13800000001', district: '芗城区', detail: '新华东路', ...place }
 const parcel = { contact: '陈晓岚', phone: '13800000001', distinct: '芗城区', address: '新华东路', ...place }

@@ -11,7 +11,7 @@ import { people } from '../sample/people'
  */
 
 const everybody = { guest: { id: GUEST_ID }, ...people }
-type Somebody = keyof typeof everybody
+export type Somebody = keyof typeof everybody
 
 /** Accounts by what they are in 颍川陈氏族谱, the sample family. */
 export const administrator: Somebody[] = ['chenXiaolan']
