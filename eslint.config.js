@@ -41,6 +41,23 @@ function areaOf(file) {
   return rest.length && area !== 'components' ? `${group}/${area}` : group
 }
 
+/** What passes or fails in browser tests with the speed of the machine. */
+const dependsOnTime = [
+  {
+    selector: 'CallExpression[callee.property.name="waitForTimeout"]',
+    message: 'Wait for what the user sees, not for a time.',
+  },
+  {
+    selector: 'Property[key.name="state"][value.value=/^(hidden|detached)$/]',
+    message: 'Use gone(): while pages slide, everything is hidden for a moment.',
+  },
+  {
+    selector:
+      'CallExpression[callee.name="expect"] > AwaitExpression > CallExpression[callee.property.name=/^(count|isVisible|isHidden|allInnerTexts)$/]',
+    message: 'This reads at once, whatever still loads. Use expect.poll(), or gone().',
+  },
+]
+
 /** Relative paths lead to other areas as well, by as many steps up as it takes. */
 const ownArea = {
   create: context => ({
@@ -89,6 +106,10 @@ export default tseslint.config(
       'no-restricted-syntax': ['error', ...spreadLiterals],
       'vue/require-explicit-emits': 'error',
     },
+  },
+  {
+    files: ['tests/**/*.test.ts'],
+    rules: { 'no-restricted-syntax': ['error', ...spreadLiterals, ...dependsOnTime] },
   },
   {
     files: ['src/**/*.{ts,vue}'],

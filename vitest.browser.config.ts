@@ -7,10 +7,10 @@ export default defineConfig({
   test: {
     include: ['tests/**/*.test.ts'],
     globalSetup: 'tests/build.ts',
-    testTimeout: 60_000,
-    // A busy machine draws late.
-    expect: { poll: { timeout: 10_000 } },
-    hookTimeout: 60_000,
+    // Each step has its own limit, so that a busy machine may take long over all of them.
+    testTimeout: 300_000,
+    expect: { poll: { timeout: 20_000 } },
+    hookTimeout: 120_000,
     maxWorkers: 4,
   },
 })

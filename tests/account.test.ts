@@ -1,17 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp, USER } from './app'
+import { gone, press, useApp, USER } from './app'
 
 const app = useApp()
 
-const tap = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).click()
-const type = (page: Page, label: string, text: string) =>
-  shown(page).getByLabel(label, { exact: true }).fill(text)
+const type = (page: Page, label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text)
 /** Beside the box lie the links to the agreements. */
-const agree = (page: Page) =>
-  shown(page)
-    .getByRole('checkbox')
-    .click({ position: { x: 9, y: 9 } })
+const agree = (page: Page) => page.getByRole('checkbox').click({ position: { x: 9, y: 9 } })
 const address = (page: Page) => decodeURIComponent(new URL(page.url()).hash.slice(1))
 const heard = (page: Page, text: string) => page.getByRole('status').getByText(text).waitFor()
 
@@ -25,7 +20,7 @@ async function sentCode(page: Page, phone: string) {
 }
 
 async function askForCode(page: Page, phone: string) {
-  await tap(page, '获取验证码')
+  await press(page, '获取验证码')
   await heard(page, '发送成功')
   await type(page, '请输入验证码', await sentCode(page, phone))
 }
@@ -34,7 +29,7 @@ async function signIn(page: Page) {
   await type(page, '请输入您的手机号', USER.phone)
   await type(page, '密码由6-12位字符组成', USER.password)
   await agree(page)
-  await tap(page, '登录')
+  await press(page, /^登录$/)
 }
 
 /** The password is changed on another phone. */
@@ -51,25 +46,23 @@ async function endSession(page: Page) {
 
 test('signing in by password leads back to what the user was doing', async () => {
   const page = await app.open('/mine/index')
-  await shown(page)
-    .getByRole('button', { name: /优惠券$/ })
-    .click()
+  await page.getByRole('button', { name: /优惠券$/ }).click()
   await page.getByText('您还没有登录，是否现在登录?').waitFor()
   await page.getByRole('button', { name: '确定登录' }).click()
   await expect.poll(() => address(page)).toBe('/pages/account/index')
 
   await type(page, '请输入您的手机号', USER.phone)
   await type(page, '密码由6-12位字符组成', 'wrong-one')
-  await tap(page, '登录')
+  await press(page, /^登录$/)
   await heard(page, '请先阅读并同意《服务协议》和《隐私政策》')
   await agree(page)
-  await tap(page, '登录')
+  await press(page, /^登录$/)
   await heard(page, '手机号或密码错误')
   await type(page, '密码由6-12位字符组成', USER.password)
-  await tap(page, '登录')
+  await press(page, /^登录$/)
 
   await expect.poll(() => address(page)).toBe('/mine/index')
-  await shown(page).getByText('陈晓岚').waitFor()
+  await page.getByText('陈晓岚').waitFor()
 })
 
 test('a new number registers with a code, and a known one signs in with one', async () => {
@@ -77,85 +70,83 @@ test('a new number registers with a code, and a known one signs in with one', as
   const page = await app.open('/pages/account/register')
   await type(page, '请输入您的手机号', phone)
   await askForCode(page, phone)
-  expect(await shown(page).getByRole('button', { name: /^\d+$/ }).isDisabled()).toBe(true)
+  expect(await page.getByRole('button', { name: /^\d+$/ }).isDisabled()).toBe(true)
   await type(page, '密码由6-12位字符组成', 'grandma1')
   await type(page, '再次确认密码', 'grandma1')
   await agree(page)
-  await tap(page, '注册')
+  await press(page, '注册')
   await expect.poll(() => address(page)).toBe('/pages/index/index')
 
   await page.goto(`${app.url}/#/mine/set/set`)
-  await tap(page, '退出登录')
+  await press(page, '退出登录')
   await page.getByRole('button', { name: '确定', exact: true }).click()
-  await tap(page, '点击登录')
-  await tap(page, '手机验证码登录')
-  expect(await shown(page).getByLabel('请输入您的手机号').inputValue()).toBe(phone)
+  await press(page, '点击登录')
+  await press(page, '手机验证码登录')
+  expect(await page.getByLabel('请输入您的手机号').inputValue()).toBe(phone)
   // A number gets one code a minute.
-  await tap(page, '获取验证码')
+  await press(page, '获取验证码')
   await heard(page, '发送失败')
   await type(page, '请输入您的手机号', USER.phone)
   await askForCode(page, USER.phone)
   await agree(page)
-  await tap(page, '登录')
+  await press(page, /^登录$/)
   await expect.poll(() => address(page)).toBe('/pages/index/index')
 })
 
 test('the profile is edited, and signing out leaves no trace of the user', async () => {
   const page = await app.openSignedIn('/mine/index')
-  await shown(page).getByText('陈晓岚').waitFor()
-  await tap(page, '个人信息')
-  await tap(page, '编辑信息')
+  await page.getByText('陈晓岚').waitFor()
+  await press(page, '个人信息')
+  await press(page, '编辑信息')
   await type(page, '昵称', '晓岚奶奶')
-  await tap(page, '完成')
-  await shown(page).getByRole('heading', { name: '晓岚奶奶' }).waitFor()
+  await press(page, '完成')
+  await page.getByRole('heading', { name: '晓岚奶奶' }).waitFor()
   await page.goBack()
-  await shown(page).getByText('晓岚奶奶').first().waitFor()
+  await page.getByText('晓岚奶奶').first().waitFor()
 
-  await tap(page, '设置')
-  await tap(page, '退出登录')
+  await press(page, '设置')
+  await press(page, '退出登录')
   await page.getByRole('button', { name: '确定', exact: true }).click()
-  await tap(page, '点击登录')
-  await shown(page).getByRole('checkbox').waitFor()
+  await press(page, '点击登录')
+  await page.getByRole('checkbox').waitFor()
   await page.goBack()
   await expect.poll(() => address(page)).toBe('/mine/set/set')
   await page.goBack()
   await expect.poll(() => address(page)).toBe('/mine/index')
-  await expect.poll(() => page.getByText('晓岚奶奶').count()).toBe(0)
+  await gone(page.getByText('晓岚奶奶'))
   expect(await page.evaluate(() => localStorage.getItem('userInfo'))).toBeNull()
 })
 
 test('whoever is signed out while writing signs in and saves what she wrote', async () => {
   const page = await app.openSignedIn('/mine/address/index')
-  await shown(page)
-    .getByRole('button', { name: /^编辑陈文渊/ })
-    .click()
+  await page.getByRole('button', { name: /^编辑陈文渊/ }).click()
   await type(page, '收货人', '陈文渊先生')
   await endSession(page)
   app.allowError('not signed in')
-  await tap(page, '确认')
+  await press(page, '确认')
   await heard(page, '登录已失效，请重新登录')
-  await tap(page, '确认')
+  await press(page, '确认')
   await page.getByRole('button', { name: '确定登录' }).click()
   await signIn(page)
-  await tap(page, '确认')
-  await shown(page).getByText('陈文渊先生').waitFor()
+  await press(page, '确认')
+  await page.getByText('陈文渊先生').waitFor()
 })
 
 test('a page that needs a sign-in opens none in place of an article that is being written', async () => {
   const page = await app.openSignedIn('/content/article-publish')
-  const title = shown(page).getByRole('textbox').first()
+  const title = page.getByRole('textbox').first()
   await title.fill('清明祭祖记')
   await endSession(page)
   app.allowError('not signed in')
-  await tap(page, '存草稿')
+  await press(page, '存草稿')
   await heard(page, '登录已失效，请重新登录')
-  await tap(page, '预览')
-  await shown(page).getByRole('checkbox').waitFor()
+  await press(page, '预览')
+  await page.getByRole('checkbox').waitFor()
   await page.goBack()
   await expect.poll(() => title.inputValue()).toBe('清明祭祖记')
-  await tap(page, '预览')
+  await press(page, '预览')
   await signIn(page)
   await expect.poll(() => title.inputValue()).toBe('清明祭祖记')
-  await tap(page, '预览')
+  await press(page, '预览')
   await expect.poll(() => address(page)).toBe('/content/article-preview')
 })

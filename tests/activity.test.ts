@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { gone, useApp } from './app'
 
 const app = useApp()
 
@@ -14,31 +14,30 @@ const picture = (name: string) => ({
 
 test('an album is made with pictures, swiped through, liked and commented', async () => {
   const page = await app.openSignedIn('/clan/activity/index?projectId=1')
-  const screen = shown(page)
-  await screen.getByRole('button', { name: '创建活动纪念' }).click()
+  await page.getByRole('button', { name: '创建活动纪念' }).click()
   await page.getByPlaceholder('请输入活动标题').fill('中秋博饼')
   await page.getByText('请选择日期').click()
   await page.getByRole('button', { name: '确认' }).click()
   await page.getByRole('button', { name: '确定' }).click()
-  await screen.getByRole('heading', { name: '中秋博饼' }).click()
+  await page.getByRole('heading', { name: '中秋博饼' }).click()
 
-  await screen.getByRole('button', { name: '立即上传' }).click()
+  await page.getByRole('button', { name: '立即上传' }).click()
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: /照片/ }).click()
   await (await chooser).setFiles([picture('a.png'), picture('b.png')])
-  await screen.getByRole('textbox').nth(1).waitFor()
+  await page.getByRole('textbox').nth(1).waitFor()
   // They lie in no album yet.
   await page.goBack()
   await page.getByRole('button', { name: '继续填写' }).click()
-  await screen.getByRole('textbox').first().fill('六个骰子，满堂红')
-  await screen.getByRole('textbox').last().fill('状元是小堂妹')
-  await screen.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('textbox').first().fill('六个骰子，满堂红')
+  await page.getByRole('textbox').last().fill('状元是小堂妹')
+  await page.getByRole('button', { name: '确定' }).click()
 
-  await screen.getByRole('button', { name: '六个骰子，满堂红' }).click()
-  const item = screen.locator('.item:not([inert])')
+  await page.getByRole('button', { name: '六个骰子，满堂红' }).click()
+  const item = page.locator('.item:not([inert])')
   await item.getByText('六个骰子，满堂红').waitFor()
-  await screen.locator('.item').nth(1).waitFor()
-  await screen.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
+  await page.locator('.item').nth(1).waitFor()
+  await page.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
   await item.getByText('状元是小堂妹').waitFor()
 
   const like = item.getByRole('button', { name: '点赞' })
@@ -58,14 +57,14 @@ test('an album is made with pictures, swiped through, liked and commented', asyn
 
   // A picture that is deleted where its text is edited takes the feed with it.
   await page.goBack()
-  await page.getByText('谢谢大家').waitFor({ state: 'hidden' })
+  await gone(page.getByText('谢谢大家'))
   await item.getByRole('button', { name: '更多' }).click()
   await page.getByText('编辑', { exact: true }).click()
-  await screen.getByRole('button', { name: '删除照片' }).click()
-  await screen.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: '删除照片' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
 
   // Nothing is stored twice, and the way back leads through the album to the list.
-  await expect.poll(() => screen.locator('.media-tile').count()).toBe(1)
+  await expect.poll(() => page.locator('.media-tile').count()).toBe(1)
   await page.goBack()
-  await screen.getByRole('button', { name: '查看中秋博饼' }).waitFor()
+  await page.getByRole('button', { name: '查看中秋博饼' }).waitFor()
 })

@@ -1,10 +1,7 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { gone, press, useApp } from './app'
 
 const app = useApp()
-
-const press = (page: Page, name: string) => shown(page).getByRole('button', { name }).click()
 
 test('an address is added once it is complete, changed, made the default and deleted', async () => {
   const page = await app.openSignedIn('/mine/address/index')
@@ -23,7 +20,7 @@ test('an address is added once it is complete, changed, made the default and del
   await missing('请输入正确的手机号码')
   await page.getByLabel('联系方式').fill('13800000009')
   await missing('请选择城市')
-  const area = shown(page).getByRole('button', { name: '省 市 区' })
+  const area = page.getByRole('button', { name: '省 市 区' })
   await area.click()
   for (const name of ['福建省', '漳州市', '龙海区']) await page.getByRole('menuitemradio', { name }).click()
   await area.getByText('福建省 漳州市 龙海区').waitFor()
@@ -31,7 +28,7 @@ test('an address is added once it is complete, changed, made the default and del
   await page.getByLabel('详细地址').fill('海澄镇豆巷村 8 号')
   await press(page, '确认')
 
-  const row = shown(page).locator('li', { hasText: '福建省漳州市龙海区海澄镇豆巷村 8 号' })
+  const row = page.locator('li', { hasText: '福建省漳州市龙海区海澄镇豆巷村 8 号' })
   await row.getByText('13800000009').waitFor()
 
   await press(page, '编辑林秀英的地址')
@@ -46,12 +43,12 @@ test('an address is added once it is complete, changed, made the default and del
   await press(page, '取消')
   await press(page, '删除该地址')
   await press(page, '确定')
-  await shown(page).getByText('陈文渊').waitFor()
-  await expect.poll(() => row.count()).toBe(0)
+  await page.getByText('陈文渊').waitFor()
+  await gone(row)
 })
 
 test('an address that is gone cannot be edited', async () => {
   const page = await app.openSignedIn('/mine/address/edit?id=999')
   await page.getByText('地址不存在或已删除').waitFor()
-  expect(await page.getByLabel('收货人').count()).toBe(0)
+  await gone(page.getByLabel('收货人'))
 })

@@ -1,20 +1,16 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { people } from '../server/sample/people'
-import { shown, useApp } from './app'
+import { press, useApp } from './app'
 
 const app = useApp()
 
-const press = (page: Page, name: string) =>
-  shown(page)
-    .getByRole('button', { name: new RegExp(`${name}$`) })
-    .click()
-const card = (page: Page, name: string) => shown(page).locator('.tree-person', { hasText: name })
+const card = (page: Page, name: string) => page.locator('.tree-person', { hasText: name })
 
 async function addSon(page: Page, father: string, name: string) {
   await card(page, father).click()
   await press(page, '添加儿子')
-  await shown(page).getByLabel('名', { exact: true }).fill(name)
+  await page.getByLabel('名', { exact: true }).fill(name)
   await press(page, '保存信息')
   await card(page, name).waitFor()
 }
@@ -36,11 +32,11 @@ test('a family is founded, closed, joined and corrected, and its log tells so', 
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 24.51, longitude: 117.65 })
   await page.reload()
-  await shown(page).getByText('福建省-漳州市').waitFor()
-  await shown(page).getByLabel('家族名称').fill('荥阳郑氏')
-  await shown(page).getByLabel('姓氏').fill('郑')
-  await shown(page).getByLabel('始迁祖名').fill('怀德')
-  await shown(page).getByRole('button', { name: '立即创建' }).dblclick()
+  await page.getByText('福建省-漳州市').waitFor()
+  await page.getByLabel('家族名称').fill('荥阳郑氏')
+  await page.getByLabel('姓氏').fill('郑')
+  await page.getByLabel('始迁祖名').fill('怀德')
+  await page.getByRole('button', { name: '立即创建' }).dblclick()
 
   await press(page, '知道了')
   await card(page, '郑怀德').waitFor()
@@ -51,14 +47,14 @@ test('a family is founded, closed, joined and corrected, and its log tells so', 
   await press(page, '操作')
   await press(page, '家族管理')
   await press(page, '隐私设置')
-  await shown(page).getByRole('radio', { name: /^隐私/ }).click()
-  await shown(page).getByRole('switch', { name: '允许使用密码访问家族' }).click()
-  await shown(page).getByRole('button', { name: '暂无密码' }).click()
-  await shown(page).getByLabel('密码').fill('rongyang')
+  await page.getByRole('radio', { name: /^隐私/ }).click()
+  await page.getByRole('switch', { name: '允许使用密码访问家族' }).click()
+  await page.getByRole('button', { name: '暂无密码' }).click()
+  await page.getByLabel('密码').fill('rongyang')
   await press(page, '完成')
-  await shown(page).getByText('*******').waitFor()
+  await page.getByText('*******').waitFor()
   await press(page, '完成')
-  await shown(page).getByText('保存成功').or(page.getByText('保存成功')).first().waitFor()
+  await page.getByText('保存成功').or(page.getByText('保存成功')).first().waitFor()
   await page.goBack()
 
   const send = await relative(page, projectId)
@@ -71,7 +67,7 @@ test('a family is founded, closed, joined and corrected, and its log tells so', 
   await press(page, '成员申请')
   await press(page, '审核通过')
   await press(page, '确定')
-  await shown(page).locator('article').getByText('已审核').waitFor()
+  await page.locator('article').getByText('已审核').waitFor()
   await page.goBack()
 
   const [{ id: memberId }] = await page.evaluate(
@@ -87,18 +83,18 @@ test('a family is founded, closed, joined and corrected, and its log tells so', 
   await send('/clan-member/correction/save', { ...proposed, married: 0, memberStatus: 0, job: '教师' })
   await press(page, '纠正管理')
   await press(page, '查看详情')
-  expect(await shown(page).getByLabel('名', { exact: true }).inputValue()).toBe('子廉')
-  expect(await shown(page).getByLabel('职位').inputValue()).toBe('教师')
+  expect(await page.getByLabel('名', { exact: true }).inputValue()).toBe('子廉')
+  expect(await page.getByLabel('职位').inputValue()).toBe('教师')
   await press(page, '通过审核')
   await press(page, '确定')
-  await shown(page).locator('article').getByText('已审核').waitFor()
+  await page.locator('article').getByText('已审核').waitFor()
   await page.goBack()
 
   await press(page, '操作日志')
   for (const text of ['创建家族', '修改隐私设置', '通过成员申请', '通过纠正'])
-    await shown(page).getByText(text).waitFor()
+    await page.getByText(text).waitFor()
   await page.goBack()
-  await shown(page).getByText('族务管理').waitFor()
+  await page.getByText('族务管理').waitFor()
   await page.goBack()
   await card(page, '郑子廉').waitFor()
 })

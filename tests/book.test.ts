@@ -1,13 +1,15 @@
 import { inflateSync } from 'node:zlib'
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { press, useApp } from './app'
 
-// Editions take a while; this one is made at once.
-process.env.QARVEL_BOOK_SECONDS = '1'
+// An edition takes ten minutes, which pass when the test says so: the server runs in this process.
+process.env.QARVEL_BOOK_SECONDS = '600'
+const { now } = Date
+let passed = 0
+Date.now = () => now() + passed
+const letItBeMade = () => (passed += 600_000)
+
 const app = useApp()
-
-const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).first().click()
 
 /** What a reader of the file can search and copy. */
 function textOf(pdf: Buffer) {
@@ -27,43 +29,44 @@ function textOf(pdf: Buffer) {
     .join(' ')
 }
 
-test('from tree to paper', { timeout: 90_000 }, async () => {
+test('from tree to paper', async () => {
   const page = await app.openSignedIn('/clan/book/create?projectId=1')
   await page.clock.install()
   await press(page, '版式：选择')
-  await shown(page).getByRole('radio', { name: '宝塔式' }).click()
+  await page.getByRole('radio', { name: '宝塔式' }).click()
   await press(page, '保存设置')
   await press(page, '封面扉页：更换')
-  await shown(page).getByRole('radio', { name: '精装封面' }).click()
+  await page.getByRole('radio', { name: '精装封面' }).click()
   await press(page, '保存设置')
-  await shown(page).getByText('宝塔式').waitFor()
+  await page.getByText('宝塔式').waitFor()
   await press(page, '制作谱书')
   await press(page, '确定')
-  await shown(page).getByText('生成中').waitFor()
+  await page.getByText('生成中').waitFor()
+  letItBeMade()
   // The page asks every ten seconds how the book is getting on.
   await expect
     .poll(async () => {
       await page.clock.fastForward(10_000)
-      return shown(page).getByText('生成中').count()
+      return page.getByText('生成中').count()
     })
     .toBe(0)
 
   // The book opens on the right: its next page comes from the left.
-  await press(page, '阅读')
-  await shown(page).getByRole('button', { name: '第1页' }).waitFor()
+  await page.getByRole('button', { name: '阅读' }).first().click()
+  await page.getByRole('button', { name: '第1页' }).waitFor()
   const id = /id=(\d+)$/.exec(page.url())![1]
   // A finger turns a page that it can see.
-  const leaf = shown(page).locator('.sheet.shown img')
+  const leaf = page.locator('.sheet.shown img')
   await expect.poll(() => leaf.evaluate(image => (image as HTMLImageElement).naturalWidth)).toBeGreaterThan(0)
   await leaf.click({ trial: true })
   await page.mouse.move(100, 400)
   await page.mouse.down()
   await page.mouse.move(300, 410, { steps: 5 })
   await page.mouse.up()
-  await shown(page).getByRole('button', { name: '第2页' }).waitFor()
+  await page.getByRole('button', { name: '第2页' }).waitFor()
   await press(page, '目录')
   await press(page, '陈世福派下')
-  await shown(page).getByRole('button', { name: '第6页' }).waitFor()
+  await page.getByRole('button', { name: '第6页' }).waitFor()
 
   const phone = await page.context().newPage()
   await phone.addInitScript(() =>
@@ -72,17 +75,14 @@ test('from tree to paper', { timeout: 90_000 }, async () => {
   await phone.goto(app.url)
   // A new phone asks first.
   await press(phone, '同意')
-  await phone.goto('about:blank')
-  await phone.goto(`${app.url}/#/clan/book/publish?id=${id}`)
-  await shown(phone).getByText('谱币(268)').waitFor()
+  await app.restart(phone, `/clan/book/publish?id=${id}`)
+  await phone.getByText('谱币(268)').waitFor()
   await press(phone, '立即支付')
   await phone.getByText('发布过程大约需要30分钟时间').waitFor()
   await phone.close()
 
-  // Publishing takes the second that making takes.
-  await page.waitForTimeout(1000)
-  await page.goto('about:blank')
-  await page.goto(`${app.url}/#/clan/book/download?projectId=1&id=${id}`)
+  letItBeMade()
+  await app.restart(page, `/clan/book/download?projectId=1&id=${id}`)
   await press(page, '下载文件')
   const link = await page.getByText(/^http.*\.pdf$/).innerText()
   const text = textOf(await (await page.request.get(link)).body())
@@ -90,19 +90,18 @@ test('from tree to paper', { timeout: 90_000 }, async () => {
   await page.goBack()
 
   await press(page, '印刷谱书')
-  await shown(page).getByText('页相符').waitFor()
-  await shown(page).getByRole('group', { name: '购买数量' }).getByRole('spinbutton').fill('50')
+  await page.getByText('页相符').waitFor()
+  await page.getByRole('group', { name: '购买数量' }).getByRole('spinbutton').fill('50')
   await press(page, '立即下单')
   await press(page, '新华东路')
   await press(page, /^陈文渊/)
-  await shown(page).getByText('石码镇').waitFor()
+  await page.getByText('石码镇').waitFor()
   await press(page, '立即支付')
   await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).click()
   await page.frameLocator('iframe.payment').getByRole('button', { name: '确认支付' }).click()
   await page.getByText('下单成功').waitFor()
   await press(page, '确定')
 
-  await page.goto('about:blank')
-  await page.goto(`${app.url}/#/mine/order/index`)
-  await shown(page).getByText('颍川陈氏族谱').first().waitFor()
+  await app.restart(page, '/mine/order/index')
+  await page.getByText('颍川陈氏族谱').first().waitFor()
 })

@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { people } from '../server/sample/people'
-import { shown, useApp } from './app'
+import { gone, useApp } from './app'
 
 const app = useApp()
 const { chenXiaolan, linXiuying } = people
 
-const said = (page: Page) => shown(page).locator('.line p').allInnerTexts()
+const said = (page: Page) => page.locator('.line p').allInnerTexts()
 
 async function say(page: Page, text: string) {
   await page.getByRole('textbox', { name: '消息' }).fill(text)
@@ -62,7 +62,7 @@ test('two people chat: what is said arrives at once, in order and once, also acr
   await berta.getByText('明天再聊').click()
   await berta.locator('.line').getByText('明天再聊').waitFor()
   await berta.goBack()
-  await expect.poll(() => letters.getByText('1', { exact: true }).count()).toBe(0)
+  await gone(letters.getByText('1', { exact: true }))
 
   // It is there as well for whoever comes back from another app.
   await say(anna, '八点行吗？')

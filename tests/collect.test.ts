@@ -1,62 +1,59 @@
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { gone, useApp } from './app'
 
 const app = useApp()
 
 test('a relative registers a household of three generations, and the administrator corrects it', async () => {
   const relative = await app.openSignedIn('/clan/collect/family?projectId=1', '13900001010')
-  const screen = shown(relative)
-  await screen.getByLabel('户主姓名').fill('陈有福')
-  await screen.getByLabel('联系电话').fill('13900003000')
+  await relative.getByLabel('户主姓名').fill('陈有福')
+  await relative.getByLabel('联系电话').fill('13900003000')
   // The link names no lineage.
-  await screen.getByRole('button', { name: '分支' }).click()
+  await relative.getByRole('button', { name: '分支' }).click()
   await relative.getByRole('radio', { name: '漳州支谱' }).click()
-  await screen.getByText('请选择户主世数').click()
+  await relative.getByText('请选择户主世数').click()
   await relative.getByText('12世(晓)').click()
-  await screen.getByLabel('镇', { exact: true }).fill('石桥镇')
-  await screen.getByLabel('村', { exact: true }).fill('古塘村')
-  await screen.getByRole('button', { name: '下一步' }).click()
+  await relative.getByLabel('镇', { exact: true }).fill('石桥镇')
+  await relative.getByLabel('村', { exact: true }).fill('古塘村')
+  await relative.getByRole('button', { name: '下一步' }).click()
 
   for (const [who, button, name] of [
     // The sheet of a head who is still alone opens by itself.
     ['', '添加儿子', '大海'],
     ['陈大海', '添加女儿', '小雨'],
   ] as const) {
-    if (who) await screen.getByRole('button', { name: who }).first().click()
+    if (who) await relative.getByRole('button', { name: who }).first().click()
     await relative.getByRole('button', { name: button }).click()
     if (!who) await relative.getByRole('button', { name: '我知道了' }).click()
-    await screen.getByLabel('名', { exact: true }).fill(name)
-    await screen.getByRole('button', { name: '保存信息' }).click()
-    await screen.getByText(`陈${name}`).first().waitFor()
+    await relative.getByLabel('名', { exact: true }).fill(name)
+    await relative.getByRole('button', { name: '保存信息' }).click()
+    await relative.getByText(`陈${name}`).first().waitFor()
   }
-  await screen.getByRole('button', { name: '已完成采丁' }).click()
+  await relative.getByRole('button', { name: '已完成采丁' }).click()
   await relative.getByRole('button', { name: '确定' }).click()
-  await screen.getByText('总人数：3').waitFor()
+  await relative.getByText('总人数：3').waitFor()
 
   const manager = await app.openSignedIn('/clan/collect/index?projectId=1')
-  const table = shown(manager)
-  await table
+  await manager
     .getByRole('row', { name: /陈有福.*古塘村.*3.*已完成/s })
     .getByText('陈有福')
     .click()
   await manager.getByRole('button', { name: '编辑成员' }).click()
-  await table.getByRole('button', { name: '陈小雨' }).click()
+  await manager.getByRole('button', { name: '陈小雨' }).click()
   await manager.getByRole('button', { name: '编辑信息' }).click()
   await manager.getByRole('button', { name: '我知道了' }).click()
-  await table.getByLabel('名', { exact: true }).fill('晓雨')
-  await table.getByRole('button', { name: '保存信息' }).click()
-  await table.getByRole('button', { name: '陈晓雨' }).waitFor()
-  expect(await table.getByRole('button', { name: '陈小雨' }).count()).toBe(0)
+  await manager.getByLabel('名', { exact: true }).fill('晓雨')
+  await manager.getByRole('button', { name: '保存信息' }).click()
+  await manager.getByRole('button', { name: '陈晓雨' }).waitFor()
+  await gone(manager.getByRole('button', { name: '陈小雨' }))
 })
 
 test('the administrator orders the form by dragging, and hands a lineage to a collector', async () => {
   const manager = await app.openSignedIn('/clan/collect/index?projectId=1')
-  const screen = shown(manager)
-  const tap = (name: string | RegExp) => screen.getByRole('button', { name, exact: true }).click()
+  const tap = (name: string | RegExp) => manager.getByRole('button', { name, exact: true }).click()
 
   await tap('采丁设置')
   await tap(/表单内容/)
-  const handle = screen.getByLabel('拖动葬地')
+  const handle = manager.getByLabel('拖动葬地')
   await handle.hover()
   const { x, y } = (await handle.boundingBox())!
   await manager.mouse.down()
@@ -64,18 +61,18 @@ test('the administrator orders the form by dragging, and hands a lineage to a co
   await manager.mouse.move(x, y - 300, { steps: 10 })
   await manager.mouse.up()
   await tap('保存设置')
-  await screen.getByText('性别、葬地、常用名').waitFor()
+  await manager.getByText('性别、葬地、常用名').waitFor()
   await tap('立即发起采丁')
-  await screen.getByRole('img', { name: '《颍川陈氏族谱》采丁海报' }).waitFor()
+  await manager.getByRole('img', { name: '《颍川陈氏族谱》采丁海报' }).waitFor()
   await tap('返回管理')
 
   await tap('采丁员')
   await tap('增加新采丁员')
-  await screen.getByLabel('姓名').fill('张伟')
-  await screen.getByLabel('手机').fill('13900001011')
-  await screen.getByRole('checkbox', { name: '漳州支谱' }).click()
+  await manager.getByLabel('姓名').fill('张伟')
+  await manager.getByLabel('手机').fill('13900001011')
+  await manager.getByRole('checkbox', { name: '漳州支谱' }).click()
   await tap('确定添加')
-  const card = screen.getByRole('article').filter({ hasText: '张伟' })
+  const card = manager.getByRole('article').filter({ hasText: '张伟' })
   await card.getByText('分支管理：[龙岩支谱]').waitFor()
   await card.getByRole('button', { name: '邀请协作' }).click()
   const invitation = new URL(await manager.getByLabel('分享链接').inputValue()).hash.slice(1)
@@ -87,5 +84,5 @@ test('the administrator orders the form by dragging, and hands a lineage to a co
   await collector.getByRole('menuitemradio', { name: '全部采丁员' }).click()
   await collector.getByRole('row', { name: /陈国泰/ }).waitFor()
   // Only those of the lineage.
-  expect(await collector.getByRole('row', { name: /采集/ }).count()).toBe(5)
+  await expect.poll(() => collector.getByRole('row', { name: /采集/ }).count()).toBe(5)
 })

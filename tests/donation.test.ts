@@ -1,13 +1,11 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { press, useApp } from './app'
 
 const app = useApp()
-const press = (page: Page, name: string) => shown(page).getByRole('button', { name }).last().click()
-const confirm = (page: Page) =>
-  shown(page).locator('.van-dialog').getByRole('button', { name: '确定' }).click()
+const confirm = (page: Page) => page.locator('.van-dialog').getByRole('button', { name: '确定' }).click()
 const fill = (page: Page, label: string, text: string) =>
-  shown(page).getByLabel(label, { exact: true }).last().fill(text)
+  page.getByLabel(label, { exact: true }).last().fill(text)
 
 const terms = {
   负责人: '陈晓岚',
@@ -34,8 +32,8 @@ async function give(page: Page, name: string, amount: string) {
 
 test('a donation drive is begun by an administrator, and its total is what has come from all, to the cent', async () => {
   const page = await app.openSignedIn('/content/article-publish?contentType=3&publishType=1&projectId=1')
-  await shown(page).getByRole('textbox', { name: '标题' }).fill('重修石拱桥')
-  await shown(page).getByRole('textbox', { name: '段落' }).fill('桥墩被水冲坏了一角。')
+  await page.getByRole('textbox', { name: '标题' }).fill('重修石拱桥')
+  await page.getByRole('textbox', { name: '段落' }).fill('桥墩被水冲坏了一角。')
   await press(page, '发布')
   await page.getByText('请完善捐款信息').waitFor()
   await press(page, '捐款信息')
@@ -44,10 +42,10 @@ test('a donation drive is begun by an administrator, and its total is what has c
   await press(page, '确定')
   await press(page, '捐款地址')
   for (const name of ['福建省', '漳州市', '芗城区'])
-    await shown(page).locator('.van-cascader').getByText(name, { exact: true }).last().click()
-  await shown(page).getByText('福建省-漳州市-芗城区').waitFor()
+    await page.locator('.van-cascader').getByText(name, { exact: true }).last().click()
+  await page.getByText('福建省-漳州市-芗城区').waitFor()
   await press(page, '完成')
-  await shown(page).getByText('已完善').waitFor()
+  await page.getByText('已完善').waitFor()
   await press(page, '发布')
   await page.getByText('发布成功!').waitFor()
 
@@ -57,29 +55,28 @@ test('a donation drive is begun by an administrator, and its total is what has c
   ]
   for (const { phone, name, amount } of donors) {
     const donor = await app.openSignedIn('/clan/index?id=1', phone)
-    await shown(donor).getByText('重修石拱桥').click()
-    await shown(donor).getByText('0622 2000 0000 0000 018').waitFor()
+    await donor.getByText('重修石拱桥').click()
+    await donor.getByText('0622 2000 0000 0000 018').waitFor()
     await give(donor, name, amount)
   }
 
   const feed = async () => {
-    await page.goto('about:blank')
-    await page.goto(`${app.url}/#/clan/index?id=1`)
+    await app.restart(page, '/clan/index?id=1')
   }
   await feed()
-  await shown(page).getByText('重修石拱桥').click()
+  await page.getByText('重修石拱桥').click()
   await press(page, '我要捐款')
   await press(page, '捐款管理')
   for (const { name, amount } of donors) {
-    await shown(page).getByRole('radio', { name }).click()
+    await page.getByRole('radio', { name }).click()
     await press(page, '审核')
     await fill(page, '最终审核金额', amount)
     await press(page, '确认完成审核')
     await confirm(page)
-    await shown(page).getByRole('radio', { name }).getByLabel('已完成').waitFor()
+    await page.getByRole('radio', { name }).getByLabel('已完成').waitFor()
   }
   await feed()
-  const card = shown(page).getByRole('article').filter({ hasText: '重修石拱桥' })
+  const card = page.getByRole('article').filter({ hasText: '重修石拱桥' })
   await expect.poll(() => card.getByText('总金额').textContent()).toMatch(/100\.3$/)
 })
 
@@ -87,7 +84,7 @@ test('an append whose answer is lost counts once, and nobody audits or deletes w
   app.allowError('net::ERR_FAILED')
   const open = async () => {
     const page = await app.openSignedIn('/content/donation-manage?id=19')
-    await shown(page).getByRole('radio', { name: '陈国栋' }).click()
+    await page.getByRole('radio', { name: '陈国栋' }).click()
     return page
   }
   const page = await open()
@@ -104,7 +101,7 @@ test('an append whose answer is lost counts once, and nobody audits or deletes w
   await fill(other, '追加', '50')
   await press(other, '确认追加')
   await confirm(other)
-  await shown(other).getByRole('radio', { name: '陈国栋' }).getByText('3050元').waitFor()
+  await other.getByRole('radio', { name: '陈国栋' }).getByText('3050元').waitFor()
 
   await press(page, '确认完成审核')
   await confirm(page)
@@ -112,6 +109,6 @@ test('an append whose answer is lost counts once, and nobody audits or deletes w
   await press(third, '删除')
   await confirm(third)
   await third.getByText('捐款金额有变化').waitFor()
-  await shown(page).getByRole('dialog').getByText('3050元').waitFor()
-  await shown(other).getByRole('radio', { name: '陈国栋' }).getByText('未完成').waitFor()
+  await page.getByRole('dialog').getByText('3050元').waitFor()
+  await other.getByRole('radio', { name: '陈国栋' }).getByText('未完成').waitFor()
 })

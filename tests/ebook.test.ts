@@ -1,26 +1,24 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { press, useApp } from './app'
 
 const app = useApp()
-const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).last().click()
 
 test('a book is found, kept, read on at the same line, and bought where its paid part begins', async () => {
   const page = await app.openSignedIn('/ebook/index')
-  await shown(page).getByRole('searchbox').fill('孝经')
+  await page.getByRole('searchbox').fill('孝经')
   await press(page, '搜索')
-  await expect.poll(() => shown(page).getByRole('listitem').count()).toBe(1)
+  await expect.poll(() => page.getByRole('listitem').count()).toBe(1)
   await press(page, '立即查阅')
   await press(page, '加入书架')
   await press(page, '立即阅读')
-  const chapter = (name: string) => shown(page).getByRole('heading', { name }).waitFor()
+  const chapter = (name: string) => page.getByRole('heading', { name }).waitFor()
   await chapter('开宗明义章')
   await press(page, '下一章节')
   await chapter('天子章')
 
   // A short screen, so that there is something to scroll.
   await page.setViewportSize({ width: 375, height: 300 })
-  const text = shown(page).locator('.pull-pager')
+  const text = page.locator('.pull-pager')
   await text.hover()
   await page.mouse.wheel(0, 60)
   await expect.poll(() => text.evaluate(element => element.scrollTop)).toBe(60)
@@ -49,7 +47,7 @@ test('a book is found, kept, read on at the same line, and bought where its paid
   await press(page, '确定')
   await press(page, '下一章节')
   await chapter('诸侯章')
-  await shown(page).getByRole('button', { name: '分享好书' }).waitFor()
+  await page.getByRole('button', { name: '分享好书' }).waitFor()
 })
 
 test('the web reader has its book bought in the app, and shows it then', async () => {

@@ -4,7 +4,7 @@ import type { Replies as MemberReplies } from '@/api/clanMember'
 import type { Replies as BindReplies } from '@/api/project/projectBind'
 import type { JoinApplicationRow } from '@/types/project'
 import type { ApiReply, PageReply } from '@/types/common'
-import { shown, useApp } from './app'
+import { press, useApp } from './app'
 
 const app = useApp()
 
@@ -15,7 +15,6 @@ const STRANGER = { phone: '13900001010', name: '李思源' }
 /** Has no place there either. */
 const OTHER = '13900001011'
 
-const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).click()
 const open = (page: Page, path: string) => page.goto(`${app.url}/#${path}`)
 
 /** Calls the server as whoever is signed in on the page. */
@@ -47,7 +46,7 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
   await press(guest, '密码访问')
   await guest.getByPlaceholder('请输入密码').fill(FAMILY.password)
   await press(guest, '确定')
-  await shown(guest).getByText('家族动态').waitFor()
+  await guest.getByText('家族动态').waitFor()
 
   const asked = await ask<ApiReply<PageReply<JoinApplicationRow>>>(
     keeper,
@@ -65,11 +64,11 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
   await press(guest, '下一步')
   const quiz = (await (await answer).json()) as BindReplies['POST /project/bind/relative']
   const relative = quiz.data!.list.find(({ relation }) => relation)!
-  await shown(guest).getByRole('radio', { name: relative.fullName }).first().click()
+  await guest.getByRole('radio', { name: relative.fullName }).first().click()
   await press(guest, '确定')
-  await shown(guest).getByText('家族动态').waitFor()
+  await guest.getByText('家族动态').waitFor()
   await open(guest, '/pages/index/index')
-  await shown(guest).getByText(FAMILY.name).first().waitFor()
+  await guest.getByText(FAMILY.name).first().waitFor()
 
   await press(keeper, '新增协作者')
   await keeper.getByLabel('授权协作手机').fill(STRANGER.phone)
@@ -80,7 +79,7 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
   await press(keeper, /^选择$/)
   await press(keeper, /^确定$/)
   await press(keeper, '确定新增')
-  await shown(keeper).getByText(STRANGER.name).waitFor()
+  await keeper.getByText(STRANGER.name).waitFor()
 
   const edit = async (id: number) => {
     const record = await ask<MemberReplies['GET /clan-member/edit-data']>(
@@ -91,7 +90,7 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
   }
   expect([await edit(member.id), await edit(ancestor.id)]).toEqual([1, 405])
   await press(keeper, '操作记录')
-  await shown(keeper).getByText(`编辑族员：${member.fullName}`).waitFor()
+  await keeper.getByText(`编辑族员：${member.fullName}`).waitFor()
 })
 
 test('whom a manager invites to a member proves it in a family that is closed to everybody else', async () => {
@@ -99,19 +98,19 @@ test('whom a manager invites to a member proves it in a family that is closed to
   const ways = { isScan: 0, isPassword: 0, isVerifyByRelative: 0, isVerifyByBirth: 0 }
   expect(await ask(keeper, '/project/v2/edit-privacy', { appConfig: ways })).toMatchObject({ msg: 1 })
   const name = '王淑贞'
-  await shown(keeper).locator('.tree-person', { hasText: name }).click()
+  await keeper.locator('.tree-person', { hasText: name }).click()
   await press(keeper, '邀请绑定')
-  const link = await shown(keeper).getByLabel('分享链接').inputValue()
+  const link = await keeper.getByLabel('分享链接').inputValue()
   const path = link.slice(link.indexOf('#') + 1)
 
   const guest = await app.openSignedIn(path.replace(/&key=[^&]*/, ''), OTHER)
   await press(guest, '下一步')
-  await shown(guest).getByText('您的认证不通过').waitFor()
+  await guest.getByText('您的认证不通过').waitFor()
   await guest.goto('about:blank')
   await open(guest, path)
   await press(guest, '下一步')
-  await shown(guest).getByText('请指出你的').waitFor()
-  await shown(guest).getByRole('radio', { name: '王忠铨' }).click()
+  await guest.getByText('请指出你的').waitFor()
+  await guest.getByRole('radio', { name: '王忠铨' }).click()
   await press(guest, '确定')
-  await shown(guest).getByText('家族动态').waitFor()
+  await guest.getByText('家族动态').waitFor()
 })

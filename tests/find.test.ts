@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { useApp } from './app'
 
 const app = useApp()
 
@@ -14,23 +14,18 @@ const running = (page: Page) =>
 
 test('a lesson’s video plays on with the next one, is liked, kept and discussed', async () => {
   const page = await app.openSignedIn('/find/index')
-  const screen = shown(page)
-  await screen.getByRole('button', { name: '买同款' }).first().waitFor()
-  await screen.getByRole('button', { name: '课堂' }).click()
-  await screen.getByRole('button', { name: /清明上山/ }).click()
+  await page.getByRole('button', { name: '买同款' }).first().waitFor()
+  await page.getByRole('button', { name: '课堂' }).click()
+  await page.getByRole('button', { name: /清明上山/ }).click()
 
-  const item = screen.locator('.item:not([inert])')
+  const item = page.locator('.item:not([inert])')
   await item.getByText('先祭始祖').waitFor()
-  // A tap that has to wait for the page to slide in flicks the videos on.
-  await screen.evaluate(element => Promise.all(element.getAnimations().map(({ finished }) => finished)))
   await expect.poll(() => running(page)).toEqual(['0'])
-  await screen.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
+  await page.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
   await item.getByText('香点三支').waitFor()
-  await expect
-    .poll(() => screen.locator('.items').evaluate(list => list.scrollTop % list.clientHeight))
-    .toBe(0)
+  await expect.poll(() => page.locator('.items').evaluate(list => list.scrollTop % list.clientHeight)).toBe(0)
   await expect.poll(() => running(page)).toEqual(['1'])
-  expect(await page.locator('video').count()).toBeLessThanOrEqual(3)
+  await expect.poll(() => page.locator('video').count()).toBeLessThanOrEqual(3)
 
   const marks = ['点赞', '收藏'].map(name => item.getByRole('button', { name }))
   for (const mark of marks) {
@@ -45,45 +40,42 @@ test('a lesson’s video plays on with the next one, is liked, kept and discusse
   await expect.poll(() => item.getByRole('button', { name: '评论' }).innerText()).toContain('2')
 
   await page.goBack()
-  await screen.getByRole('tab', { name: '我的收藏' }).click()
-  await expect.poll(() => screen.locator('.works button').count()).toBe(1)
-  await screen.getByRole('button', { name: /祠堂上香/ }).waitFor()
+  await page.getByRole('tab', { name: '我的收藏' }).click()
+  await expect.poll(() => page.locator('.works button').count()).toBe(1)
+  await page.getByRole('button', { name: /祠堂上香/ }).waitFor()
 })
 
 test('a guest watches, is asked to sign in before she likes, and signs up for a genealogy', async () => {
   const page = await app.open('/find/details?id=2')
-  const screen = shown(page)
-  await screen.getByRole('button', { name: '点赞' }).first().click()
+  await page.getByRole('button', { name: '点赞' }).first().click()
   await page.getByText('您还没有登录，是否现在登录?').waitFor()
   await page.getByRole('button', { name: '我再想想' }).click()
 
-  await screen.getByRole('button', { name: '报名修谱' }).first().click()
-  const send = screen.getByRole('button', { name: '马上报名修谱' }).last()
-  await screen.getByPlaceholder('请输入您的姓名').first().fill('欧阳修远')
-  await screen.getByPlaceholder('请输入手机号码').last().fill('16612345678')
+  await page.getByRole('button', { name: '报名修谱' }).first().click()
+  const send = page.getByRole('button', { name: '马上报名修谱' }).last()
+  await page.getByPlaceholder('请输入您的姓名').first().fill('欧阳修远')
+  await page.getByPlaceholder('请输入手机号码').last().fill('16612345678')
   await send.click()
   await page.getByText('请选择省市区').last().waitFor()
-  await screen.getByRole('button', { name: /地区/ }).last().click()
+  await page.getByRole('button', { name: /地区/ }).last().click()
   for (const name of ['福建省', '漳州市', '芗城区'])
     await page.getByText(name, { exact: true }).last().click()
   await send.click()
   await page.getByText('报名修谱成功！').waitFor()
   await page.getByRole('button', { name: '返回发现' }).click()
-  await screen.getByText('发现好物').waitFor()
+  await page.getByText('发现好物').waitFor()
 })
 
 test('one of the discovered videos runs at a time, for as long as it can be seen', async () => {
   const page = await app.open('/find/index')
-  const play = shown(page).getByRole('button', { name: '播放视频' })
+  const play = page.getByRole('button', { name: '播放视频' })
   const runs = () =>
     page.locator('video').evaluateAll(all => all.map(video => !(video as HTMLVideoElement).paused))
   await play.first().click()
   await expect.poll(runs).toEqual([true])
   await play.first().click()
   await expect.poll(runs).toEqual([false, true])
-  await shown(page)
-    .locator('.scroller')
-    .evaluate(element => element.scrollTo(0, element.scrollHeight))
+  await page.locator('.scroller').evaluate(element => element.scrollTo(0, element.scrollHeight))
   await expect.poll(runs).toEqual([false, false])
 
   // A finger on the progress moves the video, one above it turns to the pictures.

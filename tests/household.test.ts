@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { gone, useApp } from './app'
 
 const app = useApp()
 
@@ -18,48 +18,47 @@ async function silence(page: Page, path: string) {
 /** Opens the campaign's form and registers a household under its head. */
 async function register(name: string, phone: string) {
   const page = await app.openSignedIn('/clan/collect/family?projectId=1&clanId=1', phone)
-  const screen = shown(page)
-  await screen.getByLabel('户主姓名').fill(name)
-  await screen.getByLabel('联系电话').fill(phone)
-  await screen.getByText('请选择户主世数').click()
+  await page.getByLabel('户主姓名').fill(name)
+  await page.getByLabel('联系电话').fill(phone)
+  await page.getByText('请选择户主世数').click()
   await page.getByText('11世(国)').click()
-  await screen.getByLabel('镇', { exact: true }).fill('石桥镇')
-  await screen.getByLabel('村', { exact: true }).fill('古塘村')
-  await screen.getByRole('button', { name: '下一步' }).click()
-  return { page, screen }
+  await page.getByLabel('镇', { exact: true }).fill('石桥镇')
+  await page.getByLabel('村', { exact: true }).fill('古塘村')
+  await page.getByRole('button', { name: '下一步' }).click()
+  return page
 }
 
 test('whose head is registered already sees that household first, and may still register another', async () => {
   // One of the sample households.
-  const { page, screen } = await register('陈国强', '13900001010')
+  const page = await register('陈国强', '13900001010')
   const leaveMembers = async () => {
-    await screen.getByText('给陈国强添加家人').waitFor()
-    await screen.getByRole('button', { name: '关闭' }).click()
+    await page.getByText('给陈国强添加家人').waitFor()
+    await page.getByRole('button', { name: '关闭' }).click()
     await page.goBack()
   }
   await page.getByText('点此查看').click()
-  await screen.getByRole('button', { name: '洪丽卿' }).click()
+  await page.getByRole('button', { name: '洪丽卿' }).click()
   await page.getByText('当前为预览模式').first().waitFor()
-  expect(await screen.getByRole('button', { name: '提交审核' }).count()).toBe(0)
+  await gone(page.getByRole('button', { name: '提交审核' }))
   await page.goBack()
 
   await page.getByRole('button', { name: '以上都不是' }).click()
   await leaveMembers()
   // From now on the form edits that household, so that it is not registered twice.
-  await screen.getByRole('button', { name: '保存', exact: true }).waitFor()
-  expect(await screen.getByText('以上都不是').isVisible()).toBe(false)
+  await page.getByRole('button', { name: '保存', exact: true }).waitFor()
+  await gone(page.getByText('以上都不是'))
 
   // What was asked while it was being saved is no question any more.
   const answer = await silence(page, '**/family/v2/save')
-  await screen.getByLabel('联系电话').fill('13900003001')
-  await screen.getByRole('button', { name: '保存', exact: true }).click()
+  await page.getByLabel('联系电话').fill('13900003001')
+  await page.getByRole('button', { name: '保存', exact: true }).click()
   await page.getByText('提交中').waitFor()
   await page.evaluate(() => history.back())
-  await screen.getByRole('button', { name: '继续填写' }).waitFor()
+  await page.getByRole('button', { name: '继续填写' }).waitFor()
   answer()
   await leaveMembers()
-  await screen.getByLabel('联系电话').fill('13900003002')
-  expect(await screen.getByRole('button', { name: '继续填写' }).isVisible()).toBe(false)
+  await page.getByLabel('联系电话').fill('13900003002')
+  await gone(page.getByRole('button', { name: '继续填写' }))
 })
 
 test('a relative who may not see the family adds a son with his portrait and dates', async () => {
@@ -71,37 +70,37 @@ test('a relative who may not see the family adds a son with his portrait and dat
   })
   expect(await closed.json()).toMatchObject({ msg: 1 })
 
-  const { page, screen } = await register('陈大木', '13900001011')
-  await screen.getByRole('button', { name: '添加儿子' }).click()
-  await screen.getByRole('button', { name: '我知道了' }).click()
-  await screen.getByLabel('名', { exact: true }).fill('小木')
+  const page = await register('陈大木', '13900001011')
+  await page.getByRole('button', { name: '添加儿子' }).click()
+  await page.getByRole('button', { name: '我知道了' }).click()
+  await page.getByLabel('名', { exact: true }).fill('小木')
 
-  await screen.getByRole('button', { name: '选择/上传头像' }).click()
+  await page.getByRole('button', { name: '选择/上传头像' }).click()
   const chooser = page.waitForEvent('filechooser')
-  await screen.getByRole('button', { name: '点击上传' }).click()
+  await page.getByRole('button', { name: '点击上传' }).click()
   await (await chooser).setFiles('public/static/icon-192.png')
   const done = page.getByRole('button', { name: '确定' })
   await done.last().click()
   await expect.poll(() => done.count()).toBe(1)
   await done.click()
-  await screen.getByRole('button', { name: '删除头像' }).waitFor()
+  await page.getByRole('button', { name: '删除头像' }).waitFor()
 
   const pickYear = async (field: string, year: string) => {
-    await screen.getByText(field).click()
-    await screen.getByRole('button', { name: year }).click()
+    await page.getByText(field).click()
+    await page.getByRole('button', { name: year }).click()
     await done.click()
   }
   await pickYear('请选择出生日期', '2001年')
-  await screen.getByRole('radio', { name: '否' }).click()
+  await page.getByRole('radio', { name: '否' }).click()
   await pickYear('请选择去世日期', '2003年')
-  await expect.poll(() => screen.getByPlaceholder('请输入享年').inputValue()).toBe('3')
+  await expect.poll(() => page.getByPlaceholder('请输入享年').inputValue()).toBe('3')
 
   // While the server is silent, whoever wants to leave is asked, and can answer.
   const answer = await silence(page, '**/member/save')
-  await screen.getByRole('button', { name: '保存信息' }).click()
+  await page.getByRole('button', { name: '保存信息' }).click()
   await page.getByText('提交中').waitFor()
   await page.evaluate(() => history.back())
-  await screen.getByRole('button', { name: '继续填写' }).click()
+  await page.getByRole('button', { name: '继续填写' }).click()
   answer()
-  await screen.getByRole('button', { name: '陈小木' }).waitFor()
+  await page.getByRole('button', { name: '陈小木' }).waitFor()
 })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp, USER } from './app'
+import { gone, useApp, USER } from './app'
 
 const app = useApp()
 
@@ -23,10 +23,10 @@ const form = {
 const naming = `/luck/qm-detail?form=${encodeURIComponent(JSON.stringify(form))}`
 
 async function unlock(page: Page) {
-  await shown(page).getByRole('button', { name: '查看全部名字' }).click()
-  await shown(page).getByRole('button', { name: '确定解锁' }).click()
+  await page.getByRole('button', { name: '查看全部名字' }).click()
+  await page.getByRole('button', { name: '确定解锁' }).click()
 }
-const pay = (page: Page) => shown(page).getByRole('button', { name: '立即支付' }).click()
+const pay = (page: Page) => page.getByRole('button', { name: '立即支付' }).click()
 const confirm = (page: Page) => page.frameLocator('iframe').getByRole('button', { name: '确认支付' }).click()
 
 test('names are proposed, unlocked by one payment, and stand in the records', async () => {
@@ -34,49 +34,47 @@ test('names are proposed, unlocked by one payment, and stand in the records', as
   await page.getByText('起名记录').waitFor()
   await page.goto(`${app.url}/#${naming}`)
   await page.getByText('阳历 2026年10月26日 辰时').waitFor()
-  expect(await page.getByText('立即解锁').count()).toBe(9)
+  await expect.poll(() => page.getByText('立即解锁').count()).toBe(9)
   // A refresh finds the same naming.
   await expect.poll(() => page.url()).toMatch(/qm-detail\?id=\d+$/)
 
   await unlock(page)
   await pay(page)
   await confirm(page)
-  await expect.poll(() => page.getByText('立即解锁').count()).toBe(0)
-  expect(await page.getByRole('button', { name: '查看全部名字' }).count()).toBe(0)
+  await gone(page.getByText('立即解锁'))
+  await gone(page.getByRole('button', { name: '查看全部名字' }))
 
   await page.reload()
   await page.getByText('综合得分').nth(11).waitFor()
   await page.getByText('详情').last().click()
-  await shown(page)
-    .getByText(/是一个音形义佳/)
-    .waitFor()
+  await page.getByText(/是一个音形义佳/).waitFor()
   await page.goto(`${app.url}/#/luck/index?tabId=2`)
-  await shown(page).getByText('起名记录').click()
-  await shown(page).getByText('共起名1次').waitFor()
+  await page.getByText('起名记录').click()
+  await page.getByText('共起名1次').waitFor()
 })
 
 test('a guest who signs in to unlock names keeps the naming, and pays nothing for what another phone has paid', async () => {
   const page = await app.open(naming)
   await unlock(page)
-  await shown(page).getByRole('button', { name: '确定登录' }).click()
-  await shown(page).getByPlaceholder('请输入您的手机号').fill('13900001001')
-  await shown(page).getByPlaceholder('密码由6-12位字符组成').fill(USER.password)
-  await shown(page).getByRole('checkbox').click()
-  await shown(page).getByRole('button', { name: '登录', exact: true }).click()
+  await page.getByRole('button', { name: '确定登录' }).click()
+  await page.getByPlaceholder('请输入您的手机号').fill('13900001001')
+  await page.getByPlaceholder('密码由6-12位字符组成').fill(USER.password)
+  await page.getByRole('checkbox').click()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
   await expect.poll(() => page.url()).toMatch(/qm-detail\?id=\d+$/)
   await unlock(page)
 
   const other = await app.openSignedIn('/luck/index?tabId=2', '13900001001')
-  await shown(other).getByText('起名记录').click()
-  await shown(other).getByText('共起名1次').waitFor()
-  await shown(other).getByText('查看起名详情').click()
+  await other.getByText('起名记录').click()
+  await other.getByText('共起名1次').waitFor()
+  await other.getByText('查看起名详情').click()
   await unlock(other)
   await pay(other)
   await confirm(other)
-  await shown(other).getByText('立即解锁').first().waitFor({ state: 'detached' })
+  await gone(other.getByText('立即解锁'))
 
-  expect(await shown(page).getByText('立即解锁').count()).toBe(9)
+  await expect.poll(() => page.getByText('立即解锁').count()).toBe(9)
   await pay(page)
-  await shown(page).getByText('立即解锁').first().waitFor({ state: 'detached' })
-  expect(await page.locator('iframe').count()).toBe(0)
+  await gone(page.getByText('立即解锁'))
+  await gone(page.locator('iframe'))
 })

@@ -1,48 +1,44 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { gone, press, useApp } from './app'
 
 const app = useApp()
-const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).last().click()
 
 test('something is found, bought with coupon and red packet, sent, received and reviewed', async () => {
   const page = await app.openSignedIn('/mall/search')
-  await shown(page).getByRole('searchbox').fill('端砚')
+  await page.getByRole('searchbox').fill('端砚')
   await press(page, '搜索')
   await press(page, /端砚配松烟墨/)
   await press(page, '立即购买')
-  await shown(page).getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
 
   // 258 less a coupon of 15 and 12 from red packets.
-  await shown(page).getByText('优惠券 -￥15').waitFor()
-  await shown(page).getByText('抵扣-￥12').waitFor()
+  await page.getByText('优惠券 -￥15').waitFor()
+  await page.getByText('抵扣-￥12').waitFor()
   await press(page, '立即支付')
-  await shown(page).getByRole('dialog').getByText('￥231').waitFor()
+  await page.getByRole('dialog').getByText('￥231').waitFor()
   await press(page, '立即支付')
   await page.frameLocator('iframe.payment').getByText('231.00').waitFor()
   await page.frameLocator('iframe.payment').getByRole('button', { name: '确认支付' }).click()
-  await shown(page).getByText('待发货', { exact: true }).waitFor()
-  await expect.poll(() => shown(page).innerText()).toMatch(/实付金额\s*￥231\.00/)
+  await page.getByText('待发货', { exact: true }).waitFor()
+  await expect.poll(() => page.locator('main').innerText()).toMatch(/实付金额\s*￥231\.00/)
 
   const orders = await (await page.request.get(`${app.url}/dev-console/orders`)).json()
   await page.request.post(`${app.url}/dev-console/orders/${orders.at(-1).id}`)
-  await page.goto('about:blank')
-  await page.goto(`${app.url}/#/mine/order/index`)
-  const card = shown(page).locator('.order-card', { hasText: '端砚配松烟墨' })
+  await app.restart(page, '/mine/order/index')
+  const card = page.locator('.order-card', { hasText: '端砚配松烟墨' })
   await card.getByRole('button', { name: '查看物流' }).click()
-  await shown(page).getByText('已揽收，感谢您的等待').waitFor()
+  await page.getByText('已揽收，感谢您的等待').waitFor()
   await press(page, '关闭')
   await card.getByRole('button', { name: '确认收货' }).click()
   await press(page, '确定')
   await card.getByRole('button', { name: '评价' }).click()
-  await shown(page).getByRole('textbox').fill('发墨快，父亲很喜欢。')
+  await page.getByRole('textbox').fill('发墨快，父亲很喜欢。')
   await press(page, '发布')
   await press(page, '确定')
-  await card.getByRole('button', { name: '评价' }).waitFor({ state: 'detached' })
+  await gone(card.getByRole('button', { name: '评价' }))
 
-  await page.goto('about:blank')
-  await page.goto(`${app.url}/#/mall/goodsDetails?id=34`)
-  await shown(page).getByText('发墨快，父亲很喜欢。').waitFor()
+  await app.restart(page, '/mall/goodsDetails?id=34')
+  await page.getByText('发墨快，父亲很喜欢。').waitFor()
 })
 
 test('a checkout whose unclear payment proves paid opens that order and sells nothing twice', async () => {
@@ -52,17 +48,17 @@ test('a checkout whose unclear payment proves paid opens that order and sells no
     if (request.url().includes('/mallOrder/create')) orders++
   })
   await press(page, '立即购买')
-  await shown(page).getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
   await press(page, '立即支付')
-  await shown(page).getByRole('dialog').getByRole('button', { name: '立即支付' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).click()
   await page.frameLocator('iframe.payment').getByRole('button', { name: '结果不明' }).click()
   await page.getByText('确认支付结果失败').waitFor()
   await page.getByRole('button', { name: '确定', exact: true }).click()
 
   // The next try asks about the first one before it sells anything.
   await press(page, '立即支付')
-  await shown(page).getByRole('dialog').getByRole('button', { name: '立即支付' }).click()
-  await shown(page).getByText('待发货', { exact: true }).waitFor()
+  await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).click()
+  await page.getByText('待发货', { exact: true }).waitFor()
   expect(orders).toBe(1)
 })
 
@@ -70,7 +66,7 @@ test('an order goes to the latest address where none is the default, as it was c
   const page = await app.openSignedIn('/mall/goodsDetails?id=34', '13900001002')
   const buy = async () => {
     await press(page, '立即购买')
-    await shown(page).getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
   }
   await buy()
   await press(page, '新增')
@@ -80,7 +76,7 @@ test('an order goes to the latest address where none is the default, as it was c
   for (const name of ['福建省', '漳州市', '龙海区']) await page.getByRole('menuitemradio', { name }).click()
   await page.getByLabel('详细地址').fill('石码镇 8 号')
   await press(page, '确认')
-  await shown(page).getByText('石码镇 8 号').waitFor()
+  await page.getByText('石码镇 8 号').waitFor()
   await page.goBack()
 
   await buy()
@@ -88,7 +84,7 @@ test('an order goes to the latest address where none is the default, as it was c
   await press(page, '编辑陈文渊的地址')
   await page.getByLabel('详细地址').fill('石码镇 18 号')
   await press(page, '确认')
-  await shown(page).getByText('新增收货地址').waitFor()
+  await page.getByText('新增收货地址').waitFor()
   await page.goBack()
-  await shown(page).getByRole('button', { name: '石码镇 18 号' }).waitFor()
+  await page.getByRole('button', { name: '石码镇 18 号' }).waitFor()
 })

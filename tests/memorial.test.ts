@@ -1,23 +1,23 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { gone, useApp } from './app'
 
 const app = useApp()
 
-const button = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name, exact: true })
-const sheet = (page: Page, name: string) => shown(page).getByRole('dialog', { name })
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const sheet = (page: Page, name: string) => page.getByRole('dialog', { name })
 
 test('a visit: what is offered and written at a memorial is seen there', async () => {
   const page = await app.openSignedIn('/clan/tree/index?projectId=1')
-  await shown(page).getByRole('button', { name: '搜索' }).click()
-  await shown(page).getByPlaceholder('请输入名字').fill('建业')
-  await shown(page).getByRole('button', { name: '搜索' }).click()
-  await shown(page).getByRole('button', { name: '陈建业' }).click()
+  await page.getByRole('button', { name: '搜索' }).click()
+  await page.getByPlaceholder('请输入名字').fill('建业')
+  await page.getByRole('button', { name: '搜索' }).click()
+  await page.getByRole('button', { name: '陈建业' }).click()
   await button(page, /^长子\s*陈建业$/).click()
   await button(page, '查看陈建业的资料').click()
   await button(page, '纪念').first().click()
-  await shown(page).getByRole('heading', { name: '陈建业' }).waitFor()
-  await shown(page).getByRole('button', { name: '音乐', pressed: true }).waitFor()
+  await page.getByRole('heading', { name: '陈建业' }).waitFor()
+  await page.getByRole('button', { name: '音乐', pressed: true }).waitFor()
 
   await button(page, '祭拜').click()
   const gifts = sheet(page, '供奉祭拜')
@@ -25,7 +25,7 @@ test('a visit: what is offered and written at a memorial is seen there', async (
   await gifts.getByRole('button', { name: /时令芦柑/ }).click()
   await gifts.getByRole('button', { name: '增加' }).click()
   await gifts.getByRole('button', { name: '立即祭拜' }).dblclick()
-  await shown(page).getByRole('status').getByText('时令芦柑*2').click()
+  await page.getByRole('status').getByText('时令芦柑*2').click()
   await button(page, '祭拜').click()
   // Bought once, however often the button was tapped.
   await gifts.getByText('258', { exact: true }).waitFor()
@@ -51,14 +51,14 @@ test('a visit: what is offered and written at a memorial is seen there', async (
 
   // A new visit shows the last ones at once.
   await page.goto(`${app.url}/#/sacrifice/ranking?projectId=1`)
-  await shown(page).getByRole('listitem').filter({ hasText: '陈晓岚' }).getByText('孝心值：129').waitFor()
+  await page.getByRole('listitem').filter({ hasText: '陈晓岚' }).getByText('孝心值：129').waitFor()
   await page.goto(`${app.url}/#/sacrifice/detail?id=11`)
   await button(page, '祭拜日志').getByText('敬献芦柑一盘，共2份').waitFor()
 })
 
 test('what the editor saves is seen at once: name, style and music; what was turned off stays silent', async () => {
   const page = await app.openSignedIn('/sacrifice/detail?id=11')
-  const music = (pressed: boolean) => shown(page).getByRole('button', { name: '音乐', pressed }).waitFor()
+  const music = (pressed: boolean) => page.getByRole('button', { name: '音乐', pressed }).waitFor()
   await music(true)
   await button(page, '陵墓').click()
   await button(page, 'VR').waitFor()
@@ -68,34 +68,34 @@ test('what the editor saves is seen at once: name, style and music; what was tur
 
   // The scene below follows the last of two choices.
   await button(page, '设置').click()
-  await shown(page).getByText('抽象版').click()
+  await page.getByText('抽象版').click()
   await button(page, '保存').click()
   await button(page, 'VR').waitFor()
   await button(page, '设置').click()
-  await shown(page).getByRole('textbox', { name: '逝者姓名' }).fill('陈建业公')
-  await shown(page).getByText('现代版二').click()
-  expect(await button(page, '删除').count()).toBe(0)
+  await page.getByRole('textbox', { name: '逝者姓名' }).fill('陈建业公')
+  await page.getByText('现代版二').click()
+  await gone(button(page, '删除'))
   await button(page, '保存').click()
-  await shown(page).getByRole('heading', { name: '陈建业公' }).waitFor()
+  await page.getByRole('heading', { name: '陈建业公' }).waitFor()
   await music(false)
   await button(page, '纪念').click()
-  await shown(page).getByRole('heading', { name: '陈建业公纪念馆' }).waitFor()
+  await page.getByRole('heading', { name: '陈建业公纪念馆' }).waitFor()
   await music(true)
 
   await button(page, '音乐').click()
   await button(page, '设置').click()
-  await shown(page).getByText('抽象版').click()
+  await page.getByText('抽象版').click()
   await button(page, '保存').click()
   // Only the page of this style shows the dates.
-  await shown(page).getByText('1994年10月7日').waitFor()
+  await page.getByText('1994年10月7日').waitFor()
   await music(false)
 
-  await shown(page).getByRole('button', { name: '收藏', pressed: true }).click()
-  await shown(page).getByRole('button', { name: '收藏', pressed: false }).waitFor()
+  await page.getByRole('button', { name: '收藏', pressed: true }).click()
+  await page.getByRole('button', { name: '收藏', pressed: false }).waitFor()
   await page.goto(`${app.url}/#/mine/favotite`)
-  await shown(page).getByText('纪念', { exact: true }).click()
+  await page.getByText('纪念', { exact: true }).click()
   await button(page, /林友仁/).waitFor()
-  expect(await button(page, /陈建业公/).count()).toBe(0)
+  await gone(button(page, /陈建业公/))
 })
 
 test('the payment of a VR scene starts from the scene alone, and comes back to it', async () => {
@@ -110,9 +110,9 @@ test('the payment of a VR scene starts from the scene alone, and comes back to i
     .toMatchObject({ data: 13 })
 
   await page.goto(`${app.url}/#/sacrifice/hall/index?projectId=1`)
-  await shown(page).getByText('颍川堂').first().waitFor()
+  await page.getByText('颍川堂').first().waitFor()
   const order = encodeURIComponent(JSON.stringify({ provider: 'wxpay', orderInfo: 'x', outTradeNo: 'Q1' }))
   await page.goto(`${app.url}/#/sacrifice/pay?type=0&param=${order}`)
-  await shown(page).getByText('颍川堂').first().waitFor()
-  expect(await page.locator('iframe[title="支付"]').count()).toBe(0)
+  await page.getByText('颍川堂').first().waitFor()
+  await gone(page.locator('iframe[title="支付"]'))
 })

@@ -1,11 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { gone, press, useApp } from './app'
 
 const app = useApp()
 
 const provider = (page: Page) => page.frameLocator('iframe.payment')
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 test('an avatar is paid for once, however the payment is disturbed', async () => {
   const page = await app.openSignedIn('/mine/person/avatar')
@@ -17,7 +16,7 @@ test('an avatar is paid for once, however the payment is disturbed', async () =>
     await held
     await route.continue()
   })
-  await shown(page).getByRole('button', { name: '立即装扮', exact: true }).last().click()
+  await page.getByRole('button', { name: '立即装扮', exact: true }).last().click()
   await press(page, '立即支付')
 
   // The server is slow: neither another tap nor the way back does anything.
@@ -35,28 +34,24 @@ test('an avatar is paid for once, however the payment is disturbed', async () =>
   await page.getByText('确认支付结果失败').waitFor()
 
   // The next start finds out that it was paid.
-  await page.goto('about:blank')
-  await page.goto(`${app.url}/#/mine/person/avatar`)
+  await app.restart(page, '/mine/person/avatar')
   await page.getByText('之前的一笔支付已经成功。').waitFor()
   await press(page, '确定')
-  await shown(page).getByRole('button', { name: '取下' }).waitFor()
+  await page.getByRole('button', { name: '取下' }).waitFor()
   expect(orders).toBe(2)
 })
 
 test('what an unclear payment has bought is not sold again, and the page below shows it', async () => {
   const page = await app.openSignedIn('/ebook/index')
-  await shown(page).getByRole('searchbox').fill('孝经')
+  await page.getByRole('searchbox').fill('孝经')
   await press(page, '搜索')
   await press(page, '立即查阅')
-  await shown(page).getByRole('button', { name: '立即购买' }).waitFor()
+  await page.getByRole('button', { name: '立即购买' }).waitFor()
   await press(page, '立即阅读')
   const buy = async () => {
-    await shown(page)
-      .getByRole('dialog', { name: '购买电子书' })
-      .getByRole('button', { name: '立即支付' })
-      .click()
+    await page.getByRole('dialog', { name: '购买电子书' }).getByRole('button', { name: '立即支付' }).click()
     await press(page, '确定')
-    await shown(page)
+    await page
       .getByRole('dialog', { name: '购买', exact: true })
       .getByRole('button', { name: '立即支付' })
       .click()
@@ -69,10 +64,10 @@ test('what an unclear payment has bought is not sold again, and the page below s
   await buy()
   await page.getByText('购买成功').waitFor()
   await press(page, '确定')
-  await shown(page).getByRole('button', { name: '分享好书' }).waitFor()
+  await page.getByRole('button', { name: '分享好书' }).waitFor()
   await page.goBack()
-  await shown(page).getByRole('heading', { name: '简介' }).waitFor()
-  await shown(page).getByRole('button', { name: '分享好书' }).waitFor()
+  await page.getByRole('heading', { name: '简介' }).waitFor()
+  await page.getByRole('button', { name: '分享好书' }).waitFor()
 })
 
 test('coins whose answer is lost are seen in the balance before they are spent again', async () => {
@@ -82,10 +77,10 @@ test('coins whose answer is lost are seen in the balance before they are spent a
     await route.fetch()
     await route.abort()
   })
-  const wine = shown(page).locator('.sacrifice-altar img[src*=wine]')
-  expect(await wine.count()).toBe(0)
-  await press(page, '祭拜')
-  const gifts = shown(page).getByRole('dialog', { name: '供奉祭拜' })
+  const wine = page.locator('.sacrifice-altar img[src*=wine]')
+  await gone(wine)
+  await press(page, /^祭拜$/)
+  const gifts = page.getByRole('dialog', { name: '供奉祭拜' })
   await gifts.getByText('268', { exact: true }).waitFor()
   await gifts.getByRole('button', { name: /自酿米酒/ }).click()
   await gifts.getByRole('button', { name: '立即祭拜' }).click()
@@ -101,10 +96,10 @@ test('coins whose answer is lost are seen in the balance before they are spent a
 
 test('a tab follows when another one signs out', async () => {
   const page = await app.openSignedIn('/mine/index')
-  await shown(page).getByText('陈晓岚').waitFor()
+  await page.getByText('陈晓岚').waitFor()
   const other = await page.context().newPage()
   await other.goto(`${app.url}/#/mine/set/set`)
   await press(other, '退出登录')
   await press(other, '确定')
-  await shown(page).getByText('点击登录').waitFor()
+  await page.getByText('点击登录').waitFor()
 })

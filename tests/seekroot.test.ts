@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { press, useApp } from './app'
 
 const app = useApp()
 
-const press = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).first().click()
 const picture = {
   name: 'letter.png',
   mimeType: 'image/png',
@@ -15,31 +14,31 @@ const picture = {
 }
 
 async function write(page: Page, text: string) {
-  await shown(page).locator('textarea').fill(text)
+  await page.locator('textarea').fill(text)
   // The second click meets the box while it fades away.
-  await shown(page)
-    .getByRole('button', { name: /^确定$/ })
-    .dblclick()
+  await page.getByRole('button', { name: /^确定$/ }).dblclick()
   await page.getByText('回复成功！').waitFor()
 }
+
+/** The search that the test publishes. */
+const card = (page: Page) => page.getByRole('article').filter({ hasText: '找叔公陈阿水' })
 
 test('a search for roots is published, answered on its floors and spread', async () => {
   const seeker = await app.openSignedIn('/seekroot/seekroot', '13900001010')
   await press(seeker, '+ 发布寻根')
-  const form = shown(seeker)
-  await form.getByLabel('姓氏').fill('陈')
-  await form.getByLabel('手机号').fill('13900001010')
-  await form.getByRole('button', { name: /祖籍地/ }).click()
+  await seeker.getByLabel('姓氏').fill('陈')
+  await seeker.getByLabel('手机号').fill('13900001010')
+  await seeker.getByRole('button', { name: /祖籍地/ }).click()
   for (const region of ['福建省', '漳州市', '龙海区'])
     await seeker.getByRole('menuitemradio', { name: region }).click()
-  await form.getByPlaceholder('请输入您的寻根信息详情~').fill('找叔公陈阿水，他在石码渡口摆过渡。')
+  await seeker.getByPlaceholder('请输入您的寻根信息详情~').fill('找叔公陈阿水，他在石码渡口摆过渡。')
   const chooser = seeker.waitForEvent('filechooser')
-  await form.getByText('添加照片').click()
+  await seeker.getByText('添加照片').click()
   await (await chooser).setFiles(picture)
-  await form.locator('.van-uploader__preview-image').waitFor()
+  await seeker.locator('.van-uploader__preview-image').waitFor()
   await press(seeker, '立即发布')
-  await shown(seeker).getByRole('button', { name: '漳州龙海 陈氏寻根' }).first().click()
-  await shown(seeker).getByText('找叔公陈阿水').waitFor()
+  await card(seeker).getByRole('button', { name: '漳州龙海 陈氏寻根' }).click()
+  await seeker.getByText('找叔公陈阿水').waitFor()
 
   const relative = await app.openSignedIn('/seekroot/seekroot')
   // A phone that can share says when it is done.
@@ -48,26 +47,20 @@ test('a search for roots is published, answered on its floors and spread', async
       share: async ({ url }: ShareData) => void (document.body.dataset.sent = url),
     }),
   )
-  await press(relative, '助力 0')
+  await card(relative).getByRole('button', { name: '助力 0' }).click()
   await press(relative, '微信好友')
   await press(relative, '关闭')
-  await shown(relative).getByRole('button', { name: '助力 1' }).first().waitFor()
+  await card(relative).getByRole('button', { name: '助力 1' }).waitFor()
   expect(await relative.locator('body').getAttribute('data-sent')).toMatch(/seekroot\/details\?id=\d+/)
 
-  await press(relative, '漳州龙海 陈氏寻根')
+  await card(relative).getByRole('button', { name: '漳州龙海 陈氏寻根' }).click()
   await press(relative, '良言一句三冬暖~')
   await write(relative, '阿水叔公就住我家隔壁！')
-  await shown(relative).getByText('第2楼').waitFor()
+  await relative.getByText('第2楼').waitFor()
   await press(relative, '助力')
   await press(relative, '微信好友')
-  await shown(relative).getByText('第3楼').waitFor()
-  await expect
-    .poll(() =>
-      shown(relative)
-        .getByText(/陈晓岚在.*助力/)
-        .count(),
-    )
-    .toBe(2)
+  await relative.getByText('第3楼').waitFor()
+  await expect.poll(() => relative.getByText(/陈晓岚在.*助力/).count()).toBe(2)
 
   await seeker.reload()
   await press(seeker, '回复陈晓岚')
@@ -75,52 +68,46 @@ test('a search for roots is published, answered on its floors and spread', async
   await press(seeker, '查看1条回复')
   await press(seeker, '我也说几句~')
   await write(seeker, '我周末就回去。')
-  await shown(seeker).getByText('2条回复', { exact: true }).waitFor()
-  expect(await shown(seeker).getByRole('dialog').getByText('太好了，他身体还好吗？').isVisible()).toBe(true)
+  await seeker.getByText('2条回复', { exact: true }).waitFor()
+  await seeker.getByRole('dialog').getByText('太好了，他身体还好吗？').waitFor()
 })
 
 test('a volume is found, bought with coins and read on', async () => {
   const page = await app.openSignedIn('/seekroot/index')
   await press(page, '输入关键字搜索')
   await page.waitForURL(/from=search/)
-  await shown(page).getByRole('searchbox').fill('漳浦')
+  await page.getByRole('searchbox').fill('漳浦')
   await press(page, /^搜索$/)
   await press(page, /漳浦陈氏宗谱/)
   await press(page, '第2册')
-  await shown(page).getByRole('img', { name: '第1页', exact: true }).waitFor()
+  await page.getByRole('img', { name: '第1页', exact: true }).waitFor()
   await press(page, '付费下载')
   await press(page, '立即支付')
   await press(page, /^确定$/)
-  await shown(page).getByText('谱币支付').click()
-  await shown(page).getByRole('dialog', { name: '购买' }).getByRole('button', { name: '立即支付' }).click()
+  await page.getByText('谱币支付').click()
+  await page.getByRole('dialog', { name: '购买' }).getByRole('button', { name: '立即支付' }).click()
   await press(page, /^确定$/)
   await page.getByText('购买成功').waitFor()
   await press(page, /^确定$/)
-  await shown(page).getByRole('button', { name: '下载PDF' }).waitFor()
+  await page.getByRole('button', { name: '下载PDF' }).waitFor()
 
   await press(page, '点击阅谱')
-  await shown(page)
-    .getByText(/^1\/\d+/)
-    .waitFor()
+  await page.getByText(/^1\/\d+/).waitFor()
   // Over the end of the first batch, and then far ahead
   for (let i = 2; i <= 6; i++) {
     await press(page, '下一页')
-    await shown(page)
-      .getByText(new RegExp(`^${i}/`))
-      .waitFor()
+    await page.getByText(new RegExp(`^${i}/`)).waitFor()
   }
   await press(page, '跳转')
-  await shown(page).getByRole('textbox').fill('40')
+  await page.getByRole('textbox').fill('40')
   await press(page, /^确定$/)
-  await shown(page).getByText(/^40\//).waitFor()
-  await press(page, /^返回$/)
-  await shown(page)
-    .getByText(/已阅读[1-9]\d?%/)
-    .waitFor()
+  await page.getByText(/^40\//).waitFor()
+  await page.goBack()
+  await page.getByText(/已阅读[1-9]\d?%/).waitFor()
 
   await page.goto(`${app.url}/#/seekroot/my-osg`)
-  await shown(page).getByRole('tab', { name: '购买记录' }).click()
-  await shown(page).locator('article', { hasText: '漳浦陈氏宗谱' }).getByText('购买分册:第2册').waitFor()
-  await shown(page).getByRole('tab', { name: '我的藏谱' }).click()
-  await shown(page).locator('article', { hasText: '漳浦陈氏宗谱' }).getByText('购1').waitFor()
+  await page.getByRole('tab', { name: '购买记录' }).click()
+  await page.locator('article', { hasText: '漳浦陈氏宗谱' }).getByText('购买分册:第2册').waitFor()
+  await page.getByRole('tab', { name: '我的藏谱' }).click()
+  await page.locator('article', { hasText: '漳浦陈氏宗谱' }).getByText('购1').waitFor()
 })

@@ -1,14 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { gone, press, useApp } from './app'
 
 const app = useApp()
-
-/** An icon before the text is part of a button's name. */
-const press = (page: Page, name: string) =>
-  shown(page)
-    .getByRole('button', { name: new RegExp(`${name}$`) })
-    .click()
 
 /** How many members the sample family has. */
 async function memberCount(page: Page) {
@@ -21,17 +15,17 @@ async function memberCount(page: Page) {
 
 test('a child is added, moved, corrected, found, read about and deleted', async () => {
   const page = await app.openSignedIn('/clan/tree/index?projectId=1')
-  const card = (name: string) => shown(page).locator('.tree-person', { hasText: name })
+  const card = (name: string) => page.locator('.tree-person', { hasText: name })
   const left = async (name: string) => (await card(name).boundingBox())!.x
   const before = await memberCount(page)
 
   await card('陈晓辉').click()
   await press(page, '添加儿子')
-  await shown(page).getByText('陈晓辉 之子').waitFor()
-  expect(await shown(page).getByLabel('排行', { exact: true }).inputValue()).toBe('次子')
-  await shown(page).getByLabel('名', { exact: true }).fill('子墨')
+  await page.getByText('陈晓辉 之子').waitFor()
+  expect(await page.getByLabel('排行', { exact: true }).inputValue()).toBe('次子')
+  await page.getByLabel('名', { exact: true }).fill('子墨')
   // A shaky finger taps twice.
-  await shown(page).getByRole('button', { name: '保存信息' }).dblclick()
+  await page.getByRole('button', { name: '保存信息' }).dblclick()
   await card('陈子墨').getByText('次子').waitFor()
   expect(await memberCount(page)).toBe(before + 1)
 
@@ -44,30 +38,30 @@ test('a child is added, moved, corrected, found, read about and deleted', async 
   await card('陈子墨').click()
   await press(page, '编辑信息')
   await press(page, '选择排行')
-  await shown(page).getByRole('radio', { name: '长子' }).click()
+  await page.getByRole('radio', { name: '长子' }).click()
   await press(page, '保存信息')
   await card('陈子墨').getByText('长子').waitFor()
 
   await press(page, '搜索')
-  await shown(page).getByPlaceholder('请输入名字').fill('子墨')
+  await page.getByPlaceholder('请输入名字').fill('子墨')
   await press(page, '搜索')
-  await shown(page).getByRole('button', { name: '陈子墨' }).click()
-  await shown(page).locator('.tree-person.chosen', { hasText: '陈子墨' }).waitFor()
+  await page.getByRole('button', { name: '陈子墨' }).click()
+  await page.locator('.tree-person.chosen', { hasText: '陈子墨' }).waitFor()
 
   await press(page, '行传')
   await press(page, '搜索')
   // The text below names him, too.
-  await shown(page).getByPlaceholder('请输入名字').waitFor()
+  await page.getByPlaceholder('请输入名字').waitFor()
   await press(page, '子墨')
-  await shown(page).getByRole('button', { name: '陈子墨' }).click()
-  const paragraph = shown(page).locator('article', { hasText: '陈晓辉之长子' })
+  await page.getByRole('button', { name: '陈子墨' }).click()
+  const paragraph = page.locator('article', { hasText: '陈晓辉之长子' })
   await paragraph.getByRole('button', { name: '陈子墨', exact: true }).waitFor()
 
   await paragraph.getByRole('button', { name: '编辑' }).click()
   await press(page, '删除')
   await press(page, '确定')
-  await shown(page).locator('article').first().waitFor()
-  await expect.poll(() => shown(page).getByText('陈子墨').count()).toBe(0)
+  await page.locator('article').first().waitFor()
+  await gone(page.getByText('陈子墨'))
   expect(await memberCount(page)).toBe(before)
 })
 
@@ -99,25 +93,25 @@ test('a child whose answer was lost is there once after the next tap', async () 
 test('a correction opens again as it was proposed', async () => {
   const correction = '/clan/correction?id=6&projectId=1&clanId=1'
   const page = await app.openSignedIn(correction)
-  const name = shown(page).getByLabel('名', { exact: true })
-  const isAlive = shown(page).getByRole('radiogroup', { name: '是否健在' })
+  const name = page.getByLabel('名', { exact: true })
+  const isAlive = page.getByRole('radiogroup', { name: '是否健在' })
   expect(await name.inputValue()).toBe('世福')
 
   await name.fill('世辐')
   await isAlive.getByRole('radio', { name: '是' }).click()
   await press(page, '选择关系')
-  await shown(page).getByRole('radio', { name: '承嗣' }).click()
+  await page.getByRole('radio', { name: '承嗣' }).click()
   await press(page, '提交纠正')
-  await shown(page).getByText('确定提交吗?').waitFor()
+  await page.getByText('确定提交吗?').waitFor()
   await press(page, '确定')
-  await shown(page).getByText('提交成功,请耐心等待管理员审核.').waitFor()
+  await page.getByText('提交成功,请耐心等待管理员审核.').waitFor()
   await press(page, '确定')
   await expect.poll(() => page.url()).not.toContain('correction')
 
   await page.goto(`${app.url}/#${correction}`)
   await expect.poll(() => name.inputValue()).toBe('世辐')
   expect(await isAlive.getByRole('radio', { name: '是' }).getAttribute('aria-checked')).toBe('true')
-  await shown(page).getByRole('button', { name: '选择关系' }).getByText('承嗣').waitFor()
+  await page.getByRole('button', { name: '选择关系' }).getByText('承嗣').waitFor()
   await press(page, '提交纠正')
-  await shown(page).getByText('确定要重新提交纠错申请吗?').waitFor()
+  await page.getByText('确定要重新提交纠错申请吗?').waitFor()
 })

@@ -1,48 +1,47 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { shown, useApp } from './app'
+import { gone, press, useApp } from './app'
 
 const app = useApp()
 
-const press = (page: Page, name: string) => shown(page).getByRole('button', { name }).first().click()
 const fact = (page: Page, label: string) =>
-  shown(page).locator('dl > div', { hasText: label }).first().locator('dd').textContent()
+  page.locator('dl > div', { hasText: label }).first().locator('dd').textContent()
 
 const XITOU = 350627004005
 
 test('a village is found region by region, corrected by a visitor, and the correction accepted by its manager', async () => {
   const page = await app.openSignedIn('/village/index?projectId=1')
   await press(page, '古塘村')
-  await shown(page).getByRole('heading', { name: '古塘村' }).waitFor()
-  await shown(page).getByRole('button', { name: '管理村庄' }).waitFor()
+  await page.getByRole('heading', { name: '古塘村' }).waitFor()
+  await page.getByRole('button', { name: '管理村庄' }).waitFor()
 
   await press(page, '切换村庄')
-  await shown(page).getByText('福建省/漳州市/芗城区/河口镇/前洋村').waitFor()
-  await shown(page).getByRole('tab', { name: '全部村庄' }).click()
+  await page.getByText('福建省/漳州市/芗城区/河口镇/前洋村').waitFor()
+  await page.getByRole('tab', { name: '全部村庄' }).click()
   for (const name of ['福建省', '漳州市', '南靖县', '东溪镇', '溪头村'])
-    await shown(page).getByText(name, { exact: true }).click()
-  await shown(page).getByRole('heading', { name: '溪头村' }).waitFor()
+    await page.getByText(name, { exact: true }).click()
+  await page.getByRole('heading', { name: '溪头村' }).waitFor()
 
   await press(page, '提交纠正')
-  const name = shown(page).getByLabel('别名')
+  const name = page.getByLabel('别名')
   await expect.poll(() => name.isEnabled()).toBe(true)
   await name.fill('和气楼、守仁楼')
-  await shown(page).getByLabel('纠正补充').fill('楼里的老人两个名字都叫。')
+  await page.getByLabel('纠正补充').fill('楼里的老人两个名字都叫。')
   // What was typed is not lost by a careless step back.
   await page.goBack()
   await press(page, '继续填写')
   expect(await name.inputValue()).toBe('和气楼、守仁楼')
-  await shown(page).getByRole('button', { name: '提交纠正' }).click()
-  await shown(page).getByText('本庄人员').waitFor()
+  await page.getByRole('button', { name: '提交纠正' }).click()
+  await page.getByText('本庄人员').waitFor()
   expect(await fact(page, '别名')).toBe('和气楼')
 
   const manager = await app.openSignedIn(`/village/details?id=${XITOU}`, '13900001008')
   await press(manager, '管理村庄')
-  await shown(manager).getByText('纠正列表', { exact: true }).last().click()
+  await manager.getByText('纠正列表', { exact: true }).last().click()
   await press(manager, '楼里的老人两个名字都叫。')
   await press(manager, '通过审核')
   await press(manager, '确定')
-  await shown(manager).getByText('已审', { exact: true }).waitFor()
+  await manager.getByText('已审', { exact: true }).waitFor()
   await manager.goBack()
   await manager.goBack()
   await expect.poll(() => fact(manager, '别名')).toBe('和气楼、守仁楼')
@@ -50,12 +49,12 @@ test('a village is found region by region, corrected by a visitor, and the corre
 
 test('a manager rewrites the entry of a village, with its pictures', async () => {
   const page = await app.openSignedIn('/village/admin/edit?villageId=350602005010')
-  await shown(page).getByLabel('面积').fill('3.8平方公里')
+  await page.getByLabel('面积').fill('3.8平方公里')
   await press(page, '轮播图')
   await press(page, '删除第1张')
-  await shown(page).getByRole('button', { name: '删除第4张' }).waitFor({ state: 'detached' })
+  await gone(page.getByRole('button', { name: '删除第4张' }))
   await page.goBack()
-  await shown(page).getByText('已选择3张').waitFor()
+  await page.getByText('已选择3张').waitFor()
   await press(page, '确认完善')
   await page.getByText('操作成功！').waitFor()
 

@@ -8,8 +8,7 @@ async function embed(address: string) {
   const page = await app.openSignedIn()
   const token = await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).value.token)
   const url = `${app.url}${address}&token=${token}`
-  await page.goto('about:blank')
-  await page.goto(`${app.url}/#/pages/other/webview?url=${encodeURIComponent(url)}`)
+  await app.restart(page, `/pages/other/webview?url=${encodeURIComponent(url)}`)
   return page.frameLocator('iframe')
 }
 
@@ -29,8 +28,7 @@ test('an essay is written and read on the embedded pages', async () => {
 
   // Left too soon, and opened again.
   const reopen = async () => {
-    await page.goto('about:blank')
-    await page.goto(`${app.url}/#/clan/essay/editor?projectId=1&catalogName=家训`)
+    await app.restart(page, '/clan/essay/editor?projectId=1&catalogName=家训')
   }
   await reopen()
   await web.getByRole('button', { name: '接着写' }).click()
