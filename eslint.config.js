@@ -53,7 +53,7 @@ const dependsOnTime = [
   },
   {
     selector:
-      'CallExpression[callee.name="expect"] > AwaitExpression > CallExpression[callee.property.name=/^(count|isVisible|isHidden|allInnerTexts)$/]',
+      'CallExpression[callee.name="expect"] > AwaitExpression > CallExpression[callee.property.name=/^(allInnerTexts|count|getAttribute|innerText|inputValue|is[A-Z].*|textContent)$/]',
     message: 'This reads at once, whatever still loads. Use expect.poll(), or gone().',
   },
 ]

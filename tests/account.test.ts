@@ -70,7 +70,7 @@ test('a new number registers with a code, and a known one signs in with one', as
   const page = await app.open('/pages/account/register')
   await type(page, '请输入您的手机号', phone)
   await askForCode(page, phone)
-  expect(await page.getByRole('button', { name: /^\d+$/ }).isDisabled()).toBe(true)
+  await expect.poll(() => page.getByRole('button', { name: /^\d+$/ }).isDisabled()).toBe(true)
   await type(page, '密码由6-12位字符组成', 'grandma1')
   await type(page, '再次确认密码', 'grandma1')
   await agree(page)
@@ -82,7 +82,7 @@ test('a new number registers with a code, and a known one signs in with one', as
   await page.getByRole('button', { name: '确定', exact: true }).click()
   await press(page, '点击登录')
   await press(page, '手机验证码登录')
-  expect(await page.getByLabel('请输入您的手机号').inputValue()).toBe(phone)
+  await expect.poll(() => page.getByLabel('请输入您的手机号').inputValue()).toBe(phone)
   // A number gets one code a minute.
   await press(page, '获取验证码')
   await heard(page, '发送失败')

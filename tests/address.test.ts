@@ -13,7 +13,7 @@ test('an address is added once it is complete, changed, made the default and del
   }
   await missing('请输入姓名')
   await page.getByLabel('收货人').fill('林秀英奶奶的收货地址超长')
-  expect(await page.getByLabel('收货人').inputValue()).toHaveLength(10)
+  await expect.poll(() => page.getByLabel('收货人').inputValue()).toHaveLength(10)
   await page.getByLabel('收货人').fill('林秀英')
   await missing('手机号码不能为空')
   await page.getByLabel('联系方式').fill('138')

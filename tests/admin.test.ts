@@ -83,8 +83,8 @@ test('a family is founded, closed, joined and corrected, and its log tells so', 
   await send('/clan-member/correction/save', { ...proposed, married: 0, memberStatus: 0, job: '教师' })
   await press(page, '纠正管理')
   await press(page, '查看详情')
-  expect(await page.getByLabel('名', { exact: true }).inputValue()).toBe('子廉')
-  expect(await page.getByLabel('职位').inputValue()).toBe('教师')
+  await expect.poll(() => page.getByLabel('名', { exact: true }).inputValue()).toBe('子廉')
+  await expect.poll(() => page.getByLabel('职位').inputValue()).toBe('教师')
   await press(page, '通过审核')
   await press(page, '确定')
   await page.locator('article').getByText('已审核').waitFor()
@@ -102,7 +102,7 @@ test('a family is founded, closed, joined and corrected, and its log tells so', 
 test('two who edit a family at once keep what each of them changed, and neither undoes the other unasked', async () => {
   const path = '/clan/admin/project-edit?id=1'
   const [one, other] = [await app.openSignedIn(path), await app.openSignedIn(path, people.chenWenyuan.phone)]
-  const field = (page: Page, label: string) => shown(page).getByLabel(label, { exact: true })
+  const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
   const save = async (page: Page, told: string) => {
     await press(page, '确认保存')
     await page.getByText(told).waitFor()
@@ -123,5 +123,5 @@ test('two who edit a family at once keep what each of them changed, and neither 
   await save(other, `堂号（现为“${hall}”）刚被他人修改，再次保存将以您填写的为准`)
   await save(other, '保存成功')
   await one.reload()
-  expect(await field(one, '堂号').inputValue()).toBe('永思堂')
+  await expect.poll(() => field(one, '堂号').inputValue()).toBe('永思堂')
 })

@@ -35,7 +35,7 @@ test('two people chat: what is said arrives at once, in order and once, also acr
   await say(berta, '我属猪')
   await say(berta, '您呢？')
   await anna.getByText('您呢？').waitFor()
-  expect((await said(anna)).slice(-3)).toEqual(['您属什么？', '我属猪', '您呢？'])
+  await expect.poll(async () => (await said(anna)).slice(-3)).toEqual(['您属什么？', '我属猪', '您呢？'])
 
   isCut = true
   for (const cut of cuts) await cut()
@@ -49,7 +49,7 @@ test('two people chat: what is said arrives at once, in order and once, also acr
   await say(anna, '刚才断线了')
   await berta.getByText('刚才断线了').waitFor()
   const all = ['您属什么？', '我属猪', '您呢？', '还在吗？', '我属猴', '刚才断线了']
-  expect((await said(berta)).slice(-6)).toEqual(all)
+  await expect.poll(async () => (await said(berta)).slice(-6)).toEqual(all)
   await expect.poll(async () => (await said(anna)).slice(-6).sort()).toEqual([...all].sort())
 
   // Whoever is elsewhere finds a badge, which goes once the letters were read.

@@ -1,7 +1,18 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { press, useApp } from './app'
 
 const app = useApp()
+
+async function buy(page: Page) {
+  await press(page, '立即支付')
+  await press(page, '确定')
+  await page
+    .getByRole('dialog', { name: '购买', exact: true })
+    .getByRole('button', { name: '立即支付' })
+    .click()
+  await page.frameLocator('iframe.payment').getByRole('button', { name: '确认支付' }).click()
+}
 
 test('a book is found, kept, read on at the same line, and bought where its paid part begins', async () => {
   const page = await app.openSignedIn('/ebook/index')
@@ -40,10 +51,7 @@ test('a book is found, kept, read on at the same line, and bought where its paid
 
   await page.setViewportSize({ width: 375, height: 812 })
   await press(page, '下一章节')
-  await press(page, '立即支付')
-  await press(page, '确定')
-  await press(page, '立即支付')
-  await page.frameLocator('iframe.payment').getByRole('button', { name: '确认支付' }).click()
+  await buy(page)
   await press(page, '确定')
   await press(page, '下一章节')
   await chapter('诸侯章')
@@ -56,10 +64,7 @@ test('the web reader has its book bought in the app, and shows it then', async (
   const reader = page.frameLocator('iframe[title=网页]')
   await reader.getByRole('button', { name: '下一章' }).click()
   await reader.getByRole('button', { name: '购买全书' }).click()
-  await press(page, '立即支付')
-  await press(page, '确定')
-  await press(page, '立即支付')
-  await page.frameLocator('iframe.payment').getByRole('button', { name: '确认支付' }).click()
+  await buy(page)
   await press(page, '确定')
   await reader.getByRole('button', { name: '下一章' }).click()
   await reader.getByText('予独爱莲之出淤泥而不染').waitFor()

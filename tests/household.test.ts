@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { gone, useApp } from './app'
+import { gone, press, useApp } from './app'
 
 const app = useApp()
 
@@ -79,16 +79,15 @@ test('a relative who may not see the family adds a son with his portrait and dat
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '点击上传' }).click()
   await (await chooser).setFiles('public/static/icon-192.png')
-  const done = page.getByRole('button', { name: '确定' })
-  await done.last().click()
-  await expect.poll(() => done.count()).toBe(1)
-  await done.click()
+  await press(page, '确定')
+  await gone(page.getByRole('dialog', { name: '裁剪图片' }))
+  await press(page, '确定')
   await page.getByRole('button', { name: '删除头像' }).waitFor()
 
   const pickYear = async (field: string, year: string) => {
     await page.getByText(field).click()
     await page.getByRole('button', { name: year }).click()
-    await done.click()
+    await press(page, '确定')
   }
   await pickYear('请选择出生日期', '2001年')
   await page.getByRole('radio', { name: '否' }).click()

@@ -146,7 +146,7 @@ test('the way back closes a sheet before its page, and leaves what was typed', a
   await openRegions()
   await page.goBack()
   await gone(regions)
-  expect(await page.getByPlaceholder('请输入姓名').inputValue()).toBe('陈文渊')
+  await expect.poll(() => page.getByPlaceholder('请输入姓名').inputValue()).toBe('陈文渊')
   // What was typed is asked for once; then nothing but the app's end is left.
   await page.evaluate(() => history.back())
   await page.getByRole('button', { name: '离开' }).click()

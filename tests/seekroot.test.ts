@@ -51,7 +51,9 @@ test('a search for roots is published, answered on its floors and spread', async
   await press(relative, '微信好友')
   await press(relative, '关闭')
   await card(relative).getByRole('button', { name: '助力 1' }).waitFor()
-  expect(await relative.locator('body').getAttribute('data-sent')).toMatch(/seekroot\/details\?id=\d+/)
+  await expect
+    .poll(() => relative.locator('body').getAttribute('data-sent'))
+    .toMatch(/seekroot\/details\?id=\d+/)
 
   await card(relative).getByRole('button', { name: '漳州龙海 陈氏寻根' }).click()
   await press(relative, '良言一句三冬暖~')
@@ -63,7 +65,8 @@ test('a search for roots is published, answered on its floors and spread', async
   await expect.poll(() => relative.getByText(/陈晓岚在.*助力/).count()).toBe(2)
 
   await seeker.reload()
-  await press(seeker, '回复陈晓岚')
+  const comment = seeker.getByRole('article').filter({ hasText: '阿水叔公就住我家隔壁！' })
+  await comment.getByRole('button', { name: '回复陈晓岚' }).click()
   await write(seeker, '太好了，他身体还好吗？')
   await press(seeker, '查看1条回复')
   await press(seeker, '我也说几句~')

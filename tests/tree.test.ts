@@ -22,7 +22,7 @@ test('a child is added, moved, corrected, found, read about and deleted', async 
   await card('陈晓辉').click()
   await press(page, '添加儿子')
   await page.getByText('陈晓辉 之子').waitFor()
-  expect(await page.getByLabel('排行', { exact: true }).inputValue()).toBe('次子')
+  await expect.poll(() => page.getByLabel('排行', { exact: true }).inputValue()).toBe('次子')
   await page.getByLabel('名', { exact: true }).fill('子墨')
   // A shaky finger taps twice.
   await page.getByRole('button', { name: '保存信息' }).dblclick()
@@ -68,10 +68,10 @@ test('a child is added, moved, corrected, found, read about and deleted', async 
 test('a child whose answer was lost is there once after the next tap', async () => {
   const page = await app.openSignedIn('/clan/tree/index?projectId=1')
   const before = await memberCount(page)
-  const card = shown(page).locator('.tree-person', { hasText: '陈晓辉' })
+  const card = page.locator('.tree-person', { hasText: '陈晓辉' })
   await card.click()
   await press(page, '添加儿子')
-  await shown(page).getByLabel('名', { exact: true }).fill('子安')
+  await page.getByLabel('名', { exact: true }).fill('子安')
 
   app.allowError(/net::ERR_FAILED|no answer/)
   await page.route(
@@ -86,7 +86,7 @@ test('a child whose answer was lost is there once after the next tap', async () 
   await page.getByText('网络异常，请稍后重试').waitFor()
   expect(await memberCount(page)).toBe(before + 1)
   await press(page, '保存信息')
-  await shown(page).locator('.tree-person', { hasText: '陈子安' }).waitFor()
+  await page.locator('.tree-person', { hasText: '陈子安' }).waitFor()
   expect(await memberCount(page)).toBe(before + 1)
 })
 
@@ -95,7 +95,7 @@ test('a correction opens again as it was proposed', async () => {
   const page = await app.openSignedIn(correction)
   const name = page.getByLabel('名', { exact: true })
   const isAlive = page.getByRole('radiogroup', { name: '是否健在' })
-  expect(await name.inputValue()).toBe('世福')
+  await expect.poll(() => name.inputValue()).toBe('世福')
 
   await name.fill('世辐')
   await isAlive.getByRole('radio', { name: '是' }).click()
@@ -110,7 +110,9 @@ test('a correction opens again as it was proposed', async () => {
 
   await page.goto(`${app.url}/#${correction}`)
   await expect.poll(() => name.inputValue()).toBe('世辐')
-  expect(await isAlive.getByRole('radio', { name: '是' }).getAttribute('aria-checked')).toBe('true')
+  await expect
+    .poll(() => isAlive.getByRole('radio', { name: '是' }).getAttribute('aria-checked'))
+    .toBe('true')
   await page.getByRole('button', { name: '选择关系' }).getByText('承嗣').waitFor()
   await press(page, '提交纠正')
   await page.getByText('确定要重新提交纠错申请吗?').waitFor()

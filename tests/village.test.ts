@@ -30,7 +30,7 @@ test('a village is found region by region, corrected by a visitor, and the corre
   // What was typed is not lost by a careless step back.
   await page.goBack()
   await press(page, '继续填写')
-  expect(await name.inputValue()).toBe('和气楼、守仁楼')
+  await expect.poll(() => name.inputValue()).toBe('和气楼、守仁楼')
   await page.getByRole('button', { name: '提交纠正' }).click()
   await page.getByText('本庄人员').waitFor()
   expect(await fact(page, '别名')).toBe('和气楼')

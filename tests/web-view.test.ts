@@ -35,9 +35,9 @@ test('an essay is written and read on the embedded pages', async () => {
   await web.getByRole('button', { name: '保存' }).click()
   await web.getByText('已保存').waitFor()
   await reopen()
-  expect(await web.getByLabel('内容').inputValue()).toBe('')
+  await expect.poll(() => web.getByLabel('内容').inputValue()).toBe('')
 
   const preview = await embed('/m/#/appPwPreview?id=100001')
   await preview.getByText('<b>不得燃放爆竹</b>').waitFor()
-  expect(await preview.getByRole('heading').textContent()).toBe('祭扫须知')
+  await expect.poll(() => preview.getByRole('heading').textContent()).toBe('祭扫须知')
 })
