@@ -44,6 +44,20 @@ test('what is typed while a draft is being kept still has to be kept', async () 
   expect(isChanged(form)).toBe(true)
 })
 
+test('a draft goes on from a copy of what was kept last, and of no copies before it', async () => {
+  const { save } = useSaving(() => form)
+  for (const content of ['家书一', '家书二']) {
+    form.content = content
+    const kept = save('keep')
+    await flushPromises()
+    answers.pop()!(7)
+    await kept
+    const copy = JSON.parse((form as ContentItem & { original: string }).original)
+    expect(copy).toMatchObject({ content, body: form.body })
+    expect(copy).not.toHaveProperty('original')
+  }
+})
+
 test('the editor and its preview make one item of a form, and a refusal changes nothing', async () => {
   const editor = useSaving(() => form)
   const preview = useSaving(() => form)

@@ -37,7 +37,7 @@ export function useSaving(formOf: () => ContentItem) {
     const text = textOf(form)
     const sent = { ...form, content: form.content.trim(), media, status }
     // What it was changed to from here on is told by this.
-    const original = JSON.stringify(sent)
+    const original = JSON.stringify({ ...sent, original: undefined })
     const id = await api.content.add(sent)
     if (typeof id !== 'number' || id <= 0) {
       $prompt.toast(messageOf(typeof id === 'number' ? undefined : id))
