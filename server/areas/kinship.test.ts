@@ -66,7 +66,7 @@ test('a closed family tells strangers no names, and binds whom a manager has inv
   const keyOf = async (name: string) =>
     (await user.userAndMemberDetails(small.projectId, null, small.ids[name]!)).data?.member?.inviteKey
   const key = await keyOf('丁')
-  const closed = { msg: 0, msbox: '该家族未开放此验证方式' }
+  const closed = { msg: 0, msbox: expect.stringContaining('该家族未开放此验证方式') }
   const refused = async (fields: Partial<MemberCheck>) => {
     expect(await api.relative(small, check(fields))).toMatchObject(closed)
     expect(await api.bind(small, check(fields))).toMatchObject(closed)
@@ -100,6 +100,7 @@ test('an office of the council comes with a manager’s invitation, not with a r
   const memberId = small.ids['丁']!
   db(councilRoles).add({ ...small, roleName: '会长', rights: ['projectEditMember'], memberIds: [memberId] })
   const key = (await user.userAndMemberDetails(small.projectId, null, memberId)).data?.member?.inviteKey
+  family().appConfig.isVerifyByRelative = 1
   as(STRANGER)
   await api.relative(small, check({ name: '陈丁' }))
   expect(await api.bind(small, check({ name: '陈丁', memberId }))).toMatchObject({
@@ -111,6 +112,7 @@ test('an office of the council comes with a manager’s invitation, not with a r
 test('namesakes are asked about one after the other, and the dead not at all', async () => {
   const { id: _, ...twin } = member('丁')
   const other = db(members).add({ ...twin, fatherId: small.ids['乙']! }).id
+  family().appConfig.isVerifyByRelative = 1
   as(STRANGER)
   const ask = async (memberId: number | '') =>
     (await api.relative(small, check({ name: '陈丁', memberId }))).data?.memberId
@@ -126,7 +128,12 @@ test('an account stands for one member, and a member for one account', async () 
     member(name).birthData = { type: 1, year: 1968, month: 5, day: 12 } as Member['birthData']
   const twin = member('丁')
   const bind = (name: string, birthday = '1968-05-12') => api.bind(small, check({ type: 1, name, birthday }))
+  // Who may look at an open family is no relative yet.
   as(STRANGER)
+  expect(await bind('陈丁')).toMatchObject({ msg: 0, msbox: expect.stringContaining('申请加入') })
+  expect(await api.relative(small, check({ name: '陈丁' }))).toMatchObject({ msg: 0 })
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 8 })
+  family().appConfig.isVerifyByBirth = 1
   expect(await bind('陈丁', '1968-05-13')).toMatchObject({ msg: 0, msbox: '名字与生日不相符' })
   expect(await bind('陈丁')).toMatchObject({ msg: 1 })
   expect(await bind('陈戊')).toMatchObject({ msg: 0, msbox: '您在该家族已绑定族员' })

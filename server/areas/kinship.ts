@@ -2,10 +2,18 @@ import type { Replies } from '@/api/project/projectBind'
 import { guess } from '../base/guesses'
 import { table, type Row } from '../base/records'
 import { forUsers, ok, refuse, userRead, type Call, type Operations } from '../base/operations'
-import { familyOf, giveTicket, join, standing } from '../family/access'
+import { familyOf, giveTicket, join, roleIn, standing } from '../family/access'
 import { isBornOn, namesakes, quizzesFor } from '../family/kinship'
 import { logOperation } from '../family/log'
-import { councilRoles, invitations, lineages, members, type Family, type Member } from '../family/records'
+import {
+  bindings,
+  councilRoles,
+  invitations,
+  lineages,
+  members,
+  type Family,
+  type Member,
+} from '../family/records'
 import { manages } from '../family/rights'
 import { Tree } from '../family/tree'
 import { fullName } from '../family/views'
@@ -40,13 +48,14 @@ const invitedTo = ({ db, text, projectId }: Call) =>
   db(invitations).find(row => row.projectId === projectId && row.key === text('key'))?.memberId
 
 /**
- * Whom the caller may prove to be: anybody, or the member of an invitation alone. All others are turned away before they
- * read a name, since a question shows people of the tree and tells the app which one is right.
+ * Whom the caller may prove to be: anybody, where the family has opened this way or already knows the caller, or the member
+ * of an invitation alone. To be allowed to look at a family is not enough. All others are turned away before they read a
+ * name, since a question shows people of the tree and tells the app which one is right.
  */
 function provable(call: Call, type: number): (member: Member) => boolean {
-  const family = familyOf(call, call.projectId)
-  if (wayOf(family, type).isOn || standing(call, family).canView) return () => true
-  const memberId = invitedTo(call) ?? refuse('该家族未开放此验证方式')
+  const { db, user, projectId } = call
+  if (wayOf(familyOf(call, projectId), type).isOn || roleIn(db, user.id, projectId)) return () => true
+  const memberId = invitedTo(call) ?? refuse('该家族未开放此验证方式，请申请加入或联系管理员')
   return ({ id }) => id === memberId
 }
 
@@ -63,6 +72,9 @@ function named(call: Call, type: number) {
 
 function quiz(call: Call) {
   const { db, user, int, projectId } = call
+  // Nobody is asked for a relative in vain.
+  if (db(bindings).find(row => row.userId === user.id && row.projectId === projectId))
+    refuse('您在该家族已绑定族员')
   const { tree, people } = named(call, BY_RELATIVE)
   const all = quizzesFor(tree, people)
   if (!all.length) refuse('该族员没有可供辨认的亲人，请联系管理员')

@@ -25,10 +25,12 @@ const campaign = {
 const begin = () => clanCollect.saveCampaign(small, campaign)
 const current = async () => (await clanCollect.campaign(small)).data!
 
+const PHONE = '13900000007'
+
 async function register(fields: Partial<Household> = {}, family: FamilyScope = small) {
   const { id: collectId } = await current()
   const place = { province: '福建省', city: '泉州市', county: '安溪县', countyId: 1, town: '镇', townId: 1 }
-  const head = { name: '陈有福', phone: '1', sex: '男', generation: 3, village: '村' } as const
+  const head = { name: '陈有福', phone: PHONE, sex: '男', generation: 3, village: '村' } as const
   const form = { id: 0, clanId: null, adminId: null, collectId, ...place, ...head, ...fields } as const
   return (await clanCollect.family.register(family, form)).data!
 }
@@ -51,7 +53,7 @@ test('a private family answers strangers only what registering needs, and only w
   expect((await asked()).map(({ msg }) => msg)).toEqual([1, 1, 1])
 })
 
-test('a household is its own people’s, until its link or the same name lets somebody in', async () => {
+test('a household is its own people’s, until its link or its phone number lets somebody in', async () => {
   await begin()
   as(RELATIVE)
   const id = await register()
@@ -61,7 +63,12 @@ test('a household is its own people’s, until its link or the same name lets so
   expect(await clanCollect.member.tree(id)).toMatchObject({ msg: 405 })
 
   const { id: collectId } = await current()
-  await clanCollect.family.check(collectId, '陈有福', 3, '2')
+  const named = await clanCollect.family.check(collectId, '陈有福', 3, '13900000008')
+  expect(named.data).toMatchObject([{ id, phone: '139****0007' }])
+  expect(await read(id, true)).toMatchObject({ msg: 405 })
+  expect((await clanCollect.family.check(collectId, '陈有福', 3, PHONE)).data).toMatchObject([
+    { phone: PHONE },
+  ])
   const seen = (await read(id, true)).data!
   expect(seen).toMatchObject({ isAssist: false, isManager: false })
   expect(seen.inviteKey).toBeUndefined()

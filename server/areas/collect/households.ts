@@ -15,7 +15,7 @@ import {
   type Values,
 } from '../../base/operations'
 import { stamp } from '../../base/time'
-import { familyOf, lineagesOf } from '../../family/access'
+import { familyOf, lineagesOf, roleIn } from '../../family/access'
 import { fullName } from '../../family/views'
 import {
   admit,
@@ -228,6 +228,9 @@ function managed(call: Call) {
   return isManager ? household : refuse('您没有访问权限', 405)
 }
 
+/** Of a number that is somebody else's, so much that whoever knows it recognises it. */
+const masked = (phone: string) => `${phone.slice(0, 3)}****${phone.slice(7)}`
+
 export default {
   'POST /clan-collect/family/v3/list': userRead(call => {
     const found = list(call)
@@ -274,11 +277,20 @@ export default {
     )
     return ok(
       same.map(household => {
-        // Relatives have to see the household to know whether it is theirs.
-        admit(household, user.id)
         const { id, name, generation, phone, village } = household
+        // Relatives have to see the household to know whether it is theirs. A head's name alone proves nobody to be one.
+        const isKnown = phone === text('phone').trim() || !!roleIn(db, user.id, campaign.projectId)
+        if (isKnown) admit(household, user.id)
         const { nickName = '', photo = '' } = db(accounts).get(household.createUserId) ?? {}
-        return { id, name, generation, phone, village, createUserName: nickName, createUserPhoto: photo }
+        return {
+          id,
+          name,
+          generation,
+          phone: isKnown ? phone : masked(phone),
+          village,
+          createUserName: nickName,
+          createUserPhoto: photo,
+        }
       }),
     )
   }),
