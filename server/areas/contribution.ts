@@ -2,7 +2,7 @@ import type { Replies } from '@/api/contribution'
 import type { DonationPledge } from '@/types/content'
 import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
-import { author, manages, pledges, shown, type PledgeRow } from './content'
+import { author, manages, needVoice, pledges, shown, type PledgeRow } from './content'
 
 const CAMPAIGN = 3
 const OPEN = 0
@@ -45,6 +45,7 @@ function pledge(call: Call, own = false) {
 
 export default {
   'POST /contribution/add': forUsers(call => {
+    needVoice(call)
     const rows = Array.isArray(call.body) ? (call.body as Record<string, unknown>[]) : []
     if (!rows.length) refuse('请输入捐款人姓名')
     const text = (value: unknown) => String(value ?? '').trim()
@@ -66,8 +67,10 @@ export default {
   }),
   'GET /contribution/append': userDeed(call => {
     const row = pledge(call, true)
+    const message = 'message' in call.input ? call.text('message').trim().slice(0, 15) : row.message
+    if (message && message !== row.message) needVoice(call)
     row.amount = Math.round((row.amount + amountOf(call.text('amount'), CENT)) * 100) / 100
-    if ('message' in call.input) row.message = call.text('message').trim().slice(0, 15)
+    row.message = message
     row.lastTime = stamp()
     if (row.status === CONFIRMED) row.status = RAISED
     return ok()

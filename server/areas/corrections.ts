@@ -115,10 +115,8 @@ export default {
     const wanted = (correction: Correction) =>
       !text('status') ||
       (int('status') === PENDING ? isOpen(correction) : correction.status === int('status'))
-    const inFamily = ({ memberId }: Correction) => {
-      const member = db(members).get(memberId)
-      return !!member && openMember(call, memberId).family.id === family.id
-    }
+    const inFamily = ({ memberId }: Correction) =>
+      db(lineages).get(db(members).get(memberId)?.clanId)?.projectId === family.id
     const found = db(corrections)
       .where(correction => wanted(correction) && inFamily(correction))
       .sort((a, b) => b.createTime.localeCompare(a.createTime) || b.id - a.id)

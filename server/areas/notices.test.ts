@@ -1,12 +1,15 @@
 import { beforeEach, expect, test } from 'vitest'
 import content from '@/api/content'
+import contribution from '@/api/contribution'
 import user from '@/api/user'
+import type { DonationPledge } from '@/types/content'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
 import { accounts, signIn } from '../base/accounts'
 import { notify } from '../base/notify'
 import { people } from '../sample/people'
+import { contents, pledges } from './content'
 
 const server = useLocalServer()
 const { chenWenyuan, chenXiaolan, liSiyuan, zhangWei } = people
@@ -77,6 +80,12 @@ test('a muted user reads, and keeps drafts, but is heard by nobody', async () =>
   expect(await post('广告')).toMatchObject({ msg: 0, msbox: '您已被禁言' })
   const comment = { contentId: 1, toUserId: 0, parentId: 0, pParentId: 0, content: '广告' }
   expect(await content.reply(comment)).toMatchObject({ msg: 0 })
+  const { id: newsId } = server.db(contents).find(({ contentType }) => contentType === 3)!
+  const pledge = { newsId, name: '广告', phone: '13800000000', message: '', amount: 1 } as DonationPledge
+  expect(await contribution.add([pledge])).toMatchObject({ msg: 0, msbox: '您已被禁言' })
+  const { id } = server.db(pledges).add({ ...pledge, userId: zhangWei.id })
+  expect(await contribution.append(id, 1, '广告')).toMatchObject({ msg: 0, msbox: '您已被禁言' })
+  expect(await contribution.append(id, 1, '')).toMatchObject({ msg: 1 })
   as(chenXiaolan)
   expect(await user.isPublishLock(chenXiaolan.id)).toMatchObject({ data: false })
 })

@@ -8,6 +8,7 @@ import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../../tests/local'
 import { accounts, signIn } from '../../base/accounts'
+import { families } from '../../family/records'
 import { sampleMember } from '../../sample/members'
 import { people } from '../../sample/people'
 import { villages } from '../../sample/villages'
@@ -249,4 +250,22 @@ test('the merit list holds what arrived and is large enough', async () => {
   expect(await content.donationList({ id: campaign!.id, type: 0, ...page, pageSize: 3 })).toMatchObject({
     hasNextPage: true,
   })
+})
+
+test('a post from elsewhere stands in the feed of a family that its writer may see, until its managers take it out', async () => {
+  const family = server.db(families).get(1)!
+  const foreign = post({ publishType: 2, contentSyncType: 2, lastName: '李', content: '同宗来贺' })
+  const inFamily = () => feed({ type: 4, publishType: 1, projectId: 1, key: '同宗来贺' })
+  family.appConfig.privacyType = 0
+  as(STRANGER)
+  expect(await content.add(foreign)).toMatchObject({ msg: 405 })
+  family.appConfig.privacyType = 1
+  const synced = await add(foreign)
+  expect(await inFamily()).toMatchObject([{ id: synced }])
+  signInSample(server)
+  expect(await content.del(synced)).toMatchObject({ msg: 1 })
+  expect(await inFamily()).toEqual([])
+  expect(await feed({ type: 4, publishType: 2, firstName: '李', key: '同宗来贺' })).toMatchObject([
+    { id: synced },
+  ])
 })

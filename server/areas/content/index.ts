@@ -77,7 +77,8 @@ const kindsWritten: ContentType[] = [0, 1, 2, 3]
 const DRAFT = 0
 const PUBLISHED = 3
 
-function needVoice({ user }: Call) {
+/** Whoever was muted publishes no words, wherever they would stand. */
+export function needVoice({ user }: Call) {
   if (user.isMuted) refuse('您已被禁言')
 }
 
@@ -243,6 +244,10 @@ const kinds: Record<number, ContentType[]> = { 0: [1], 3: [1], 4: [0], 5: [2], 6
 /** Items may also be shown in a circle beside the one that they were published in. */
 const syncOf: Record<number, number> = { 1: 2, 2: 1, 3: 3 }
 
+/** The family whose feed also shows an item that was published elsewhere. */
+const hostOf = ({ db }: Call, { publishType, contentSyncType, projectId }: ContentRow) =>
+  publishType !== 1 && contentSyncType === syncOf[1] ? db(families).get(projectId) : undefined
+
 /** What is written in a family belongs to the circle of its surname. */
 const surnameOf = ({ db }: Call, item: ContentRow) =>
   item.lastName || db(lineages).find(row => row.projectId === item.projectId)?.firstName
@@ -341,6 +346,8 @@ function save(sent: Call): number {
     const family = familyOf(call, item)
     if (written.publishType === 1 && !(family && standing(call, family).canView))
       refuse('您无权在该家族发布', 405)
+    const host = hostOf(call, item)
+    if (host && !standing(call, host).canView) refuse('您无权同步到该家族', 405)
     if ([2, 3].includes(written.contentType) && !manages(call, item)) refuse('只有家族管理员可以发布', 405)
   }
   if (written.status === DRAFT || old?.status !== PUBLISHED) item.createTime = stamp()
@@ -435,8 +442,11 @@ export default {
   'POST /content/add': forUsers(save),
   'GET /content/del/:id': userDeed(call => {
     const item = shown(call)
-    if (item.userId !== call.user.id && !manages(call, item)) refuse('您无权删除该内容', 405)
-    dropContents(call, row => row === item)
+    const host = hostOf(call, item)
+    if (item.userId === call.user.id || manages(call, item)) dropContents(call, row => row === item)
+    // Another family's managers take it out of their feed. Where it was published, it stays.
+    else if (host && standing(call, host).permission.projectTranPost) item.contentSyncType = 0
+    else refuse('您无权删除该内容', 405)
     return ok()
   }),
   'GET /content/like/:id': userDeed(call => {
