@@ -139,12 +139,12 @@ export function useApp(): App {
       timezoneId: 'Asia/Shanghai',
       storageState,
     })
+    await context.addInitScript(easeToasts)
+    context.setDefaultTimeout(20_000)
+    context.on('weberror', error => errors.push(String(error.error())))
+    context.on('console', message => message.type() === 'error' && errors.push(message.text()))
+    context.on('page', findAsUser)
     const page = await context.newPage()
-    await page.addInitScript(easeToasts)
-    page.setDefaultTimeout(20_000)
-    page.on('pageerror', error => errors.push(String(error)))
-    page.on('console', message => message.type() === 'error' && errors.push(message.text()))
-    findAsUser(page)
     await page.goto(`${app.url}/#${path}`)
     return page
   }
