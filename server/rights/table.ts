@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest'
+import { afterEach, beforeAll, expect, test } from 'vitest'
 import { accounts, GUEST_ID, signIn } from '../base/accounts'
 import { tables, type Database } from '../base/records'
 import { createLocalServer } from '../index'
@@ -92,6 +92,9 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
     samples = recorded()
   })
 
+  // Also after a failure, or the next lines would fail with it.
+  afterEach(() => void restore(samples))
+
   /** Calls an operation. What is sent goes wherever the operation may look for it: into path, query, body and headers. */
   async function succeeds(name: Somebody, operation: string, input: object, bound = {}) {
     const [method = '', path = ''] = operation.split(' ')
@@ -133,6 +136,5 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
       restore(before)
       expect(await succeeds(name, operation, input), `${name} may`).toBe(true)
     }
-    restore(samples)
   })
 }
