@@ -7,6 +7,6 @@ import { musicFile } from './sacrifice/music'
 export default {
   /** Reads e-books that the web reader shows. */
   'GET /reader/': () => webPage('阅读', reader),
-  /** What sounds while a book lies on the table. */
+  /** The music of the page that shows a printed book. */
   'GET /music/clan_book_bg.mp3': call => giveContent(call, musicFile(1), 'wav'),
 } satisfies Operations

@@ -83,7 +83,7 @@ function readScopes({ db, text }: Call, projectId: number): Scope[] {
     const memberIds = heads
       .map(head => Number(head?.id))
       .filter(id => db(members).get(id)?.clanId === lineage.id)
-    // No members stand for the whole lineage, which nobody has chosen here.
+    // An empty list would stand for the whole lineage, which nobody has chosen here.
     if (heads.length && !memberIds.length) refuse('所选支派已不存在，请重新选择')
     return { clanId: lineage.id, memberIds }
   })

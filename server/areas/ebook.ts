@@ -37,7 +37,7 @@ const ownReading = ({ db, user }: Pick<Call, 'db' | 'user'>, bookId: number) =>
 
 const bookNamed = (id: number) => books.find(book => book.id === id) ?? refuse('书籍不存在或已下架')
 
-/** Ratings from before there were accounts to rate with. */
+/** Ratings that a book counts besides those of this server's accounts. */
 const earlier = ({ id }: SampleEbook) => ({ count: 18 + ((id * 37) % 90), total: 8.4 + ((id * 7) % 12) / 10 })
 
 function rowOf(db: Database, book: SampleEbook): EbookRow {

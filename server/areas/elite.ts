@@ -19,7 +19,7 @@ export default {
       member =>
         lineages.has(member.clanId) &&
         !!member.elite?.some(one => !type || one === type) &&
-        [fullName(member), member.introduction ?? ''].some(told => told.includes(key)),
+        [fullName(member), member.introduction ?? ''].some(written => written.includes(key)),
     )
     return paged(
       call,

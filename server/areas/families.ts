@@ -56,16 +56,16 @@ const labels: Labels<ProjectRecord> = {
 /** What the form sends. A picture that is missing has given way to the default one. */
 function sentRecord(call: Call, known?: Family) {
   const { text } = call
-  const told = (key: string, length: number) => text(key).trim().slice(0, length)
+  const field = (key: string, length: number) => text(key).trim().slice(0, length)
   const record = {
-    name: told('name', 50) || refuse('请填写家族名称'),
-    firstName: told('firstName', 25) || refuse('请填写姓氏'),
-    ancestor: told('ancestor', 25) || refuse('请填写始迁祖名(始祖)'),
-    hall: told('hall', 50),
-    province: told('province', 50) || refuse('请选择所属地区'),
-    city: told('city', 50),
-    district: told('district', 50),
-    description: told('description', 1000),
+    name: field('name', 50) || refuse('请填写家族名称'),
+    firstName: field('firstName', 25) || refuse('请填写姓氏'),
+    ancestor: field('ancestor', 25) || refuse('请填写始迁祖名(始祖)'),
+    hall: field('hall', 50),
+    province: field('province', 50) || refuse('请选择所属地区'),
+    city: field('city', 50),
+    district: field('district', 50),
+    description: field('description', 1000),
     circleLogo: sentFile(call, text('circleLogo'), [known?.circleLogo]) || null,
     circleBanner: sentFile(call, text('circleBanner'), [known?.circleBanner]) || null,
   }

@@ -42,15 +42,15 @@ const labels: Labels<ClanForm> = {
 }
 
 function sentForm({ text }: Call): Omit<ClanForm, 'id'> {
-  const told = (key: string, length: number) => text(key).trim().slice(0, length)
+  const field = (key: string, length: number) => text(key).trim().slice(0, length)
   return {
-    name: told('name', 50) || refuse('请填写谱系名称'),
-    firstName: told('firstName', 25) || refuse('请填写谱系姓氏'),
-    ancestor: told('ancestor', 25) || refuse('请填写始祖'),
-    hall: told('hall', 50),
-    province: told('province', 50) || refuse('请选择所属地区'),
-    city: told('city', 50),
-    district: told('district', 50),
+    name: field('name', 50) || refuse('请填写谱系名称'),
+    firstName: field('firstName', 25) || refuse('请填写谱系姓氏'),
+    ancestor: field('ancestor', 25) || refuse('请填写始祖'),
+    hall: field('hall', 50),
+    province: field('province', 50) || refuse('请选择所属地区'),
+    city: field('city', 50),
+    district: field('district', 50),
   }
 }
 
@@ -71,9 +71,9 @@ function save(call: Call) {
   if (!id) return found(call)
   const access = managed(call, id)
   const { lineage, tree } = access
-  const { ancestor, ...told } = sentForm(rebased(call, recordOf(access), labels))
-  Object.assign(lineage, told)
-  if (tree.ancestor) renameAncestor(tree.ancestor, ancestor, told.firstName, tree.members.length === 1)
+  const { ancestor, ...fields } = sentForm(rebased(call, recordOf(access), labels))
+  Object.assign(lineage, fields)
+  if (tree.ancestor) renameAncestor(tree.ancestor, ancestor, fields.firstName, tree.members.length === 1)
   logOperation(call, lineage.projectId, '修改谱系', lineage.name)
 }
 

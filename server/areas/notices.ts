@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/user'
 import type { MessageCount, MessageRecord } from '@/types/message'
 import { accounts } from '../base/accounts'
-import { notices, notify, type Notice, writeDue } from '../base/notify'
+import { notices, notify, type Notice, writeReminders } from '../base/notify'
 import { forUsers, ok, paged, type Call, type Operations } from '../base/operations'
 import { seedOnce } from '../base/records'
 import { friendlyTime } from '../base/time'
@@ -16,7 +16,7 @@ const FOLLOWER = 8
 const LIKE = 9
 const TYPES = 10
 
-// They name its people.
+// Notices name the people of their family.
 forgetWithFamily(({ db }, { id }) => db(notices).remove(({ projectId }) => projectId === id))
 
 seedOnce('notices: answers to posts', db => {
@@ -40,10 +40,10 @@ seedOnce('notices: answers to posts', db => {
     bill: contentId,
     createTime: times.get(contentId) ?? '',
   }))
-  const told = [...comments, ...praise].filter(({ bill }) => times.has(bill))
-  told.sort((a, b) => a.createTime.localeCompare(b.createTime))
-  const all = told.map(one => notify(db, author, one))
-  // The latest are still new.
+  const answers = [...comments, ...praise].filter(({ bill }) => times.has(bill))
+  answers.sort((a, b) => a.createTime.localeCompare(b.createTime))
+  const all = answers.map(one => notify(db, author, one))
+  // The latest five are still unread.
   for (const notice of all.slice(0, -5)) if (notice) notice.isRead = true
   notify(db, author, {
     type: 1,
@@ -90,7 +90,7 @@ function record({ db }: Call, notice: Notice): MessageRecord {
 export default {
   'GET /user/message/count': call => {
     const { db, user } = call
-    writeDue(call)
+    writeReminders(call)
     return ok(
       Array.from({ length: TYPES }, (_, i): MessageCount => {
         const unread = db(notices).where(row => row.userId === user.id && !row.isRead && row.type === i + 1)
@@ -102,7 +102,7 @@ export default {
   'GET /user/message/list': forUsers(call => {
     const { db, user, int } = call
     const type = int('type')
-    writeDue(call)
+    writeReminders(call)
     const all = db(notices).where(row => row.userId === user.id)
     const listed = all.filter(row => belongs(row.type, type)).reverse()
     const page = paged(call, listed, notice => record(call, notice))

@@ -132,7 +132,7 @@ export default {
   }),
   'POST /charge/confirm': confirm,
   'GET /charge/rechargeConfirm': confirmByCode,
-  // What was paid after all stays so.
+  // An order that proves paid after all is not given up.
   'GET /charge/rechargeFail': forUsers(({ db, user, text }) => {
     const order = db(orders).find(row => row.outTradeNo === text('orderCode') && row.userId === user.id)
     if (order?.outcome === 'open') order.outcome = 'failed'

@@ -92,7 +92,7 @@ function filtered(call: Call, list: Family[]) {
     family =>
       (!surname || family.firstName === surname) &&
       (!city || family.city === city) &&
-      (!keyword || [family.name, family.ancestor, family.hall].some(told => told.includes(keyword))),
+      (!keyword || [family.name, family.ancestor, family.hall].some(written => written.includes(keyword))),
   )
   if (by) {
     const value = ({ id, createTime }: Family) =>

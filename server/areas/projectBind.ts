@@ -123,10 +123,10 @@ function apply(
   fields: Pick<Application, 'type' | 'projectId' | 'memberId' | 'fatherName' | 'message'>,
 ) {
   const { db, user, text } = call
-  const told = (key: string) => text(key).trim().slice(0, 50)
-  const name = told('name')
-  const phone = told('phone')
-  const village = told('village')
+  const field = (key: string) => text(key).trim().slice(0, 50)
+  const name = field('name')
+  const phone = field('phone')
+  const village = field('village')
   if (!name) refuse('请填写本人名字')
   if (!phone) refuse('请填写联系电话')
   const { type, projectId, memberId } = fields

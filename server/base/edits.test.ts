@@ -116,11 +116,11 @@ test('who would replace what others have written is told once, by its label', ()
     city: '泉州',
     birth: dateOf(1952, 1, 2),
   }
-  const told =
+  const warning =
     '名称（现为“丙”）、简介、地区（现为“福建泉州”）、出生日期（现为“1952年1月2日”）刚被他人修改，再次保存将以您填写的为准'
-  expect(() => save(seen, mine, now)).toThrow(told)
+  expect(() => save(seen, mine, now)).toThrow(warning)
   // Somebody else has not been told, nor does this one know what comes after.
-  expect(() => save(seen, mine, now, BEN)).toThrow(told)
+  expect(() => save(seen, mine, now, BEN)).toThrow(warning)
   expect(() => save(seen, mine, { ...now, name: '丁' })).toThrow(/^名称（现为“丁”）刚被/)
   expect(save(seen, mine, { ...now, name: '丁' })).toEqual(mine)
 })

@@ -135,11 +135,11 @@ function warn({ db, user }: Call, original: string, taken: Answers) {
   db(warnings).remove(row => row.userId === user.id)
   if (!news.length) return
   db(warnings).add({ userId: user.id, original, taken: { ...known, ...taken } })
-  refuse(`${news.map(told).join('、')}刚被他人修改，再次保存将以您填写的为准`)
+  refuse(`${news.map(describe).join('、')}刚被他人修改，再次保存将以您填写的为准`)
 }
 
 /** An answer by its label, with what it says now where that is short. */
-function told([label, answer]: [string, unknown[]]) {
+function describe([label, answer]: [string, unknown[]]) {
   const texts = answer.map(part => (isDate(part) ? part.value : part))
   const text = texts.filter(part => typeof part === 'string').join('')
   return label + (text && text.length <= 12 ? `（现为“${text}”）` : '')

@@ -8,7 +8,7 @@ export interface Notice extends Row, Pick<MessageRecord, 'type' | 'title' | 'con
   userId: number
   /** Who followed, commented, liked or submitted. */
   operateId?: number
-  /** Of a correction: where the member belongs. */
+  /** The family and the lineage of the member whom a correction is about. */
   projectId?: number
   clanId?: number
   createTime: string
@@ -24,10 +24,10 @@ export const notices = table<Notice>('notices')
 export function notify(
   db: Database,
   userId: number,
-  told: Omit<Notice, 'id' | 'userId' | 'createTime' | 'isRead'> & { createTime?: string },
+  notice: Omit<Notice, 'id' | 'userId' | 'createTime' | 'isRead'> & { createTime?: string },
 ) {
-  if (told.operateId === userId) return undefined
-  const { type, operateId, bill, title, content } = told
+  if (notice.operateId === userId) return undefined
+  const { type, operateId, bill, title, content } = notice
   db(notices).remove(
     row =>
       row.userId === userId &&
@@ -38,12 +38,13 @@ export function notify(
       row.title === title &&
       row.content === content,
   )
-  return db(notices).add({ createTime: stamp(), ...told, userId, isRead: false })
+  return db(notices).add({ createTime: stamp(), ...notice, userId, isRead: false })
 }
 
-type Diary = (call: Call) => void
-const diaries: Diary[] = []
+type Reminder = (call: Call) => void
+const reminders: Reminder[] = []
 
-/** Writes what a day brings by itself, such as an anniversary, before the user's messages are counted or read. */
-export const onReading = (diary: Diary) => void diaries.push(diary)
-export const writeDue = (call: Call) => diaries.forEach(diary => diary(call))
+/** `remind` writes the notices that a day brings by itself, such as of an anniversary. */
+export const addReminder = (remind: Reminder) => void reminders.push(remind)
+/** Runs before a user's messages are counted or read. */
+export const writeReminders = (call: Call) => reminders.forEach(remind => remind(call))

@@ -17,7 +17,7 @@ export interface ListedOrder<T = Details[OrderKind]> {
   createTime: string
   /** What the list filters by: whether it is to be paid, and then whether it is to be sent or has arrived. */
   states: State[]
-  /** What the row says. */
+  /** The state as the row words it. */
   status: OrderCenterEntry['orderStatus']
   detail: T
 }

@@ -110,7 +110,7 @@ export function couponFor({ db, user }: Call, id: number, mode: number, price: n
   return fittingCoupons(db, user.id, mode, price).find(coupon => coupon.id === id)
 }
 
-/** Nobody can guess it. */
+/** A new number for an order, which nobody can guess. */
 export const tradeNumber = () => `Q${Date.now()}${randomBytes(8).toString('hex')}`
 
 const providers: Record<number, string> = { 1: 'wxpay', 2: 'alipay', 3: 'appleiap' }

@@ -77,9 +77,9 @@ test('samples that speak of a deleted record are left out', async () => {
   const { notes, save } = await start('gone', { notes: [{ id: 1, text: 'a' }] })
   notes.remove(() => true)
   save()
-  const told = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
   expect((await open('gone')).answers()).toEqual([])
-  expect(told.mock.calls.map(([line]) => line)).toEqual([
+  expect(logged.mock.calls.map(([line]) => line)).toEqual([
     expect.stringContaining('"praise"'),
     expect.stringContaining('"answers"'),
   ])

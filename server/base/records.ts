@@ -41,7 +41,7 @@ export function table<T extends Row>(
   return added
 }
 
-const stories = new Map<string, (db: Database) => void>()
+const seedings = new Map<string, (db: Database) => void>()
 
 /**
  * Writes samples into tables of others, as the operations would: messages, orders, log entries, roles. It is done once
@@ -49,7 +49,7 @@ const stories = new Map<string, (db: Database) => void>()
  */
 export function seedOnce(name: string, write: (db: Database) => void) {
   declare('samples', name)
-  stories.set(name, write)
+  seedings.set(name, write)
 }
 
 /** Lower ids are for samples, also for those that are yet to come. */
@@ -150,11 +150,11 @@ export function openDatabase(file?: string) {
     return rows
   }
 
-  const told = new Set(stored.told)
-  for (const [name, write] of stories) {
-    if (told.has(name)) continue
+  const done = new Set(stored.told)
+  for (const [name, write] of seedings) {
+    if (done.has(name)) continue
     offer(name, () => write(db))
-    told.add(name)
+    done.add(name)
   }
 
   /** Writes a new file and then puts it in the old one's place, so that a crash leaves one of the two whole. */
@@ -166,7 +166,7 @@ export function openDatabase(file?: string) {
       tables[name] = all
       lastIds[name] = lastId
     }
-    const text = JSON.stringify({ tables, lastIds, lastSamples, told: [...told] } satisfies Stored)
+    const text = JSON.stringify({ tables, lastIds, lastSamples, told: [...done] } satisfies Stored)
     if (text === written) return
     mkdirSync(dirname(file), { recursive: true })
     writeFileSync(`${file}.new`, text)
@@ -182,7 +182,7 @@ interface Stored {
   lastIds: Record<string, number>
   /** The highest id of the samples that each table has been given. */
   lastSamples?: Record<string, number>
-  /** The names of the `seedOnce` calls that were made. */
+  /** The names of the `seedOnce` calls that were made. Stored files have it under this key. */
   told?: string[]
 }
 

@@ -4,7 +4,7 @@ import { initialSettings } from '@/utils/lineage-settings'
 import { refuse } from '../base/operations'
 import type { Database } from '../base/records'
 import { essays, plainText, type StoredEssay } from '../areas/essay'
-import { bookName, heirName, wholeLife, type Telling, type Words } from '../family/life'
+import { bookName, heirName, wholeLife, type LifeContext, type Words } from '../family/life'
 import { families, lineages, members, type Lineage, type Member } from '../family/records'
 import { scriptOf } from '../family/script'
 import { Tree } from '../family/tree'
@@ -89,14 +89,14 @@ function essayChapter(essay: StoredEssay, { settings }: Lineage, upright: boolea
   }
 }
 
-/** Somebody's descendants, with all that is told of them. Whoever is in it is added to `told`. */
+/** Somebody's descendants with their lives. The ids of all who are in it are added to `printed`. */
 function lineageChapter(
-  telling: Telling,
+  context: LifeContext,
   head: Member,
   { title, takeGeneration }: BookChapter,
-  told: Set<number>,
+  printed: Set<number>,
 ): LineageChapter {
-  const { tree, lineage, open } = telling
+  const { tree, lineage, open } = context
   const first = tree.generation(head)
   const last = lastGeneration(first, String(takeGeneration))
   const portraits: Portrait[] = []
@@ -104,7 +104,7 @@ function lineageChapter(
   const person = (member: Member, generation: number): Person => {
     deepest = Math.max(deepest, generation)
     for (const one of [member, ...tree.spouses(member.id)]) {
-      told.add(one.id)
+      printed.add(one.id)
       const picture = printable(one.printPhoto)
       if (picture) portraits.push({ picture, generation, name: bookName(lineage, one) })
     }
@@ -115,7 +115,7 @@ function lineageChapter(
       sex: member.sex,
       came: heirName(member),
       lifeTime: (status && lifeTime) || 0,
-      life: wholeLife(telling, member),
+      life: wholeLife(context, member),
       children: children.map(child => person(child, generation + 1)),
     }
   }
@@ -150,7 +150,7 @@ export function contentsOf(db: Database, plan: BookPlan): Contents {
     const lineage = db(lineages).get(clanId)
     return lineage?.projectId === projectId ? lineage : undefined
   }
-  const told = new Set<number>()
+  const printed = new Set<number>()
 
   const chapters = details.map((entry): Chapter => {
     if (entry.type === 1) {
@@ -164,14 +164,14 @@ export function contentsOf(db: Database, plan: BookPlan): Contents {
     const lineage = root && own(root.clanId)
     if (!lineage) refuse(`「${entry.title}」的起始人物不存在或已删除`)
     const tree = new Tree(db(members).where(({ clanId }) => clanId === lineage.id))
-    const telling: Telling = {
+    const context: LifeContext = {
       tree,
       lineage,
       open: withoutPrivate,
       audiences: [birthViewType, deathViewType],
     }
-    return lineageChapter(telling, tree.holder(root), entry, told)
+    return lineageChapter(context, tree.holder(root), entry, printed)
   })
   const { settings = initialSettings() } = own(plan.clanId) ?? {}
-  return { chapters, memberCount: told.size, texts: printedTexts(plan, settings) }
+  return { chapters, memberCount: printed.size, texts: printedTexts(plan, settings) }
 }

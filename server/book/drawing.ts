@@ -6,9 +6,9 @@ export interface Letters {
   size: number
   colour: string
   bold?: boolean
-  /** From one character to the next. */
+  /** The distance from one character to the next. */
   step?: number
-  /** Of text that runs across. */
+  /** Centres text that runs across on `x`. */
   centred?: boolean
 }
 

@@ -20,9 +20,9 @@ export interface Edition extends Row {
   /** The id by which the app deletes it. */
   deleteId: number
   plan: BookPlan
-  /** Those of the samples are gathered when somebody first wants to see them. */
+  /** Missing in a sample edition until somebody first opens it. */
   chapters?: Chapter[]
-  /** Older ones print the plan's texts as they stand. */
+  /** Missing in older editions, which print the plan's texts as they stand. */
   texts?: PrintedTexts
   memberCount: number
   createTime: string

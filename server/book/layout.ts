@@ -96,9 +96,9 @@ function heart(x: number, { y, h }: Box, titles: Titles, leaf: string): Mark[] {
     return { size: Math.min(size, step / 1.04), step }
   }
   const name = fitted(titles.header, 92, 17, 1.18)
-  const told = [titles.volume, titles.section].filter(Boolean).join('　')
+  const heading = [titles.volume, titles.section].filter(Boolean).join('　')
   const room = lower - upper - 92 - leaf.length * 16 - 14
-  const section = fitted(told, room, 14, 1.18)
+  const section = fitted(heading, room, 14, 1.18)
   const hall = fitted(titles.hall, 66, 14, 1.28)
   return [
     down(titles.header, middle, y + 8 + (92 - [...titles.header].length * name.step) / 2, name.size, {
@@ -106,7 +106,7 @@ function heart(x: number, { y, h }: Box, titles: Titles, leaf: string): Mark[] {
       step: name.step,
     }),
     ...tail(upper, 1),
-    down(told, middle, upper + 44, section.size, { step: section.step }),
+    down(heading, middle, upper + 44, section.size, { step: section.step }),
     down(leaf, middle, lower - 46 - leaf.length * 16, 14, { step: 16 }),
     ...tail(lower, -1),
     down(titles.hall, middle, lower + 20, hall.size, { step: hall.step }),
@@ -204,7 +204,7 @@ export function chartsOf(roots: Person[], first: number, widest: number): Chart[
     const deepest = Math.max(...all.map(({ row }) => row)) + 1
     const next = all.filter(({ person, row }) => row === rows - 1 && person.children.length)
     return [
-      // What a short line leaves empty is better left to those who are there.
+      // A chart of few generations takes no more rows than they need, but three at least.
       { roots: group, rows: Math.max(deepest, Math.min(rows, 3)), first },
       ...(next.length
         ? chartsOf(
@@ -308,10 +308,10 @@ export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook
 /** What text is set in: the size of its characters, and the room that each column, or line, takes. */
 export interface Type {
   size: number
-  /** From one character to the next, and from one column to the next. */
+  /** The distance from one character to the next, and from one column to the next. */
   step: number
   pitch: number
-  /** Of names and headings. */
+  /** The size of names and headings. */
   head: number
 }
 

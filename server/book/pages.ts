@@ -228,10 +228,10 @@ function lineagePages(
     return textPages(paragraphs, type, upright, height)
   }
   const look = { fromLeft: !upright, boxed: formatId === PAGODA || formatId === MODERN }
-  const told = new Set<Person>()
+  const described = new Set<Person>()
   return chartsOf([root], first, WIDEST).flatMap((chart: Chart) => {
-    const people = peopleOf(chart).filter(person => !told.has(person))
-    for (const person of people) told.add(person)
+    const people = peopleOf(chart).filter(person => !described.has(person))
+    for (const person of people) described.add(person)
     const draw = ({ drawing }: Sheet, box: Box) => void drawing.marks.push(...drawChart(box, chart, look))
     if (formatId !== SU && formatId !== PAGODA)
       return textPages(people.map(life), type, upright, height, draw)

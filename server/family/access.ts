@@ -141,7 +141,7 @@ export const adoptTickets = (db: Database, token: string, userId: number) =>
     .where(row => row.holder === token)
     .forEach(ticket => (ticket.holder = String(userId)))
 
-/** Ends what was won in one way, as with a password that has changed. */
+/** Ends the tickets that were given in one way, as by a password that has changed since. */
 export const endTickets = (db: Database, projectId: number, source: Ticket['source']) =>
   db(tickets).remove(row => row.projectId === projectId && row.source === source)
 

@@ -25,9 +25,9 @@ const give = (fields: Partial<Place>) =>
 
 /** The code that a phone gets by SMS. */
 function codeFor(phone: string) {
-  let told = ''
-  sendCode({ db, log: line => (told = line) } as Partial<Call> as Call, phone)
-  return told.slice(-6)
+  let logged = ''
+  sendCode({ db, log: line => (logged = line) } as Partial<Call> as Call, phone)
+  return logged.slice(-6)
 }
 
 let userId = 0

@@ -170,10 +170,10 @@ test('a correction is shown as it will be saved, and is decided once', async () 
   expect(await api.clanMember.correctionAccept(correction.id)).toMatchObject({ msbox: '该纠正已审核过了' })
 
   // Its author sees what became of it, and sees once that it is new.
-  const told = async () => dataOf(await api.clanMember.correctionMessage(STRANGER, 1, 10)).list
+  const messages = async () => dataOf(await api.clanMember.correctionMessage(STRANGER, 1, 10)).list
   const answered = { id: correction.id, status: 1, feedback: '好', memberName: '陈甲' }
-  expect(await told()).toMatchObject([{ ...answered, hasRead: 0 }])
-  expect(await told()).toMatchObject([{ ...answered, hasRead: 1 }])
+  expect(await messages()).toMatchObject([{ ...answered, hasRead: 0 }])
+  expect(await messages()).toMatchObject([{ ...answered, hasRead: 1 }])
 })
 
 test('roles of the council are managed by the administrator of their own family', async () => {

@@ -296,7 +296,7 @@ test('the family’s log tells who changed whom, and marks what collaborators di
 
 test('the creator hears once of a correction, by the name that the member has now', async () => {
   const memberId = idOf('庚')
-  const told = async () => {
+  const messages = async () => {
     as(family().userId)
     const { data } = await user.message(10, null, null, 1, 100)
     return data!.list.filter(({ projectId }) => projectId === small.projectId)
@@ -308,11 +308,11 @@ test('the creator hears once of a correction, by the name that the member has no
   // Somebody thinks again before the family has decided.
   await api.saveCorrection({ ...correction, name: '赓' })
   member('庚').name = '更'
-  expect(await told()).toMatchObject([
+  expect(await messages()).toMatchObject([
     { operate: { nickName: '李思源' }, content: '对《漳州支谱》中陈更的资料提出纠正' },
   ])
   await api.remove(memberId)
-  expect(await told()).toEqual([])
+  expect(await messages()).toEqual([])
 })
 
 test('who proposed a correction is told once that it was decided', async () => {

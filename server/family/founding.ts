@@ -30,10 +30,10 @@ export const givenName = (name: string, surname: string) =>
 export function foundLineage(
   db: Database,
   projectId: number,
-  { ancestor, ...told }: Omit<ClanForm, 'id'>,
+  { ancestor, ...fields }: Omit<ClanForm, 'id'>,
 ): Lineage {
-  const { firstName } = told
-  const lineage = db(lineages).add({ ...told, projectId, settings: initialSettings() })
+  const { firstName } = fields
+  const lineage = db(lineages).add({ ...fields, projectId, settings: initialSettings() })
   db(members).add({
     clanId: lineage.id,
     firstName,

@@ -128,8 +128,8 @@ test('the text, the popup, a household and the book tell the same life', async (
     })
   settle(addPerson, addPerson({ name: '祖' }).id)
   const groups = (await api.clanCollect.member.list(familyId)).data!
-  const told = groups.flatMap(({ list }) => list.map(({ showText }) => showText))
-  expect(told).toEqual(expect.arrayContaining([`祖三子，${life}`, `于大山次女。${children}`]))
+  const texts = groups.flatMap(({ list }) => list.map(({ showText }) => showText))
+  expect(texts).toEqual(expect.arrayContaining([`祖三子，${life}`, `于大山次女。${children}`]))
 })
 
 test('a lineage writes all it tells in the script that it has chosen, or names alone; surnames keep their own form', async () => {

@@ -14,17 +14,17 @@ export type Words = string | { date: string; audience: DateAudience }
 export const inPlainText = (words: Words[]) =>
   words.map(word => (typeof word === 'string' ? word : word.date)).join('')
 
-/** Who reads, and how the lineage writes. */
-export interface Telling {
+/** What the texts about a lineage's members depend on. */
+export interface LifeContext {
   tree: Tree
   lineage: Pick<Lineage, 'firstName' | 'settings'>
   /** Leaves out of a member the dates that are not for these readers. */
   open: (member: Member) => Member
-  /** Of births and deaths. */
+  /** Who may read the dates of birth, and who those of death. */
   audiences?: [DateAudience, DateAudience]
 }
 
-/** From everybody to nobody. */
+/** The audiences from everybody to nobody. */
 const widest: DateAudience[] = [1, 2, 3, 0]
 const narrower = (...audiences: [DateAudience, DateAudience]) =>
   widest[Math.max(...audiences.map(audience => widest.indexOf(audience)))]!
@@ -39,7 +39,7 @@ export function writtenName({ settings }: Pick<Lineage, 'settings'>, { firstName
 }
 
 /** A name as the lineage's book writes it: without the surname that all have. */
-export function bookName(lineage: Telling['lineage'], member: Member) {
+export function bookName(lineage: LifeContext['lineage'], member: Member) {
   const { firstName, name } = member
   const isOwn = firstName === lineage.firstName && !member.isWife
   return writtenName(lineage, {
@@ -56,7 +56,7 @@ export function heirName(member: Member) {
 }
 
 /** "文远长子"; nothing for those whose father is not in the lineage, or not theirs. */
-function kinOf({ tree, lineage }: Telling, member: Member) {
+function kinOf({ tree, lineage }: LifeContext, member: Member) {
   const father = member.isWife ? undefined : tree.father(member)
   return father && member.relation !== '无'
     ? bookName(lineage, father) + scriptOf(lineage.settings).text(heirName(member) || member.rankingText)
@@ -91,48 +91,52 @@ const ENDED = /[。！？…][”’」』）]*$/
 const STOPS = /[，。；、\s]+$/
 
 /** The life itself: facts in one sentence, which may begin with who it is, then what was written about it. */
-export function lifeOf({ lineage, open, audiences = [1, 1] }: Telling, member: Member, who = ''): Words[] {
+export function lifeOf(
+  { lineage, open, audiences = [1, 1] }: LifeContext,
+  member: Member,
+  who = '',
+): Words[] {
   const { settings } = lineage
   const { text, fullName } = scriptOf(settings)
-  const told = open(member)
-  const { school = '', education = '', major = '', job = '', bei, birthData, deathData, lifeTime } = told
-  const isDead = told.status === 1
-  const say = (words = ''): Words[] => (words ? [text(words.replace(STOPS, ''))] : [])
-  const tell = (word: string, data: typeof birthData, audience: DateAudience): Words[] => {
+  const shown = open(member)
+  const { school = '', education = '', major = '', job = '', bei, birthData, deathData, lifeTime } = shown
+  const isDead = shown.status === 1
+  const phrase = (words = ''): Words[] => (words ? [text(words.replace(STOPS, ''))] : [])
+  const dated = (word: string, data: typeof birthData, audience: DateAudience): Words[] => {
     const date = writtenDate(data, settings)
     return date ? [text(word), { date: text(date), audience }] : []
   }
   const facts: Words[][] = [
     who ? [who] : [],
-    say(told.preface),
-    told.isWife && told.fatherName ? [fullName(told.fatherName) + text(told.rankingText)] : [],
-    say(told.isWife ? '' : ways[told.relation]),
-    say(bei && (bei.endsWith('辈') ? bei : `${bei}字辈`)),
-    say(told.nameRemark),
-    say(led(settings.realNameKey, told.realName)),
-    say(told.otherName),
-    say(told.titles),
-    say(told.identity),
-    say(told.sideRemark),
-    tell('生于', birthData, audiences[0]),
-    say(led('出生地', told.birthPlace)),
-    say(led('祖居', told.hometown)),
-    say(school + education),
-    say(major + job),
-    say(led(isDead ? '居' : '现居', told.habitationDetail)),
-    say({ 2: '招赘', 3: '离婚' }[told.married ?? 0]),
+    phrase(shown.preface),
+    shown.isWife && shown.fatherName ? [fullName(shown.fatherName) + text(shown.rankingText)] : [],
+    phrase(shown.isWife ? '' : ways[shown.relation]),
+    phrase(bei && (bei.endsWith('辈') ? bei : `${bei}字辈`)),
+    phrase(shown.nameRemark),
+    phrase(led(settings.realNameKey, shown.realName)),
+    phrase(shown.otherName),
+    phrase(shown.titles),
+    phrase(shown.identity),
+    phrase(shown.sideRemark),
+    dated('生于', birthData, audiences[0]),
+    phrase(led('出生地', shown.birthPlace)),
+    phrase(led('祖居', shown.hometown)),
+    phrase(school + education),
+    phrase(major + job),
+    phrase(led(isDead ? '居' : '现居', shown.habitationDetail)),
+    phrase({ 2: '招赘', 3: '离婚' }[shown.married ?? 0]),
   ]
   if (isDead)
     facts.push(
-      tell(told.deathKey || settings.deathWord || '卒于', deathData, audiences[1]),
+      dated(shown.deathKey || settings.deathWord || '卒于', deathData, audiences[1]),
       // The age would tell one date from the other.
       lifeTime
         ? [text('享年'), { date: String(lifeTime), audience: narrower(...audiences) }, text('岁')]
         : [],
-      say(led('葬', told.grave)),
+      phrase(led('葬', shown.grave)),
     )
   const sentence = facts.filter(fact => fact.length).flatMap((fact, i) => (i ? ['，', ...fact] : fact))
-  const notes = [told.remark, told.introduction, told.remark2, led('赞曰：', told.song)]
+  const notes = [shown.remark, shown.introduction, shown.remark2, led('赞曰：', shown.song)]
     .map(note => note?.trim() ?? '')
     .filter(note => note)
   return [
@@ -143,22 +147,22 @@ export function lifeOf({ lineage, open, audiences = [1, 1] }: Telling, member: M
 }
 
 /** Somebody's life and children, as one paragraph that may begin with who it is. */
-export function paragraphOf(telling: Telling, member: Member, who = kinOf(telling, member)): Words[] {
-  const { tree, lineage } = telling
+export function paragraphOf(context: LifeContext, member: Member, who = kinOf(context, member)): Words[] {
+  const { tree, lineage } = context
   const { text } = scriptOf(lineage.settings)
   const { boy, girl } = childrenOf(tree, member, child => bookName(lineage, child))
   const children = childrenSentence('', boy, girl)
   return [
-    ...lifeOf(telling, member, who),
+    ...lifeOf(context, member, who),
     ...children.map(part => (part.id === undefined ? text(part.text) : part.text)),
     ...(children.length ? ['。'] : []),
   ]
 }
 
 /** The paragraph with those of the spouses. */
-export const wholeLife = (telling: Telling, member: Member): Words[] => [
-  ...paragraphOf(telling, member),
-  ...telling.tree
+export const wholeLife = (context: LifeContext, member: Member): Words[] => [
+  ...paragraphOf(context, member),
+  ...context.tree
     .spouses(member.id)
-    .flatMap(wife => paragraphOf(telling, wife, (wife.relation || '配') + bookName(telling.lineage, wife))),
+    .flatMap(wife => paragraphOf(context, wife, (wife.relation || '配') + bookName(context.lineage, wife))),
 ]

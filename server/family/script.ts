@@ -46,7 +46,7 @@ export function scriptOf({ languageConvert, languageConvertTarget }: ClanSetting
               .join(''),
     surname,
     given: convert,
-    /** Of somebody whose surname does not stand apart. */
+    /** For a whole name whose surname does not stand apart. */
     fullName: (text: string) => surname(text.slice(0, 1)) + convert(text.slice(1)),
   }
 }

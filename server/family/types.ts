@@ -65,12 +65,12 @@ export interface Place extends Row {
   createTime?: string
   /** Counts for nothing until it is allowed again. */
   isBarred?: boolean
-  /** Of somebody who was invited by phone. */
+  /** The number by which somebody was invited. */
   phone?: string
   remarks?: string
-  /** Of collaborators: the rights that they were given. */
+  /** For collaborators: the rights that they were given. */
   permissions?: Right[]
-  /** Of collaborators and collectors: what they look after; null for everything. */
+  /** For collaborators and collectors: what they look after; null for everything. */
   scopes?: Scope[] | null
 }
 
@@ -88,7 +88,7 @@ export interface Ticket extends Row {
   /** Guests share one account, so theirs is bound to the token. */
   holder: string
   until: number
-  /** How it was won. */
+  /** What the account was let in by. */
   source: 'scan' | 'password' | 'relative' | 'birthday'
 }
 
@@ -106,26 +106,27 @@ export interface Invitation extends Row {
   key: string
 }
 
-/** Asks to become a member of the family, or to be bound to a member of its tree. */
+/** A user's request to a family. */
 export interface Application extends Row {
+  /** 1 to become a member of the family, 2 to be bound to a member of its tree. */
   type: 1 | 2
   userId: number
   projectId: number
-  /** Of type 2. */
+  /** Whom an account is to be bound to (type 2). */
   memberId?: number
   name: string
   phone: string
   village: string
-  /** Of type 1. */
+  /** Only asked for with type 1. */
   fatherName?: string
-  /** Of type 2. */
+  /** Only asked for with type 2. */
   message?: string
   /** 0 pending, 1 approved, -1 rejected. */
   status: -1 | 0 | 1
   createTime: string
 }
 
-/** Of the member's fields it has only those that its author would change. */
+/** What somebody proposes to change in a member. It has only the fields that would change. */
 export interface Correction
   extends Row, Partial<MemberForm>, Pick<CorrectionRequest, 'memberId' | 'status' | 'content' | 'feedback'> {
   memberStatus?: 0 | 1

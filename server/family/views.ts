@@ -12,7 +12,15 @@ import { withOriginal } from '../base/edits'
 import type { Call } from '../base/operations'
 import { lineagesOf, mayEdit, maySee, type LineageAccess } from './access'
 import { writtenDate } from './dates'
-import { childrenOf, inPlainText, lifeOf, textRelation, wholeLife, writtenName, type Telling } from './life'
+import {
+  childrenOf,
+  inPlainText,
+  lifeOf,
+  textRelation,
+  wholeLife,
+  writtenName,
+  type LifeContext,
+} from './life'
 import { bindings, memberFavourites, members, type Member } from './records'
 import { manages } from './rights'
 import { houseName, ROWS } from './tree'
@@ -174,16 +182,16 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
   } as MemberRecord)
 }
 
-/** Tells lives to the user, with the dates that the user may read. */
-const tellingTo = (access: LineageAccess): Telling => ({
+/** For texts with the dates that the user may read. */
+const contextFor = (access: LineageAccess): LifeContext => ({
   tree: access.tree,
   lineage: access.lineage,
   open: member => ({ ...member, ...datesFor(access, member) }),
 })
 
-/** What is told of a life. */
+/** The text about a member's life, as the user may read it. */
 export const lifeText = (access: LineageAccess, member: Member) =>
-  inPlainText(lifeOf(tellingTo(access), member))
+  inPlainText(lifeOf(contextFor(access), member))
 
 /** A paragraph of the lineage's text. */
 export function textEntry(access: LineageAccess, { favourites }: Marks, member: Member): LineageTextEntry {
@@ -298,7 +306,7 @@ export function profile(access: LineageAccess, call: Call, member: Member): Memb
     mother: some(tree.get(member.motherId)),
     wife: member.isWife ? [married(tree.holder(member))] : tree.spouses(member.id).map(relative),
     children: tree.ownChildren(member).map(relative),
-    lifeTimeText: inPlainText(wholeLife(tellingTo(access), member)),
+    lifeTimeText: inPlainText(wholeLife(contextFor(access), member)),
     isAncestor: !member.isWife && !member.fatherId,
     ...(house >= 0 && { houseId: tree.houses[house]!.id, houseName: houseName(house + 1) }),
     isElite: elite.length > 0,

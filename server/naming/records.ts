@@ -4,7 +4,7 @@ import { table, type Database, type Row } from '../base/records'
 
 /** A name test or a naming that somebody asked for. */
 export interface Inquiry extends Row, BirthMoment {
-  /** Of a guest, whose account all guests share, the token. */
+  /** The user's id; for a guest the token, since all guests share one account. */
   owner: number | string
   familyName: string
   /** The given name to be tested; empty for a naming. */

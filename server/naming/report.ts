@@ -113,7 +113,7 @@ function sound(characters: Character[]) {
   return { tone, level } as const
 }
 
-/** What is told of a name. `lacks` are the elements that the birth is short of. */
+/** The report on a name. `lacks` are the elements that the birth is short of. */
 export function reportOf(familyName: string, name: string, lacks: Element[]) {
   const family = surnameOf(familyName)
   const given = givenNameOf(name)
@@ -125,14 +125,16 @@ export function reportOf(familyName: string, name: string, lacks: Element[]) {
     wuge: wuge(grids),
     sancai: threeTalents(grids),
   }
-  const { wuge: told, sancai, gua, tone } = details
+  const { wuge: fiveGrids, sancai, gua, tone } = details
   const filled = given.filter(({ element }) => lacks.includes(element)).length
   const parts = {
     wuxing: lacks.length ? 74 + Math.round((24 * filled) / Math.min(given.length, lacks.length)) : 92,
     zhouyi: { 同于: 92, 受生于: 96, 克: 86, 生: 80, 受制于: 70 }[gua.guaShengke],
     yinlv: { 优: 98, 中: 86, 差: 70 }[tone.level],
     sancai: average(
-      [told.rengeJixiong, told.digeJixiong, told.zonggeJixiong, sancai.jixiong].map(luck => points[luck]!),
+      [fiveGrids.rengeJixiong, fiveGrids.digeJixiong, fiveGrids.zonggeJixiong, sancai.jixiong].map(
+        luck => points[luck]!,
+      ),
     ),
     // Plain characters suit every animal.
     radical: Math.max(60, 100 - Math.max(0, ...given.map(({ strokes }) => strokes - 8)) * 2),

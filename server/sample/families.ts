@@ -73,7 +73,7 @@ interface SampleFamily {
   description: string
   /** Roles by account; the first is the administrator. */
   roles: [account: number, role: Place['role']][]
-  /** Of a collaborator: whose branch they look after. */
+  /** For a collaborator: whose branch they look after. */
   head?: string
   isExample?: number
   config?: Partial<AppConfig>

@@ -120,7 +120,7 @@ export function makeFamily(
     if (!person.isMan || person.spouses.length || !isAdult) return
     person.spouses.push(makeSpouse(person, 0))
     const { died, born } = person.spouses[0]!
-    // Of a widower's marriages the second is told, and no third.
+    // A widower marries a second time, and not a third.
     if (died < born + 45 && person.died > died + 6 && born < 1930) person.spouses.push(makeSpouse(person, 1))
   }
 

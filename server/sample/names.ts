@@ -83,5 +83,5 @@ export const nanjing = country('楼后山 狮子岭 溪背坪 茶树岗 石门�
 export const longyan = country('莲花山 登高山 虎岭 龙硿后山 松涛岗', '适中 雁石 白沙 江山 东肖 红坊')
 export const inland = country('东岭 北原祖茔 西坡 村南新茔 柳林岗 凤鸣坡', '东关 城南 柳河 大王庄 北街 石桥')
 
-/** How a grave lies. */
+/** The directions in which graves lie. */
 export const directions = '坐乾向巽 坐坤向艮 坐子向午 坐壬向丙 坐辛向乙 坐癸向丁 坐申向寅'.split(' ')

@@ -39,7 +39,7 @@ export interface Media extends Row {
 
 export interface Reply extends Row {
   mediaId: number
-  /** Of an answer: the reply that it stands under. */
+  /** For an answer: the reply that it stands under. */
   parentId: number | null
   userId: number
   content: string
@@ -57,7 +57,7 @@ const relatives = [
   people.chenXiaofeng,
 ].map(({ id }) => id)
 
-/** So many of the family, always the same for one number. */
+/** About half of the relatives, always the same ones for one number. */
 const fans = (seed: number) => relatives.filter((_, i) => (seed * 7 + i * 5) % 11 < 6)
 
 export const activities = table<Activity>('activities', () =>

@@ -24,7 +24,7 @@ import {
   type Campaign,
 } from './records'
 
-/** Nobody has to choose among more generations. */
+/** The last generation that a campaign can begin with, so that no list of them grows without end. */
 const LAST_GENERATION = 200
 
 function campaign(call: Call) {
@@ -80,8 +80,8 @@ function campaign(call: Call) {
 
 /** The characters that the names of a generation share: as its members' records say, or else as most names show. */
 function sharedCharacters(generation: Member[]): string[] {
-  const told = generation.flatMap(({ bei }) => bei || [])
-  if (told.length) return [...new Set(told)]
+  const recorded = generation.flatMap(({ bei }) => bei || [])
+  if (recorded.length) return [...new Set(recorded)]
   const names = generation.map(({ name }) => [...name]).filter(({ length }) => length === 2)
   return [0, 1].flatMap(place => {
     const characters = names.map(name => name[place]!).toSorted()
@@ -104,11 +104,11 @@ function generationCharacters(call: Call) {
 /** The family's feed calls for registrations, with the newest picture. */
 function announce({ db, user }: Call, { projectId, title, shareImage }: Campaign) {
   const media = shareImage ? [{ path: shareImage, cover: '', width: 750, height: 600 }] : []
-  const told = { content: `${title}邀请您登记家庭成员资料`, media }
+  const invitation = { content: `${title}邀请您登记家庭成员资料`, media }
   const card = db(contents).find(row => row.contentType === 5 && row.projectId === projectId)
-  if (card) return Object.assign(card, told)
+  if (card) return Object.assign(card, invitation)
   return db(contents).add({
-    ...told,
+    ...invitation,
     projectId,
     userId: user.id,
     contentType: 5,

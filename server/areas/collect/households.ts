@@ -77,7 +77,7 @@ function list(call: Call) {
     .map(one => row(call, one))
     .filter(
       one =>
-        (!wanted || [one.name, one.phone, one.address].some(told => told.includes(wanted))) &&
+        (!wanted || [one.name, one.phone, one.address].some(written => written.includes(wanted))) &&
         (!int('adminId') || isOwn || one.adminId === int('adminId')) &&
         (input.status === undefined || one.status === int('status')) &&
         (!villages || villages.split(',').includes(one.village)),

@@ -39,18 +39,18 @@ const rankingTypeOf = ({ db, int }: Call, { clanId }: HouseholdRecord) =>
   int('rankingType') || db(lineages).get(clanId ?? 0)?.settings.rankingType || 1
 
 /**
- * Children before they change, for the order that they come to. A label that told the old place then tells the new one; what
- * was typed stays.
+ * Takes siblings as they stand before a change, and numbers them in their new order after it. A standard label follows the
+ * child to its new place; one that was typed stays.
  */
 function ranks(before: Person[], rankingType: number) {
   const label = (all: Person[], one: Person) => {
     const peers = rankingType === 2 ? all.filter(({ sex }) => sex === one.sex) : all
     return standardRanking(peers.indexOf(one) + 1, one.sex)
   }
-  const told = before.filter(one => one.rankingText === label(before, one))
+  const standard = before.filter(one => one.rankingText === label(before, one))
   return {
     arrange(after: Person[]) {
-      for (const one of told) one.rankingText = label(after, one)
+      for (const one of standard) one.rankingText = label(after, one)
       after.forEach((one, i) => (one.ranking = i + 1))
     },
   }
@@ -193,10 +193,10 @@ export default {
       firstName: '',
       settings: initialSettings(),
     }
-    const telling = { tree, lineage, open: (one: Member) => one }
+    const context = { tree, lineage, open: (one: Member) => one }
     const entry = (one: Person) => {
       const { id, isWife, relation } = one
-      const showText = inPlainText(paragraphOf(telling, one)) || '生平待补。'
+      const showText = inPlainText(paragraphOf(context, one)) || '生平待补。'
       return { id, isWife, fullName: fullName(one), relation, showText }
     }
     return ok(

@@ -173,13 +173,13 @@ test('a malformed article takes no feed down, be it sent or known already', asyn
   expect(JSON.stringify(saved)).not.toContain('onload')
   expect(await content.add(post({ contentType: 4 }))).toMatchObject({ msg: 0 })
 
-  const told = vi.spyOn(console, 'error').mockReturnValue()
+  const logged = vi.spyOn(console, 'error').mockReturnValue()
   server.db(contents).get(id)!.body = [null] as never
   const left = await articles()
   expect(left.length).toBeGreaterThan(0)
   expect(left.map(item => item.id)).not.toContain(id)
-  expect(told).toHaveBeenCalledWith(expect.stringContaining('a row is left out'))
-  told.mockRestore()
+  expect(logged).toHaveBeenCalledWith(expect.stringContaining('a row is left out'))
+  logged.mockRestore()
 })
 
 test('pictures from elsewhere are taken nowhere, but stay where they are', async () => {

@@ -373,8 +373,8 @@ function answer(call: Call): ContentReply {
     level: answered ? 0 : item.floors!,
     createTime: stamp(),
   })
-  const told = { type: COMMENT, operateId: user.id, bill: item.id, content }
-  for (const userId of new Set([item.userId, reply.toUserId])) if (userId) notify(db, userId, told)
+  const notice = { type: COMMENT, operateId: user.id, bill: item.id, content }
+  for (const userId of new Set([item.userId, reply.toUserId])) if (userId) notify(db, userId, notice)
   return showReply(call, reply)
 }
 

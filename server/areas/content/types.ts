@@ -24,7 +24,7 @@ export interface ReplyRow extends Row {
   createTime: string
 }
 
-/** Of an item, or of one of its replies. */
+/** A like of an item, or of one of its replies. */
 export interface ContentLike extends Row {
   userId: number
   contentId: number

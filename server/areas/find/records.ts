@@ -31,7 +31,7 @@ export const bookNamed = (id?: number) => sampleEbooks.find(book => book.id === 
 
 const picture = (name: string) => `/images/sample/${name}.png`
 
-/** The same for one work at every start, and different for its neighbours. */
+/** A made-up count: the same for one work at every start, and different for its neighbours. */
 const crowd = (id: number, most: number) => ((id * 7919) % 97) * Math.ceil(most / 97)
 
 const crowds = (id: number) => ({

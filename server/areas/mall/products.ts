@@ -10,7 +10,7 @@ import { filmOf } from '../film'
 import { favourites, isPaid, shopOrders } from './records'
 import { goodNamed, skusOf, type Sku } from './skus'
 
-/** Buyers from before there were accounts to buy with. */
+/** Buyers that a product counts besides the accounts of this server. */
 const earlier = ({ id }: Good) => (id === 1 ? 326 : 40 + ((id * 7919) % 460))
 const popular = goods.toSorted((a, b) => earlier(b) - earlier(a)).slice(0, 10)
 const rankOf = (good: Good) => popular.indexOf(good) + 1
@@ -19,7 +19,6 @@ const payCount = (db: Database, { id }: Good) =>
   db(shopOrders).where(order => isPaid(order) && order.items.some(({ goodId }) => goodId === id)).length
 
 const yuan = (cents: number) => cents / 100
-/** What a thing costs elsewhere. */
 const marketPrice = (price: number) => Math.round(yuan(price) * 1.3)
 const couponList = shopOffers.map(({ condition, discount }) => ({ condition, discount }))
 
@@ -49,7 +48,7 @@ const showSku = ({ id, good, name, price, hongbao }: Sku): ProductSku => ({
 })
 
 const SALE = 3 * 60 * 60 * 1000
-/** One flash sale follows the other. The zone is told, since phones count down to it wherever they are. */
+/** One flash sale follows the other. The time names its zone, since phones anywhere count down to it. */
 const saleEnds = () => new Date(Math.ceil((Date.now() + 1000) / SALE) * SALE).toISOString()
 
 const markup = ({ text, name, pictures = [], variants }: Good) =>
@@ -112,7 +111,7 @@ export default {
           skuId,
         })),
     ),
-  // Nobody advertises here; the click only counts as told.
+  // The click of an advertisement goes no further: this server reports to no advertiser.
   'GET /tencent/report': ({ text }) => (text('clickId') ? ok() : refuse('缺少点击编号')),
 
   'POST /productCollect/add': forUsers(({ db, user, int }) => {

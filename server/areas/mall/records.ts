@@ -55,7 +55,7 @@ export interface OrderedItem {
 
 export interface ShopOrder extends Row {
   userId: number
-  /** What its checkout was given. */
+  /** The number that its checkout was given: a purchase has one order, however often it is sent. */
   purchaseId?: string
   outTradeNo: string
   state: OrderState
@@ -102,7 +102,7 @@ export function itemsOf(wanted: Wanted[], coupon: number, hongbao: number): Omit
   }))
 }
 
-/** Item ids are known everywhere, since reviews name nothing else. */
+/** No two orders share an item id, since reviews name nothing else. */
 export const itemId = (orderId: number, i: number) => orderId * 100 + i + 1
 
 /** Everybody lives in a house of their own; the sample user's is that of her address book. */

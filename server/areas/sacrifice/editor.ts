@@ -31,7 +31,7 @@ function recordOf(call: Call, { memorial, person }: ReturnType<typeof editable>)
   return withOriginal<CustomMemorial>({
     id,
     sacrificeId: id,
-    // A member's own memorial stays theirs.
+    // Who edits the memorial of a family's member cannot make it one of their own.
     type: userId ? 1 : 2,
     memberId: memberId || null,
     ...person,
@@ -111,8 +111,8 @@ function change(call: Call) {
     return
   }
   // What the tree says as well may go on changing there.
-  const told = personOf(db, { ...memorial, person: undefined }, access)
-  for (const key of personFields) if (isDeepStrictEqual(written[key], told[key])) delete written[key]
+  const fromTree = personOf(db, { ...memorial, person: undefined }, access)
+  for (const key of personFields) if (isDeepStrictEqual(written[key], fromTree[key])) delete written[key]
   memorial.person = written
   if (isChanged('style')) access.member.sacrificeStyle = sent.style
   if (isChanged('isRemind')) {

@@ -16,10 +16,10 @@ interface Subject {
   id: number
 }
 
-/** Those that the samples tell of. */
-const told: Record<Subject['kind'], number[]> = { hall: [1, 2], person: [2, 11, 12, 13, 14, 21] }
+/** The halls and memorials that show the sample pictures, videos and texts, by their ids. */
+const withSamples: Record<Subject['kind'], number[]> = { hall: [1, 2], person: [2, 11, 12, 13, 14, 21] }
 const mediaOf = <T extends { kind: Subject['kind'] }>(all: T[], { kind, id }: Subject) =>
-  told[kind].includes(id) ? all.filter(row => row.kind === kind) : []
+  withSamples[kind].includes(id) ? all.filter(row => row.kind === kind) : []
 
 const HALL = 1
 const MEMBER = 3

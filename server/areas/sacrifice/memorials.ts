@@ -16,10 +16,10 @@ export interface Memorial extends Row {
   /** Who made it; 0 when it came with a member of a family's tree. */
   userId: number
   memberId: number
-  /** Of a user's own the whole person. Of a member's only what its editors wrote otherwise than the tree. */
+  /** Whom a user's own memorial is for. For a member of a tree, only what its editors wrote otherwise than the tree. */
   person?: Partial<Person>
   musicId: number
-  /** Of a user's own. A member has it in the tree. */
+  /** The style of a user's own memorial; a member's is kept in the tree. */
   style?: MemorialStyle
   /** Whether the maker wants to be told of the anniversaries; and who does, of those who may edit a member's. */
   isRemind?: boolean

@@ -14,7 +14,7 @@ interface Item extends Omit<OfferingItem, 'url' | 'place' | 'expireTimeText'> {
   line: number
   picture: string
   days: number
-  /** What the log says of it. */
+  /** How the log words that somebody offers it. */
   words: string
   /** The altars that it is for; all when missing. */
   display?: string[]

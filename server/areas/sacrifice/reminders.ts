@@ -1,4 +1,4 @@
-import { notices, notify, onReading } from '../../base/notify'
+import { notices, notify, addReminder } from '../../base/notify'
 import { unlessRefused } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { daysLeft } from './anniversaries'
@@ -12,7 +12,7 @@ const days = ({ name, birthData, deathData }: Person) => [
 ]
 
 /** Tells those who have asked for it of the anniversaries that they may know, on the day and once. */
-onReading(call => {
+addReminder(call => {
   const { db, user } = call
   const today = stamp().slice(0, 10)
   const wanted = db(memorials).where(({ userId, isRemind, remindIds }) =>

@@ -250,7 +250,7 @@ test('whoever may not see a family sees neither its memorials nor its halls', as
   appConfig.privacyType = open
 })
 
-const told = async () =>
+const reminders = async () =>
   (await data(api.user.message(0, null, null, 1, 50))).list
     .filter(({ title }) => title === '纪念日提醒')
     .map(({ content }) => content)
@@ -265,8 +265,8 @@ test('whoever made a memorial is told on its anniversary, once, unless they want
     ({ id: 0, type: 1, name, photo: '', sex: '', deathData: todays(), style: 0, isRemind }) as CustomMemorial
   await api.sacrifice.custom.edit(memorial('外公', true))
   await api.sacrifice.custom.edit(memorial('邻居', false))
-  expect(await told()).toEqual(['今天是外公的忌日'])
-  expect(await told()).toHaveLength(1)
+  expect(await reminders()).toEqual(['今天是外公的忌日'])
+  expect(await reminders()).toHaveLength(1)
 })
 
 test("of a member's anniversary each is told who asked for it, as long as they may see the date", async () => {
@@ -283,13 +283,13 @@ test("of a member's anniversary each is told who asked for it, as long as they m
   await data(api.sacrifice.custom.edit({ ...record, isRemind: true }))
   expect(await data(api.sacrifice.custom.get(14))).toMatchObject({ isRemind: true })
   Object.assign(appConfig, { memberEditType: 0, deathViewType: 0 })
-  expect(await told()).toEqual([])
+  expect(await reminders()).toEqual([])
   Object.assign(appConfig, { deathViewType: 1 })
-  expect(await told()).toEqual(['今天是陈文远的忌日'])
+  expect(await reminders()).toEqual(['今天是陈文远的忌日'])
 
   signInSample(server)
   expect(await data(api.sacrifice.custom.get(14))).toMatchObject({ isRemind: false })
-  expect(await told()).not.toContain('今天是陈文远的忌日')
+  expect(await reminders()).not.toContain('今天是陈文远的忌日')
   Object.assign(appConfig, usual)
   member.deathData = deathData
 })

@@ -34,7 +34,7 @@ interface Reply extends Row {
   createTime: string
 }
 
-/** Of a post, or of one of its replies. */
+/** A like of a post, or of one of its replies. */
 interface Like extends Row {
   userId: number
   postId: number
@@ -96,7 +96,7 @@ const likes = table<Like>('rootLikes', () =>
 /** What somebody does not want to see: one post, or all of one author; the other is 0. */
 const hidden = table<Row & { userId: number; postId: number; authorId: number }>('rootBlocks')
 
-/** Those who sought before this server kept their posts. */
+/** Posts that the square counts besides those of this server. */
 const EARLIER = 12_834
 
 const opened = ({ db, int }: Call, id = int('id')) => db(posts).get(id) ?? refuse('帖子不存在或已删除')

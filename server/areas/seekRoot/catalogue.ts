@@ -68,7 +68,7 @@ export interface Volume {
   price: number
 }
 
-/** Sizes that matter to who tries the reader. */
+/** Pages of the volumes that try the reader, by id: a short one, longer ones and a very long one. */
 const pagesOf: Record<number, number> = { 101: 48, 102: 186, 103: 12, 2601: 500 }
 
 const volumesOf = (facts: BookFacts, i: number): Volume[] => {

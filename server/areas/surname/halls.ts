@@ -42,7 +42,7 @@ function asked(call: Call) {
   return name ? surnameNamed(name) : savedBy(call)
 }
 
-/** Whose hall suits the user. */
+/** The surname whose hall opens for the user: their own, or else the usual one. */
 function fitting(call: Call) {
   const known = savedBy(call) ?? surnameNamed(call.text('firstName'))
   return { surname: known ?? surnameNamed(USUAL)!, isDefault: !known }
@@ -54,7 +54,7 @@ const needSurname = ({ int }: Call) =>
 const celebrity = ({ id, cover, title, tag }: Item): Celebrity => ({
   id,
   photo: cover,
-  // Writers have articles with a title of their own.
+  // The title of an article about a writer begins with the name.
   name: title.split('：')[0]!,
   tag,
 })

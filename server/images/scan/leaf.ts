@@ -45,9 +45,9 @@ interface Leaf {
   leaf?: string
   /** The leaf's second side, folded at the right. */
   back?: boolean
-  /** The print's own chance. */
+  /** Gives the leaf its own irregularities. */
   seed: number
-  /** The volume's: traces of time keep their places from leaf to leaf. */
+  /** Gives the volume its worm holes and water stains, which keep their places from leaf to leaf. */
   age: number
   seal?: [x: number, y: number, size: number, text: string]
 }
