@@ -6,7 +6,7 @@ import { callHook, PAGE, pages, type Page, type PageQuery } from '@/platform/pag
 export function openTestPage(component: Component, query: PageQuery = {}) {
   const page = shallowReactive({
     hooks: {},
-    told: {},
+    called: {},
     title: '',
     query,
     unsaved: new Set(),

@@ -30,7 +30,7 @@ export default {
   confirm: (id: Id, amount: Amount, message?: string | null) =>
     call('GET /contribution/confirm', { id, amount, message }),
   del: (id: Id) => call('GET /contribution/delete/:id', { id }),
-  /** Of the campaign `id`. */
+  /** The pledges of the campaign `id`. */
   details: (id: Id, orderby?: string | null) => call('GET /contribution/details', { id, orderby }),
   my: (id: Id, orderby?: string | null) => call('GET /contribution/details/my', { id, orderby }),
 }

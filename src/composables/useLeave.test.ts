@@ -10,7 +10,7 @@ let back: MockInstance<typeof $navigate.back>
 
 /** A form on top of the stack; gives what closes it. */
 function open() {
-  const page = { hooks: {}, told: {} } as Page
+  const page = { hooks: {}, called: {} } as Page
   pages.push(page)
   let leave!: () => Promise<void>
   mount(

@@ -18,7 +18,7 @@ import { openInstead, usePageLoad } from './usePageLoad'
 enableAutoUnmount(afterEach)
 
 const entry = (query: PageQuery = {}) =>
-  shallowReactive({ hooks: {}, told: {}, title: '', query, spinners: 0 }) as unknown as Page
+  shallowReactive({ hooks: {}, called: {}, title: '', query, spinners: 0 }) as unknown as Page
 const silent = () => Promise.reject(new RequestError('no answer'))
 const refusal = (msbox: string) => ({ msg: 0 as const, msbox })
 

@@ -25,10 +25,10 @@ test('a second tap does nothing until the first has answered or failed', async (
 })
 
 test.each([
-  { act: () => dataOf({ msg: 0, msbox: '手机号错误' }), told: '手机号错误' },
-  { act: () => dataOf(false), told: '操作失败，请重试' },
-  { act: () => refuse(), told: '操作失败，请重试' },
-])('a refusal ends the action, is told as "$told", and leaves the button free', async ({ act, told }) => {
+  { act: () => dataOf({ msg: 0, msbox: '手机号错误' }), text: '手机号错误' },
+  { act: () => dataOf(false), text: '操作失败，请重试' },
+  { act: () => refuse(), text: '操作失败，请重试' },
+])('a refusal ends the action, is told as "$text", and leaves the button free', async ({ act, text }) => {
   const toast = vi.spyOn($prompt, 'toast').mockReturnValue()
   const after = vi.fn()
   const [send, sending] = useSending(async () => {
@@ -37,7 +37,7 @@ test.each([
   })
 
   await expect(send()).resolves.toBeUndefined()
-  expect(toast.mock.calls).toEqual([[told]])
+  expect(toast.mock.calls).toEqual([[text]])
   expect(after).not.toHaveBeenCalled()
   expect(sending.value).toBe(false)
 })

@@ -11,7 +11,7 @@ enableAutoUnmount(afterEach)
 const editor = '/content/article-publish?publishType=1'
 const preview = '/content/article-preview'
 const page = (path: string, typed = false) =>
-  ({ path, unsaved: new Set([() => typed]), hooks: {}, told: {} }) as unknown as Page
+  ({ path, unsaved: new Set([() => typed]), hooks: {}, called: {} }) as unknown as Page
 
 test.each([
   { typed: true, way: 'back to the pages where something is being written' },

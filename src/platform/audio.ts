@@ -8,7 +8,7 @@ interface Player {
   wanted: boolean
 }
 
-/** Those of all pages. */
+/** The players of all pages. */
 const players: Player[] = []
 /** Videos and recordings with a sound of their own that run now. */
 const others = new Set<EventTarget>()

@@ -176,7 +176,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
         unsaved: new Set(),
         scrollTo: () => {},
         hooks: {},
-        told: {},
+        called: {},
       }),
     )
     if (keep === 0 && first < position) standAt(first)

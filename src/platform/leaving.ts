@@ -60,7 +60,7 @@ const layerOnTop = () => layers.findLast(({ page }) => !page || page === topPage
 /** Something was typed on the page that is not saved yet. */
 export const wouldLoseText = (page = topPage()) => [...(page?.unsaved ?? [])].some(changed => changed())
 
-/** The same of any open page. */
+/** Something was typed on any of the open pages that is not saved yet. */
 export const isWriting = () => pages.some(page => wouldLoseText(page))
 
 /** Something has to go, or to be asked, before the page does. */

@@ -21,7 +21,7 @@ import {
 } from './pages'
 
 /** What the pages were told, in order. */
-let told: string[] = []
+let calls: string[] = []
 
 /** Shown within every page. */
 const part = shallowRef<Component | null>(null)
@@ -31,12 +31,12 @@ const TestPage = defineComponent({
     let name = ''
     onLoad((query: PageQuery) => {
       name = query.name ?? '?'
-      told.push(`load ${name}`)
+      calls.push(`load ${name}`)
     })
-    onShow(() => void told.push(`show ${name}`))
-    onReady(() => void told.push(`ready ${name}`))
-    onHide(() => void told.push(`hide ${name}`))
-    onUnload(() => void told.push(`unload ${name}`))
+    onShow(() => void calls.push(`show ${name}`))
+    onReady(() => void calls.push(`ready ${name}`))
+    onHide(() => void calls.push(`hide ${name}`))
+    onUnload(() => void calls.push(`unload ${name}`))
     expose({ nameOf: () => name })
     return () => [h('input'), part.value && h(part.value)]
   },
@@ -56,10 +56,10 @@ const settled = async () => {
   await flushPromises()
 }
 const go = async (move: () => void) => {
-  told = []
+  calls = []
   move()
   await settled()
-  return told
+  return calls
 }
 const names = () => pages.map(page => page.query.name)
 
@@ -74,7 +74,7 @@ afterEach(() => {
 })
 
 test('a page loads once, and is shown again when the one above closes', async () => {
-  expect(told).toEqual(['load a', 'show a', 'ready a'])
+  expect(calls).toEqual(['load a', 'show a', 'ready a'])
   expect(await go(() => $navigate.nav('page?name=b'))).toEqual(['hide a', 'load b', 'show b', 'ready b'])
   expect(await go(() => $navigate.back())).toEqual(['unload b', 'show a'])
 })
@@ -82,8 +82,8 @@ test('a page loads once, and is shown again when the one above closes', async ()
 test('a part that is created later hears what the page has been told', async () => {
   const Part = defineComponent({
     setup() {
-      onLoad(query => void told.push(`part ${query.name}`))
-      onShow(() => void told.push('part shown'))
+      onLoad(query => void calls.push(`part ${query.name}`))
+      onShow(() => void calls.push('part shown'))
       return () => null
     },
   })

@@ -97,8 +97,8 @@ export interface Page {
   /** Scrolls to an offset in px; set by the frame around the page. */
   scrollTo: (top: number) => void
   hooks: { [K in HookName]?: Set<PageHooks[K]> }
-  /** What the page has been told already, for the parts of it that are created later. */
-  told: { [K in HookName]?: Parameters<PageHooks[K]> }
+  /** The arguments of the hooks that have run, for parts of the page that are created later. */
+  called: { [K in HookName]?: Parameters<PageHooks[K]> }
 }
 
 export const PAGE: InjectionKey<Page> = Symbol('page')
@@ -117,8 +117,8 @@ export const currentPath = () => topPage()?.fullPath ?? '/'
 
 /** Calls a page's listeners. What they throw must not keep the others from hearing. */
 export function callHook<K extends HookName>(page: Page, name: K, ...args: Parameters<PageHooks[K]>) {
-  if (name === 'load' || name === 'show' || name === 'ready') page.told[name] = args as never
-  if (name === 'hide') delete page.told.show
+  if (name === 'load' || name === 'show' || name === 'ready') page.called[name] = args as never
+  if (name === 'hide') delete page.called.show
   for (const hook of page.hooks[name] ?? [])
     void (async () => (hook as (...a: typeof args) => unknown)(...args))()
 }
@@ -138,8 +138,8 @@ function pageHook<K extends HookName>(name: K) {
     >
     hooks.add(handler)
     onScopeDispose(() => hooks.delete(handler))
-    const told = page.told[name] as unknown[] | undefined
-    if (told) onMounted(() => (handler as (...args: unknown[]) => unknown)(...told))
+    const called = page.called[name] as unknown[] | undefined
+    if (called) onMounted(() => (handler as (...args: unknown[]) => unknown)(...called))
   }
 }
 

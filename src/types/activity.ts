@@ -55,7 +55,7 @@ export interface ActivityUpload extends ActivityStored {
 export interface ActivityMedia extends ActivityStored {
   id: number
   activityId: number
-  /** Of the activity. */
+  /** The title of the activity. */
   title: string
   type: Choice<MediaKind>
   introduce: string

@@ -29,7 +29,7 @@ export interface FavoriteBook extends BookRow {
 
 /** An edition of a family's book, made from its plan. */
 export interface BookRecord extends BookRow {
-  /** What deleting takes instead of `id`. */
+  /** The id by which an edition is deleted, instead of `id`. */
   deleteId: number
   title: string
   planName: string
@@ -103,7 +103,7 @@ export interface BookQuote extends Pick<BookTexts, 'header' | 'volume' | 'hall'>
   binding: BookBinding
   direction: BookDirection
   pageCount: number
-  /** Of one page. */
+  /** The price of one page. */
   price: number
   totalAmount: number
   /** The user's coins, in hundredths. */

@@ -135,9 +135,9 @@ export interface CollectedMember extends MemberForm {
   isWife: 0 | 1
   fatherId: number
   motherId: number
-  /** Of a spouse: the member that the spouse is married to. */
+  /** For a spouse: the member that the spouse is married to. */
   husbandId: number
-  /** Of a parent added above a member: that member. */
+  /** For a parent added above a member: that member. */
   childId: number
   generation: number | ''
   /** 1 deceased. */

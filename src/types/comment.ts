@@ -1,7 +1,7 @@
 /** What somebody said about a picture or video. Answers stand one level below. */
 export interface MediaComment {
   id: number
-  /** Of an answer: the comment that it stands under. */
+  /** For an answer: the comment that it stands under. */
   parentId: number | null
   userId: number
   nickName: string

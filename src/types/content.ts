@@ -119,7 +119,7 @@ export interface ContentReply {
   /** Whom it answers; 0 for the item itself. */
   toUserId: number
   toNickname: string
-  /** Of a first reply; cards and answers may lack it. */
+  /** How many replies a first reply has; cards and answers may lack it. */
   replyCount?: number
   likeCount: number
   isLike: boolean

@@ -64,7 +64,7 @@ export interface WorkComment {
   /** Likes and dislikes. */
   zan: number
   cai: number
-  /** Of a reply: the comment that it stands under. */
+  /** For a reply: the comment that it stands under. */
   parentId: number | null
   children: WorkComment[] | null
 }

@@ -117,7 +117,7 @@ export interface MemberForm extends MemberTexts {
   sex?: Sex
   /** 0 when only the father is known. */
   motherId?: number
-  /** Of a member the father's name, of a spouse the name of the spouse's own father. */
+  /** The name of the father: for a spouse, of the spouse's own. */
   fatherName?: string
   /** How a member stands to the father, or a spouse to the member. */
   relation?: string
@@ -154,10 +154,10 @@ export interface MemberRecord extends MemberForm {
   fatherName: string
   motherId: number
   motherName: string
-  /** Of a spouse: the member that the spouse is married to. */
+  /** For a spouse: the member that the spouse is married to. */
   husbandId: number
   husbandName: string
-  /** Of a father who is put above the first ancestor: that one. */
+  /** For a father who is put above the first ancestor: that one. */
   childId?: number
   relation: string
   ranking: number
@@ -290,7 +290,7 @@ export interface MemberProfile {
   showDeathDate: boolean
   father: Relative[]
   mother: Relative[]
-  /** Of a wife her husband. */
+  /** The wives; for a wife, her husband. */
   wife: Relative[]
   children: Relative[]
   lifeTimeText?: string
@@ -483,7 +483,7 @@ export interface GenerationQuery extends PageQuery {
   bindOnly: boolean
   /** 1 for the deceased alone. */
   status?: 1
-  /** By generation. */
+  /** The order of the generations. */
   orderby: 'ASC' | 'DESC'
 }
 
@@ -538,7 +538,7 @@ export interface CorrectionMessage extends Pick<CorrectionRequest, 'status' | 'f
   memberName: string
   createTime: string
   isWife: 0 | 1
-  /** Of a spouse: the member that the spouse is married to. */
+  /** For a spouse: the member that the spouse is married to. */
   husbandId?: number
 }
 

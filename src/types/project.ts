@@ -274,7 +274,7 @@ export interface MemberCheck {
   birthday: string
   /** From the quiz. */
   memberId: number | ''
-  /** Of an invitation. */
+  /** The key of an invitation. */
   key?: string
 }
 

@@ -3,7 +3,7 @@ export interface UploadedFile {
   path: string
   /** A picture for it: a video's first frame, an image itself. */
   cover?: string
-  /** Of images, in px. */
+  /** The size of an image, in px. */
   width?: number
   height?: number
 }

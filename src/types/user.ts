@@ -137,7 +137,7 @@ export interface UserProfile {
 
 /** Somebody whom the user follows, or who follows the user. */
 export interface FriendRecord extends UserProfile {
-  /** On a follower: the user follows them too. */
+  /** For a follower: the user follows them, too. */
   friend: boolean
 }
 

@@ -35,9 +35,9 @@ export interface OpenPayment {
 
 /** A coupon that the user holds, or one on offer. Amounts are in yuan. */
 export interface CouponRecord {
-  /** On an offer the offer's id. */
+  /** For an offer: its id. */
   id: number
-  /** Of an offer: what is sent to receive it. */
+  /** For an offer: what is sent to receive it. */
   code: string
   title: string
   subTitle: string
@@ -48,13 +48,13 @@ export interface CouponRecord {
   mode: Choice
   /** 0 usable, 1 used, -1 expired. */
   status: Choice
-  /** Of an offer; 3 for coupons that WeChat hands out. */
+  /** For an offer: 3 when WeChat hands the coupons out. */
   issueMode?: Choice
-  /** Of an offer: for how many days it will be valid once received. */
+  /** For an offer: for how many days it will be valid once received. */
   failureDays?: number | null
   enableTime: string
   expiredTime: string
-  /** Of a product's coupon: the user has it already. */
+  /** For a product's coupon: the user has it already. */
   issued?: boolean
   isSoonExpired?: boolean
   isNew?: boolean

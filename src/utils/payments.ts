@@ -10,7 +10,7 @@ import { delay } from './sign-in'
 
 /** A payment whose end the app has not seen yet. */
 export interface Attempt {
-  /** Also its name. */
+  /** When it was begun, which also tells it from the others. */
   time: number
   /** Empty for coins: nobody can be asked about them. */
   outTradeNo: string

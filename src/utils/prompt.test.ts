@@ -38,9 +38,9 @@ test('a toast blocks touches unless told not to; without a text there is none', 
 
 test('an error is told before the page is left', async () => {
   const back = vi.spyOn($navigate, 'back').mockResolvedValue()
-  const told = $prompt.error()
+  const closed = $prompt.error()
   expect(back).not.toHaveBeenCalled()
-  await told
+  await closed
   expect(showModal).toHaveBeenCalledWith({
     content: '您访问的页面发生错误，请重试',
     title: '提示',

@@ -194,7 +194,7 @@ function onSignedOut<T>(
     return { msg: 401, msbox } satisfies ApiReply as T
   }
   if (!signedIn) refuseGuest(custom, false)
-  // Of several calls that end like this, the first signs out.
+  // When several calls end like this, only the first signs out.
   if (!custom.quiet && token === session.user?.token) {
     $prompt.toast('登录已失效，请重新登录')
     events.emit('session-expired')

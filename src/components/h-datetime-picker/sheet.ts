@@ -185,8 +185,8 @@ export function useDateSheet(options: SheetOptions) {
 
   function tellsAll(shown: Wheel, record: DatePickerValue) {
     const value = valueOf(shown)
-    const told = ['year', 'month', 'day', 'dynasty', 'monarch'] as const
-    return told.every(key => !record[key] || record[key] === value[key])
+    const parts = ['year', 'month', 'day', 'dynasty', 'monarch'] as const
+    return parts.every(key => !record[key] || record[key] === value[key])
   }
 
   /** Opens the sheet on a date; without one, on nothing picked in the calendar that was used last. */

@@ -1,13 +1,13 @@
 /** The tiles' colours, by what an entry is about. */
 export const tiles = {
-  /** What is written. */
+  /** Books and texts. */
   book: ['#98765a', '#876549'],
   /** Ancestors and their hall. */
   root: ['#dd7253', '#cf6447'],
   people: ['#6e9b68', '#608b5b'],
   /** Places, ways and help. */
   place: ['#5f90c3', '#5080b4'],
-  /** What happens and is honoured. */
+  /** Events and merits. */
   deed: ['#cb8426', '#bb781c'],
   /** Settings and records. */
   rule: ['#9388ae', '#82779e'],

@@ -22,7 +22,7 @@ export interface EditorQuery {
   clanId: Id
   action?: 'edit'
   fatherId?: Id
-  /** Of a new child, where she is known. */
+  /** The mother of a new child, where she is known. */
   motherId?: Id
   sex?: Sex
   firstName?: string

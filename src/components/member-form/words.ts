@@ -112,10 +112,10 @@ export const deathKeyList = ['卒于', '殁于', '故于', '逝于']
 /** The ages at death to pick from; older ones are typed. */
 export const lifeTimeList = Array.from({ length: 150 }, (_, age) => age)
 
-/** By `isPublicBirth`. */
+/** The answers for `isPublicBirth`, by its value. */
 export const birthTypeList = ['隐私', '公开']
 
-/** By `sacrificeStyle`. */
+/** The names of the memorial styles, by `sacrificeStyle`. */
 export const styleList = ['现代版一', '抽象版', '现代版二']
 
 /** By `status`: the answers to whether somebody is alive. */

@@ -59,19 +59,19 @@ test('the guide is for users without a family of their own; a refusal changes no
 test('saving the order tells the lists and goes back, unless it was refused', async () => {
   const back = vi.spyOn($navigate, 'back').mockResolvedValue()
   const sort = vi.spyOn(api.project, 'sort').mockResolvedValueOnce({ msg: 0, msbox: '保存失败' })
-  const told = vi.fn()
-  const stop = events.on('clan-swiper-update', told)
+  const heard = vi.fn()
+  const stop = events.on('clan-swiper-update', heard)
   const store = useProjectStore()
   await store.getProjects()
   store.projects![0]!.projects.reverse()
   await store.sort()
   expect(sort).toHaveBeenCalledWith({ projectIds: [2, 1], familyIds: [30] })
-  expect([told.mock.calls.length, back.mock.calls.length]).toEqual([0, 0])
+  expect([heard.mock.calls.length, back.mock.calls.length]).toEqual([0, 0])
   sort.mockResolvedValueOnce({ msg: 1, msbox: '保存成功', data: null })
   await store.sort()
   stop()
   expect(feedback.toast?.title).toBe('保存成功')
-  expect([told.mock.calls.length, back.mock.calls.length]).toEqual([1, 1])
+  expect([heard.mock.calls.length, back.mock.calls.length]).toEqual([1, 1])
 })
 
 test('what belongs to one account never shows up under the next, even when it arrives late', async () => {

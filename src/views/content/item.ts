@@ -45,11 +45,11 @@ export async function choose(entries: Record<string, () => unknown>) {
 /** What authors do with an item of their own. */
 export function useOwnItem(id: number) {
   const leave = useLeave()
-  const [remove] = useSending(async (question: string, told?: string) => {
+  const [remove] = useSending(async (question: string, success?: string) => {
     const { confirm } = await $prompt.modal(question)
     if (!confirm) return
     dataOf(await api.content.del(id))
-    if (told) $prompt.toast(told)
+    if (success) $prompt.toast(success)
     events.emit('onPullDownRefresh', { type: 'post' })
     await leave()
   })

@@ -31,7 +31,7 @@ export function filterOf(text = ''): Partial<CollectionFilter> {
       if (filter && typeof filter === 'object')
         return Object.fromEntries(Object.entries(filter).filter(([, value]) => typeof value === 'string'))
     } catch {
-      // Then it is no filter in this form.
+      // Tried again decoded, and then given up.
     }
   }
   return {}

@@ -28,7 +28,7 @@ beforeEach(() => {
 })
 
 function open(page: Component, query = {}) {
-  const entry = { hooks: {}, told: { load: [query] } } as unknown as Page
+  const entry = { hooks: {}, called: { load: [query] } } as unknown as Page
   pages.splice(0, Infinity, entry)
   return mount(page, { global: { provide: { [PAGE as symbol]: entry } } })
 }

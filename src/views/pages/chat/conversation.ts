@@ -13,7 +13,7 @@ export interface Line {
   friendlyTime: string
   /** Seconds since 1970. */
   timestamp: number
-  /** Of a line without an id: the last message that was known when it was sent. */
+  /** For a line without an id: the last message that was known when it was sent. */
   after?: number
   failed?: boolean
 }

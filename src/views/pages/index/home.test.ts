@@ -62,7 +62,7 @@ const sheet = (name: string) =>
   })
 
 async function open() {
-  const page = { hooks: {}, told: {} } as unknown as Page
+  const page = { hooks: {}, called: {} } as unknown as Page
   pages.splice(0, Infinity, page)
   const home = mount(Home, {
     global: {

@@ -16,7 +16,7 @@ beforeEach(() => {
 })
 
 function open() {
-  const page = { hooks: {}, told: { load: [{}] } } as unknown as Page
+  const page = { hooks: {}, called: { load: [{}] } } as unknown as Page
   mount(Mobrin, { global: { provide: { [PAGE as symbol]: page } } })
   return page
 }

@@ -25,7 +25,7 @@ export const INCENSE = 1
 export const CANDLES = 2
 const FLOWERS = 4
 
-/** By `line` of an offering, in rpx. */
+/** Where an offering stands, by its `line`; lengths in rpx. */
 const slots: Record<number, Slot> = {
   [INCENSE]: slot('middle', 0, 120, 85, 156),
   [CANDLES]: slot('both', 223, 120, 66, 223),

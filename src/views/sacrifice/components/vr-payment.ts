@@ -9,7 +9,7 @@ export function paymentIn(param = ''): PaymentParams | undefined {
       if (typeof provider === 'string' && orderInfo && typeof outTradeNo === 'string' && outTradeNo)
         return { ...more, provider, orderInfo, outTradeNo }
     } catch {
-      // Not that way.
+      // Tried again decoded, and then given up.
     }
   return undefined
 }

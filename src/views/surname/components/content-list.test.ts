@@ -46,14 +46,14 @@ async function resume(markedPage: number, refusals = 0) {
   }
   await page.get('.resume').trigger('click')
   await vi.waitFor(() => expect(page.find('.resume').exists()).toBe(false))
-  return { pages: load.mock.calls.length, scrolled: scrolled.mock.calls.length, told: toast.mock.calls }
+  return { pages: load.mock.calls.length, scrolled: scrolled.mock.calls.length, toasts: toast.mock.calls }
 }
 
 test('whoever reads on is led to the mark, on whichever page it stands', async () => {
-  expect(await resume(3)).toMatchObject({ scrolled: 1, told: [] })
-  expect(await resume(0)).toMatchObject({ pages: LAST, scrolled: 1, told: [['还没有阅读记录']] })
+  expect(await resume(3)).toMatchObject({ scrolled: 1, toasts: [] })
+  expect(await resume(0)).toMatchObject({ pages: LAST, scrolled: 1, toasts: [['还没有阅读记录']] })
 })
 
 test('a page that was refused is asked for again with the next tap', async () => {
-  expect(await resume(3, 1)).toMatchObject({ scrolled: 1, told: [['请稍后再试']] })
+  expect(await resume(3, 1)).toMatchObject({ scrolled: 1, toasts: [['请稍后再试']] })
 })

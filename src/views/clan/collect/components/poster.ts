@@ -35,14 +35,18 @@ interface Invitation {
 }
 
 /** The poster with the code that opens the registration of one lineage. */
-export async function drawInvitation(canvas: HTMLCanvasElement, told: Invitation, isWanted: () => boolean) {
+export async function drawInvitation(
+  canvas: HTMLCanvasElement,
+  invitation: Invitation,
+  isWanted: () => boolean,
+) {
   const faceless = () => loadPicture(noPhoto)
   const [ground, photo, frame, code] = await Promise.all([
     loadPicture(appImage('share/bg.png')),
-    told.photo ? loadPicture(told.photo).catch(faceless) : faceless(),
+    invitation.photo ? loadPicture(invitation.photo).catch(faceless) : faceless(),
     loadPicture(appImage('share/code_kuang.png')),
     loadPicture(
-      `${BuildConfig.baseUrl}/app/api/qrcode/weixin/clan/collect/stream/${encodeURIComponent(told.scene)}`,
+      `${BuildConfig.baseUrl}/app/api/qrcode/weixin/clan/collect/stream/${encodeURIComponent(invitation.scene)}`,
     ),
   ])
   if (!isWanted()) return
@@ -56,13 +60,13 @@ export async function drawInvitation(canvas: HTMLCanvasElement, told: Invitation
   pen.restore()
   pen.textAlign = 'center'
   const room = w - 40
-  write(pen, told.nickName, w / 2, 0.23 * h, '18px', '#333', room)
-  write(pen, `我发起了《${told.projectName}》采丁`, w / 2, 0.28 * h, '14px', 'rgba(51,51,51,.63)', room)
+  write(pen, invitation.nickName, w / 2, 0.23 * h, '18px', '#333', room)
+  write(pen, `我发起了《${invitation.projectName}》采丁`, w / 2, 0.28 * h, '14px', 'rgba(51,51,51,.63)', room)
   // On a wide and low screen the code would reach into the words below it.
   const size = Math.min(w, 0.78 * h)
   pen.drawImage(frame, w / 2 - 0.28 * size, 0.32 * h, 0.56 * size, 0.56 * size)
   pen.drawImage(code, w / 2 - 0.25 * size, 0.34 * h, 0.51 * size, 0.51 * size)
   write(pen, 'Qarvel小程序采丁', w / 2, 0.79 * h, '20px', '#333', room)
   write(pen, '长按识别二维码访问', w / 2, 0.835 * h, '14px', '#767676', room)
-  write(pen, `分支：${told.branch}`, w / 2, 0.91 * h, '20px', '#3665ae', room)
+  write(pen, `分支：${invitation.branch}`, w / 2, 0.91 * h, '20px', '#3665ae', room)
 }
