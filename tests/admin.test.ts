@@ -103,9 +103,9 @@ test('two who edit a family at once keep what each of them changed, and neither 
   const path = '/clan/admin/project-edit?id=1'
   const [one, other] = [await app.openSignedIn(path), await app.openSignedIn(path, people.chenWenyuan.phone)]
   const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
-  const save = async (page: Page, told: string) => {
+  const save = async (page: Page, notice: string) => {
     await press(page, '确认保存')
-    await page.getByText(told).waitFor()
+    await page.getByText(notice).waitFor()
   }
   const hall = await field(one, '堂号').inputValue()
   await field(other, '家族简介').fill('源出颍川。')

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/chat'
 import type { ChatMessage, ConversationRecord, DeliveredMessage } from '@/types/message'
 import { accounts } from '../base/accounts'
-import { hubMethod, isConnected, negotiation, tell } from '../base/hub'
+import { callClient, hubMethod, isConnected, negotiation } from '../base/hub'
 import { forUsers, ok, userDeed, type Call, type Operations } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
 import { day, friendlyTime, stamp } from '../base/time'
@@ -54,7 +54,7 @@ function deliver({ db }: { db: Database }, { id, from, body, createTime }: Store
 
 function send(db: Database, from: number, to: number, body: string) {
   const message = db(messages).add({ from, to, body, createTime: stamp(), read: false })
-  tell(db, to, 'message', deliver({ db }, message))
+  callClient(db, to, 'message', deliver({ db }, message))
 }
 
 const answers: [RegExp, string][] = [

@@ -2,7 +2,7 @@ import type { Replies } from '@/api/contribution'
 import type { DonationPledge } from '@/types/content'
 import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
-import { author, manages, needVoice, pledges, shown, type PledgeRow } from './content'
+import { author, managesItem, needVoice, pledges, openItem, type PledgeRow } from './content'
 
 const CAMPAIGN = 3
 const OPEN = 0
@@ -10,7 +10,7 @@ const CONFIRMED = 1
 const RAISED = 2
 
 const campaign = (call: Call, id: number) => {
-  const item = shown(call, id)
+  const item = openItem(call, id)
   return item.contentType === CAMPAIGN ? item : refuse('捐款活动不存在')
 }
 
@@ -40,7 +40,7 @@ const pledgesOf = (call: Call, wanted: (row: PledgeRow) => boolean) => {
 function pledge(call: Call, own = false) {
   const row = call.db(pledges).get(call.int('id')) ?? refuse('捐款信息不存在或已删除')
   if (own && row.userId === call.user.id) return row
-  return manages(call, campaign(call, row.newsId)) ? row : refuse('您没有捐款管理权限', 405)
+  return managesItem(call, campaign(call, row.newsId)) ? row : refuse('您没有捐款管理权限', 405)
 }
 
 export default {
@@ -87,7 +87,7 @@ export default {
     return ok()
   }),
   'GET /contribution/details': forUsers(call => {
-    if (!manages(call, campaign(call, call.int('id')))) refuse('您没有捐款管理权限', 405)
+    if (!managesItem(call, campaign(call, call.int('id')))) refuse('您没有捐款管理权限', 405)
     return pledgesOf(call, () => true)
   }),
   'GET /contribution/details/my': forUsers(call => pledgesOf(call, row => row.userId === call.user.id)),

@@ -32,7 +32,7 @@ const connections = new Set<Connection>()
 export const hubMethod = (name: string, method: Method) => void methods.set(name, method)
 
 /** Calls a method of the app wherever the user is connected. */
-export function tell(db: Database, userId: number, target: string, argument: object) {
+export function callClient(db: Database, userId: number, target: string, argument: object) {
   for (const connection of connections)
     if (connection.db === db && connection.userId === userId)
       connection.write({ type: types.invocation, target, arguments: [argument] })

@@ -86,7 +86,7 @@ const familyOf = ({ db }: Call, item: ContentRow) =>
   item.publishType === 1 ? db(families).get(item.projectId) : undefined
 
 /** The reader looks after the posts of the family where the item stands. */
-export function manages(call: Call, item: ContentRow) {
+export function managesItem(call: Call, item: ContentRow) {
   const family = familyOf(call, item)
   return !!family && !!standing(call, family).permission.projectTranPost
 }
@@ -109,7 +109,7 @@ function maySee(call: Call, item: ContentRow) {
 }
 
 /** An item that the caller may see. */
-export function shown(call: Call, id = call.int('id')) {
+export function openItem(call: Call, id = call.int('id')) {
   const item = call.db(contents).get(id)
   return item && maySee(call, item) ? item : refuse('内容不存在或已删除')
 }
@@ -218,7 +218,7 @@ function feedItem(call: Call, item: ContentRow): FeedItem {
     projectId: item.projectId ?? 0,
     projectName: familyOf(call, item)?.name ?? '',
     firstName: item.lastName,
-    isManager: manages(call, item),
+    isManager: managesItem(call, item),
     likeList: likesOf(call, id).map(row => author(call, row.userId).nickName),
     replyList: repliesOf(call, id)
       .slice(-5)
@@ -348,7 +348,8 @@ function save(sent: Call): number {
       refuse('您无权在该家族发布', 405)
     const host = hostOf(call, item)
     if (host && !standing(call, host).canView) refuse('您无权同步到该家族', 405)
-    if ([2, 3].includes(written.contentType) && !manages(call, item)) refuse('只有家族管理员可以发布', 405)
+    if ([2, 3].includes(written.contentType) && !managesItem(call, item))
+      refuse('只有家族管理员可以发布', 405)
   }
   if (written.status === DRAFT || old?.status !== PUBLISHED) item.createTime = stamp()
   return old ? Object.assign(old, item).id : db(contents).add(item).id
@@ -357,7 +358,7 @@ function save(sent: Call): number {
 function answer(call: Call): ContentReply {
   const { db, user, int, text } = call
   needVoice(call)
-  const item = shown(call, int('contentId'))
+  const item = openItem(call, int('contentId'))
   const content = text('content').trim().slice(0, 100) || refuse('请输入回复内容')
   const answers = int('parentId') || int('pParentId')
   const answered = repliesOf(call, item.id).find(({ id }) => id === answers)
@@ -380,7 +381,7 @@ function answer(call: Call): ContentReply {
 
 function replyList(call: Call) {
   const { int } = call
-  const item = shown(call, int('contentId'))
+  const item = openItem(call, int('contentId'))
   const rows = repliesOf(call, item.id).filter(
     row => row.pParentId === int('parentId') && (int('type') !== 1 || row.userId === item.userId),
   )
@@ -390,7 +391,7 @@ function replyList(call: Call) {
 
 function donationList(call: Call) {
   const { int } = call
-  const campaign = shown(call)
+  const campaign = openItem(call)
   const floor = Number(campaign.donation?.minRankingAmount ?? 0)
   const all = pledgesOf(call, campaign.id)
   const received = all.filter(({ confirmAmount }) => confirmAmount)
@@ -428,9 +429,9 @@ const blank = (contentType: number): ContentItem => ({
 
 export default {
   'GET /content/v2/list': list,
-  'GET /content/:id': call => details(call, shown(call)),
+  'GET /content/:id': call => details(call, openItem(call)),
   'GET /content/get/:id': forUsers(call => {
-    const item = shown(call)
+    const item = openItem(call)
     return item.userId === call.user.id ? withOriginal(item) : refuse('只能编辑自己发布的内容', 405)
   }),
   'GET /content/draft': forUsers(({ db, user, int }) => {
@@ -441,26 +442,26 @@ export default {
   }),
   'POST /content/add': forUsers(save),
   'GET /content/del/:id': userDeed(call => {
-    const item = shown(call)
+    const item = openItem(call)
     const host = hostOf(call, item)
-    if (item.userId === call.user.id || manages(call, item)) dropContents(call, row => row === item)
+    if (item.userId === call.user.id || managesItem(call, item)) dropContents(call, row => row === item)
     // Another family's managers take it out of their feed. Where it was published, it stays.
     else if (host && standing(call, host).permission.projectTranPost) item.contentSyncType = 0
     else refuse('您无权删除该内容', 405)
     return ok()
   }),
   'GET /content/like/:id': userDeed(call => {
-    const { id, userId } = shown(call)
+    const { id, userId } = openItem(call)
     if (toggleLike(call, id)) notify(call.db, userId, { type: LIKE, operateId: call.user.id, bill: id })
     return { nickname: call.user.nickName }
   }),
   'GET /content/share/:id': deed(call => {
-    shown(call).shareCount++
+    openItem(call).shareCount++
     return ok()
   }),
   'POST /content/top/:id': forUsers(call => {
-    const item = shown(call)
-    if (!manages(call, item)) refuse('只有家族管理员可以置顶', 405)
+    const item = openItem(call)
+    if (!managesItem(call, item)) refuse('只有家族管理员可以置顶', 405)
     item.isTop = !item.isTop
     return ok()
   }),
@@ -474,13 +475,13 @@ export default {
   'GET /content/reply/list': replyList,
   'GET /content/reply/like/:id': userDeed(call => {
     const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
-    toggleLike(call, shown(call, reply.contentId).id, reply.id)
+    toggleLike(call, openItem(call, reply.contentId).id, reply.id)
     return likesOf(call, reply.contentId, reply.id).length
   }),
   'GET /content/reply/del/:id': userDeed(call => {
     const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
-    const item = shown(call, reply.contentId)
-    if (![reply.userId, item.userId].includes(call.user.id) && !manages(call, item))
+    const item = openItem(call, reply.contentId)
+    if (![reply.userId, item.userId].includes(call.user.id) && !managesItem(call, item))
       refuse('您无权删除该回复', 405)
     const gone = new Set(
       [reply, ...call.db(replies).where(row => row.pParentId === reply.id)].map(row => row.id),
@@ -511,6 +512,6 @@ export default {
     return ok()
   }),
 
-  'GET /content/donation/:id': call => shown(call).donation ?? refuse('没有捐款信息'),
+  'GET /content/donation/:id': call => openItem(call).donation ?? refuse('没有捐款信息'),
   'GET /content/donation/list': donationList,
 } satisfies Operations<ContentReplies & ReportReplies>

@@ -7,10 +7,10 @@ import { friendlyTime, stamp } from '../../base/time'
 import {
   corrections,
   isScene,
-  managed,
-  scene,
+  limitedText,
+  openManaged,
+  sceneAddress,
   sentMedia,
-  short,
   villageOf,
   type CorrectionRow,
 } from './records'
@@ -24,13 +24,13 @@ const pendingOf = ({ db, user }: Call, villageId: number) =>
 
 function show(call: Call, { userId, createTime, ...row }: CorrectionRow): VillageCorrection {
   const userName = faceOf(call.db, userId).nickName
-  return { ...row, vr: scene(call, row.vr), userName, createTime: friendlyTime(createTime) }
+  return { ...row, vr: sceneAddress(call, row.vr), userName, createTime: friendlyTime(createTime) }
 }
 
 /** The correction that the call names, for the village's managers. */
 function wanted(call: Call) {
   const correction = call.db(corrections).get(call.int('id')) ?? refuse('没有找到该纠正，提交人可能已修改')
-  managed(call, correction.villageId)
+  openManaged(call, correction.villageId)
   return correction
 }
 
@@ -47,9 +47,9 @@ function propose(call: Call) {
   const village = villageOf(db, call.int('villageId'))
   const { villageId } = village
   const earlier = pendingOf(call, villageId)
-  const written = Object.fromEntries(texts.map(field => [field, short(input[field], 512)]))
+  const written = Object.fromEntries(texts.map(field => [field, limitedText(input[field], 512)]))
   const { cover: _, ...media } = sentMedia(call, village, earlier ?? {})
-  const remark = short(input.remark, 512)
+  const remark = limitedText(input.remark, 512)
   const isEmpty = ![...Object.values(written), remark, media.vr, media.vrCover, media.video?.url].some(
     Boolean,
   )
@@ -84,7 +84,7 @@ export default {
     return ok(pending ? show(call, pending) : { id: 0, villageId, images: [] })
   }),
   'GET /village/correction/list': forUsers(call => {
-    const { villageId } = managed(call, call.int('villageId'))
+    const { villageId } = openManaged(call, call.int('villageId'))
     const status = call.text('status')
     const rows = call
       .db(corrections)

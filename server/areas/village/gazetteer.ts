@@ -7,7 +7,16 @@ import { lineagesOf, openFamily, openLineage, standing } from '../../family/acce
 import { families, lineages, type Member } from '../../family/records'
 import { fullName, lifeText } from '../../family/views'
 import page from '../../pages/vr.html?raw'
-import { entries, looks, managed, sentMedia, short, show, villageOf, type Entry } from './records'
+import {
+  entries,
+  limitedText,
+  looks,
+  openManaged,
+  sentMedia,
+  villageOf,
+  villageRow,
+  type Entry,
+} from './records'
 
 const ranked = ({ db }: Call) => [...db(entries).all].sort((a, b) => b.hot - a.hot)
 
@@ -64,8 +73,8 @@ const limits = {
 }
 
 function save(sent: Call) {
-  const village = managed(sent, sent.int('id'))
-  const call = rebased(sent, show(sent, village), {
+  const village = openManaged(sent, sent.int('id'))
+  const call = rebased(sent, villageRow(sent, village), {
     name: '村庄名称',
     otherName: '庄别名',
     province: '所属地区',
@@ -82,9 +91,9 @@ function save(sent: Call) {
     vr: 'VR',
     vrCover: 'VR封面',
   })
-  const name = short(call.input.name, 20) || refuse('请输入村庄名称')
+  const name = limitedText(call.input.name, 20) || refuse('请输入村庄名称')
   for (const [field, most] of Object.entries(limits))
-    village[field as keyof typeof limits] = short(call.input[field], most)
+    village[field as keyof typeof limits] = limitedText(call.input[field], most)
   Object.assign(village, { name, ...sentMedia(call, village) })
   return ok()
 }
@@ -93,14 +102,14 @@ export default {
   'GET /village/detail/:id': call => {
     const village = villageOf(call.db, call.int('id'))
     if (call.signedIn) noteLook(call, village)
-    const shown = show(call, village)
+    const shown = villageRow(call, village)
     // Its managers open the form with it.
     return ok(shown.isAdmin ? withOriginal(shown) : shown)
   },
   'POST /village/save': forUsers(save),
   'GET /village/my': call => {
     const { villageId } = call.user
-    return ok(villageId ? show(call, villageOf(call.db, villageId)) : null)
+    return ok(villageId ? villageRow(call, villageOf(call.db, villageId)) : null)
   },
   'GET /village/list': call => {
     const fits = (village: Entry) =>
@@ -111,21 +120,21 @@ export default {
       call,
       ranked(call)
         .filter(fits)
-        .map(village => show(call, village)),
+        .map(village => villageRow(call, village)),
     )
   },
   'GET /village/clanList/:id': call =>
     ok(
       ranked(call)
         .filter(({ clanId }) => clanId && clanId === call.int('id'))
-        .map(village => show(call, village)),
+        .map(village => villageRow(call, village)),
     ),
   'GET /village/v2/projectList': call => {
     const own = lineagesOf(call, openFamily(call).family.id).map(({ id }) => id)
     return ok(
       ranked(call)
         .filter(({ clanId }) => own.includes(clanId))
-        .map(village => show(call, village)),
+        .map(village => villageRow(call, village)),
     )
   },
   'GET /village/memberList': call => paged(call, peopleOf(call)),
@@ -134,7 +143,7 @@ export default {
       call,
       seen(call)
         .filter(({ name }) => name.includes(call.text('key')))
-        .map(village => show(call, village)),
+        .map(village => villageRow(call, village)),
     ),
   'GET /vr/village': () => webPage('村庄VR', page),
 } satisfies Operations<Replies, 'GET /vr/village'>

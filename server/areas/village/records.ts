@@ -20,7 +20,7 @@ export interface Entry extends Omit<VillageRecord, 'id' | 'isAdmin'>, Row {
 const image = (url: string): VillageImage => ({ url, type: 'image', poster: '', width: 690, height: 389 })
 
 /** A text as it was sent, not longer than it may be. */
-export const short = (value: unknown, most: number) =>
+export const limitedText = (value: unknown, most: number) =>
   String(value ?? '')
     .trim()
     .slice(0, most)
@@ -127,20 +127,20 @@ const managesVillage = ({ signedIn, user }: Call, { managers }: Entry) =>
   signedIn && managers.includes(user.id)
 
 /** The village, for one of its managers. */
-export function managed(call: Call, villageId: number): Entry {
+export function openManaged(call: Call, villageId: number): Entry {
   const village = villageOf(call.db, villageId)
   return managesVillage(call, village) ? village : refuse('只有村庄管理员可以操作', 405)
 }
 
 /** Pages of this server are kept without its address, which may change. */
-export const scene = ({ origin }: Call, vr = '') => (vr.startsWith('/') ? origin + vr : vr)
+export const sceneAddress = ({ origin }: Call, vr = '') => (vr.startsWith('/') ? origin + vr : vr)
 
-export function show(call: Call, village: Entry): VillageRow {
+export function villageRow(call: Call, village: Entry): VillageRow {
   const { id: _, villageId, clanId: __, branch: ___, managers: ____, ...record } = village
   return {
     ...record,
     id: villageId,
-    vr: scene(call, record.vr),
+    vr: sceneAddress(call, record.vr),
     isAdmin: managesVillage(call, village),
     ranking: call.db(entries).where(({ hot }) => hot > village.hot).length + 1,
   }

@@ -6,7 +6,7 @@ export const ALL = '全部'
 export const periods = [ALL, '现代', '民国', '清朝', '明朝']
 
 /** What the server is asked for; it always gets the fields that no page offers, too. */
-export function wanted({ kw, firstName, province, period }: CollectionFilter) {
+export function searchQuery({ kw, firstName, province, period }: CollectionFilter) {
   const chosen = (text: string) => (text === ALL ? '' : text)
   return {
     kw,
