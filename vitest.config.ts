@@ -1,8 +1,8 @@
 import { defineConfig, mergeConfig } from 'vitest/config'
 import app from './vite.config.ts'
 
-/** The one that starts Vite itself. */
-const WITH_VITE = 'src/utils/ws.test.ts'
+/** Those that start Vite itself. */
+const WITH_VITE = ['src/utils/ws.test.ts', 'server/plugin.test.ts']
 
 export default mergeConfig(
   app,
@@ -16,7 +16,7 @@ export default mergeConfig(
             name: 'unit',
             environment: 'jsdom',
             include: ['{src,server,build}/**/*.test.ts'],
-            exclude: [WITH_VITE],
+            exclude: WITH_VITE,
             // Each file still has a world of its own, without a process to start for it.
             pool: 'vmThreads',
             setupFiles: ['tests/setup.ts'],
@@ -25,7 +25,16 @@ export default mergeConfig(
             server: { deps: { inline: ['vant'] } },
           },
         },
-        { extends: true, test: { name: 'vite', include: [WITH_VITE], setupFiles: ['tests/setup.ts'] } },
+        {
+          extends: true,
+          test: {
+            name: 'vite',
+            include: WITH_VITE,
+            setupFiles: ['tests/setup.ts'],
+            testTimeout: 20_000,
+            hookTimeout: 60_000,
+          },
+        },
       ],
     },
   }),

@@ -1,7 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { dirname, resolve } from 'node:path'
 import { Readable, type Duplex } from 'node:stream'
 import { pathToFileURL } from 'node:url'
-import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import { normalizePath, runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { WebSocketServer } from 'ws'
 import type * as Server from './index'
 
@@ -9,6 +10,18 @@ const OWN =
   /^\/(app\/api|admin\/api|config\/app|images|music|font|uploads|pay|dev-console|m|clanarticle|school|reader|vr|library)(\/|\?|$)|^\/(userprotocal|privacy|permission|school)\.html/
 const FILE = process.env.QARVEL_DATA ?? '.data/records.json'
 type Module = typeof Server
+
+/**
+ * Vite's own server gives away every other file of the project. This takes the place of Vite's list of exceptions, so that
+ * stands here, too.
+ */
+function privateFiles() {
+  const viteOwn = ['.env', '.env.*', '*.{crt,pem,key,p12,pfx,cer,der}', '.npmrc', '.yarnrc.yml', '**/.git/**']
+  // The signs that have a meaning in a pattern stand for themselves in a path.
+  const literal = (path: string) => normalizePath(resolve(path)).replace(/[^\w/.-]/g, '\\$&')
+  const records = [literal(FILE), literal(`${FILE}.new`), `${literal(dirname(FILE))}/uploads/**`]
+  return [...viteOwn, '**/.data/**', ...records]
+}
 
 /** The chat hub's sockets. All others, such as Vite's own, are left alone. */
 const HUB = /^\/app\/api\/chathub(\?|$)/
@@ -34,8 +47,9 @@ export function localServer(): Plugin {
 
     middlewares.use(async (req, res, next) => {
       if (!OWN.test(req.url ?? '')) return next()
+      const request = toRequest(req)
+      if (!request) return void res.writeHead(400).end()
       try {
-        const request = toRequest(req)
         await answer(await (await current()).handle(request, req.socket.remoteAddress), res)
       } catch (error) {
         // A page that was left has nobody to tell.
@@ -72,6 +86,7 @@ export function localServer(): Plugin {
 
   return {
     name: 'local-server',
+    config: () => ({ server: { fs: { deny: privateFiles() } } }),
     configureServer: server =>
       serve(server, () => server.ssrLoadModule('/server/index.ts') as Promise<Module>),
     // The server begins anew as a whole: what its modules have declared to each other must not stay behind.
@@ -90,16 +105,21 @@ export function localServer(): Plugin {
   }
 }
 
-function toRequest(req: IncomingMessage) {
+/** The request as the web knows it, which has no place for some that Node takes. */
+function toRequest(req: IncomingMessage): Request | undefined {
   const { method = 'GET', url = '/', headers } = req
   const hasBody = method !== 'GET' && method !== 'HEAD'
-  return new Request(new URL(url, `http://${headers.host ?? 'localhost'}`), {
-    method,
-    headers: Object.entries(headers).flatMap(([name, value]) =>
-      value == null ? [] : [[name, String(value)]],
-    ) as [string, string][],
-    ...(hasBody && { body: Readable.toWeb(req) as ReadableStream, duplex: 'half' }),
-  } as RequestInit)
+  try {
+    return new Request(new URL(url, `http://${headers.host ?? 'localhost'}`), {
+      method,
+      headers: Object.entries(headers).flatMap(([name, value]) =>
+        value == null ? [] : [[name, String(value)]],
+      ) as [string, string][],
+      ...(hasBody && { body: Readable.toWeb(req) as ReadableStream, duplex: 'half' }),
+    } as RequestInit)
+  } catch {
+    return undefined
+  }
 }
 
 async function answer(response: Response, res: ServerResponse) {

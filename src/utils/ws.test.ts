@@ -1,7 +1,6 @@
 // @vitest-environment node
 import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import WebSocket from 'ws'
 import { BuildConfig } from '@/config'
 import type { ChatMessage, ConversationRecord, DeliveredMessage } from '@/types/message'
 import type { UserRecord } from '@/types/user'
@@ -18,7 +17,7 @@ beforeAll(async () => {
   BuildConfig.baseUrl = vite.resolvedUrls!.local[0]!.replace(/\/$/, '')
   const form = { phone: '13800000001', password: 'qarvel123' }
   session.hold(await httpWrapper.post<UserRecord>('/login/account', form, { auth: false }))
-}, 30_000)
+})
 
 afterAll(() => vite.close())
 
@@ -47,13 +46,4 @@ test('a message reaches its reader, who answers, and the log keeps no token', as
 test('a token that the server does not know gets no connection', async () => {
   session.hold({ id: 9, token: 'made up' })
   await expect(connect('/chathub')).rejects.toThrow()
-})
-
-test('the development server’s own socket goes on beside the hub', async () => {
-  const { webSocketToken } = vite.config
-  const address = `${BuildConfig.baseUrl.replace('http', 'ws')}/?token=${webSocketToken}`
-  const socket = new WebSocket(address, 'vite-hmr')
-  const greeting = await new Promise(resolve => socket.on('message', data => resolve(String(data))))
-  expect(greeting).toContain('connected')
-  socket.close()
 })

@@ -1,0 +1,116 @@
+// @vitest-environment node
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { request } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { dirname, join, resolve } from 'node:path'
+import { createServer, preview, resolveConfig, type PreviewServer, type ViteDevServer } from 'vite'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import WebSocket from 'ws'
+
+/** Records without a table yet. */
+const EMPTY = '{"tables":{},"lastIds":{}}'
+const folder = mkdtempSync(resolve('node_modules/.records-'))
+/** Signs that have a meaning in a pattern. */
+const named = join(folder, 'family [1]', 'records.json')
+const records = [
+  join(folder, '.data/records.json'),
+  named,
+  `${named}.new`,
+  join(dirname(named), 'uploads/photo.jpg'),
+]
+
+let vite: ViteDevServer
+let built: PreviewServer
+
+beforeAll(async () => {
+  for (const file of [...records, join(folder, 'open.json')]) {
+    mkdirSync(dirname(file), { recursive: true })
+    writeFileSync(file, EMPTY)
+  }
+  const stub = join(folder, 'server.mjs')
+  writeFileSync(stub, 'export const createLocalServer = () => ({ close() {} })')
+  const dist = join(folder, 'dist')
+  mkdirSync(dist)
+  Object.assign(process.env, { QARVEL_DATA: named, QARVEL_SERVER: stub })
+  const options = { port: 0, host: '127.0.0.1' }
+  vite = await createServer({ server: options, logLevel: 'silent' })
+  await vite.listen()
+  built = await preview({ build: { outDir: dist }, preview: options, logLevel: 'silent' })
+  // It is not to be closed while it still starts.
+  await get(vite, '/app/api/data/version')
+})
+
+afterAll(async () => {
+  await Promise.all([vite.close(), built.close()])
+  rmSync(folder, { recursive: true })
+})
+
+/** What the very address gives, which `fetch` would tidy up. */
+const get = (server: ViteDevServer | PreviewServer, path: string, method = 'GET') =>
+  new Promise<{ status?: number; text: string }>((done, fail) => {
+    const { port } = server.httpServer!.address() as AddressInfo
+    const sent = request({ host: '127.0.0.1', port, path, method }, async reply => {
+      let text = ''
+      for await (const part of reply) text += part
+      done({ status: reply.statusCode, text })
+    })
+    sent.on('error', fail).end()
+  })
+
+/** The spellings of a file's address that bring it, where nobody keeps it back. */
+function spellings(file: string) {
+  const inProject = encodeURI(file.slice(resolve().length))
+  const [plain, whole] = [inProject, `/@fs${encodeURI(file)}`]
+  return [
+    ...[plain, whole].flatMap(path =>
+      ['', '?raw', '?import', '?import&raw', '?import&raw??', '?url&inline', '?.svg?import&raw'].map(
+        query => path + query,
+      ),
+    ),
+    plain.replace(/\./g, '%2e'),
+    plain.replace('/node_modules', '/src/%2e%2e/node_modules'),
+    plain.replace(/\/(?=[^/]+$)/, '//'),
+    whole.replace('/@fs', '/@fs/'),
+  ]
+}
+
+/** The addresses at which a server tells what the file says, also as packed text. */
+async function leaks(server: ViteDevServer | PreviewServer, file: string) {
+  const packed = btoa(EMPTY).slice(0, 12)
+  const found = []
+  for (const path of spellings(file)) {
+    const { text } = await get(server, path)
+    if (text.includes('tables') || text.includes(packed)) found.push(path)
+  }
+  return found
+}
+
+test('neither server gives away records and uploads, however their address is written', async () => {
+  const open = join(folder, 'open.json')
+  expect(await leaks(vite, open)).toEqual(spellings(open))
+  for (const file of records)
+    for (const server of [vite, built]) expect(await leaks(server, file)).toEqual([])
+})
+
+test('what Vite keeps back by itself stays so', async () => {
+  const { server } = await resolveConfig({ configFile: false }, 'serve')
+  expect(vite.config.server.fs.deny).toEqual(expect.arrayContaining(server.fs.deny))
+})
+
+test('a request that makes no sense gets no page about the server’s files', async () => {
+  expect(await get(vite, '/app/api/address/get/%')).toMatchObject({
+    status: 200,
+    text: expect.stringContaining('参数不正确'),
+  })
+  expect(await get(vite, '/app/api/address/list', 'TRACE')).toEqual({ status: 400, text: '' })
+})
+
+test('the development server’s own socket goes on beside the hub', async () => {
+  const { port } = vite.httpServer!.address() as AddressInfo
+  const { webSocketToken } = vite.config
+  const address = `ws://127.0.0.1:${port}/?token=${webSocketToken}`
+  const socket = new WebSocket(address, 'vite-hmr')
+  const greeting = await new Promise(resolve => socket.on('message', data => resolve(String(data))))
+  expect(greeting).toContain('connected')
+  socket.close()
+})
