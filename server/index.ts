@@ -3,7 +3,7 @@ import type { WebSocket } from 'ws'
 import type { ApiReply } from '@/types/common'
 import { accountOf, accounts, GUEST_ID } from './base/accounts'
 import { serveHub } from './base/hub'
-import { Refusal, valuesOf, type Call } from './base/operations'
+import { malformed, Refusal, valuesOf, wellFormed, type Call } from './base/operations'
 import { openDatabase } from './base/records'
 import { keepAnswers } from './base/repeats'
 import { routesOf } from './base/routes'
@@ -64,12 +64,12 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
     let body: unknown
     const type = request.headers.get('content-type') ?? ''
     if (type.includes('multipart/form-data')) {
-      for (const [name, value] of await request.formData())
+      for (const [name, value] of await request.formData().catch(malformed))
         if (typeof value === 'string') input[name] = value
         else files.push(value)
     } else if (request.method === 'POST') {
       const text = await request.text()
-      body = text ? JSON.parse(text) : undefined
+      body = text ? wellFormed(() => JSON.parse(text)) : undefined
       if (body && !Array.isArray(body) && typeof body === 'object') Object.assign(input, body)
     }
     return {
@@ -99,10 +99,12 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
     for (const { verb, pattern, names, operation } of routes) {
       const found = verb === request.method && pattern.exec(path)
       if (!found) continue
-      const values = Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)]))
-      const call = await readCall(request, sender, url, values)
-      if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
       try {
+        const values = wellFormed(() =>
+          Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)])),
+        )
+        const call = await readCall(request, sender, url, values)
+        if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
         const isDeed = operation.isDeed ?? verb !== 'GET'
         const reply = await (isDeed && !call.files.length
           ? carryOut(operation, call, path, lost)

@@ -1,7 +1,16 @@
 import type { Replies } from '@/api/clanPrint'
 import type { BookPlan, BookRecord, BookRow, FavoriteBook, PdfType } from '@/types/book'
 import { rebased, withOriginal } from '../base/edits'
-import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import {
+  forUsers,
+  needShortTexts,
+  ok,
+  refuse,
+  sentRecords,
+  userDeed,
+  type Call,
+  type Operations,
+} from '../base/operations'
 import { createOrder, confirmOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
 import {
@@ -102,12 +111,14 @@ function sentPlan(call: Call): BookPlan {
     formatId: '版式',
     config: '版式',
   }).body as BookPlan
-  if (!plan?.planName?.trim()) refuse('请输入谱书名称')
-  if (!plan.header?.trim()) refuse('请输入页眉名称')
-  if (!Array.isArray(plan.details) || !plan.details.length) refuse('请先添加谱书内容')
+  const isText = (value: unknown) => typeof value === 'string' && value.trim()
+  if (!isText(plan.planName)) refuse('请输入谱书名称')
+  if (!isText(plan.header)) refuse('请输入页眉名称')
+  if (!sentRecords(plan.details).length) refuse('请先添加谱书内容')
   if (!plan.cover || typeof plan.cover !== 'object') refuse('请选择封面')
   const { format } = plan.config ?? {}
   if (!format || !formatNames[format.formatId] || ![1, 2].includes(format.binding)) refuse('请选择版式')
+  needShortTexts(plan)
   const { id, clanId } = known
   return { ...structuredClone(plan), id, clanId, projectId: call.projectId }
 }

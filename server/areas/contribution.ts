@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/contribution'
 import type { DonationPledge } from '@/types/content'
-import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, refuse, sentRecords, userDeed, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { author, managesItem, needVoice, pledges, openItem, type PledgeRow } from './content'
 
@@ -46,7 +46,7 @@ function pledge(call: Call, own = false) {
 export default {
   'POST /contribution/add': forUsers(call => {
     needVoice(call)
-    const rows = Array.isArray(call.body) ? (call.body as Record<string, unknown>[]) : []
+    const rows = sentRecords<Record<string, unknown>>(call.body)
     if (!rows.length) refuse('请输入捐款人姓名')
     const text = (value: unknown) => String(value ?? '').trim()
     // All of them are looked at before any is kept.

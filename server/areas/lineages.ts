@@ -3,7 +3,7 @@ import type { Replies as ProjectReplies } from '@/api/project/project'
 import type { ClanForm, ClanSettings } from '@/types/clan'
 import { initialSettings } from '@/utils/lineage-settings'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
-import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, needShortTexts, ok, refuse, type Call, type Operations } from '../base/operations'
 import { day } from '../base/time'
 import {
   forgetMember,
@@ -120,8 +120,8 @@ const settingLabels: Labels<ClanSettings> = {
 }
 
 /** The settings that were sent, as far as they are what they should be. */
-const sentSettings = ({ input }: Call): Partial<ClanSettings> =>
-  Object.fromEntries(
+function sentSettings({ input }: Call): Partial<ClanSettings> {
+  const settings = Object.fromEntries(
     Object.entries(initialSettings())
       .map(([key, usual]) => [key, usual, input[key]] as const)
       .filter(
@@ -129,6 +129,9 @@ const sentSettings = ({ input }: Call): Partial<ClanSettings> =>
       )
       .map(([key, , value]) => [key, value]),
   )
+  needShortTexts(settings)
+  return settings
+}
 
 export default {
   'GET /project/clan/v2/get': forUsers(call => ok(withOriginal(recordOf(managed(call))))),

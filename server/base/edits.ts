@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import { isDate } from './calendar'
-import { refuse, valuesOf, type Call } from './operations'
+import { refuse, valuesOf, wellFormed, type Call } from './operations'
 import { table, type Row } from './records'
 
 /**
@@ -51,7 +51,7 @@ export function rebased<T extends object>(call: Call, now?: T, labels: Labels<T>
   if (now && original) {
     const { original: _, ...present } = now as Fields
     const taken: Answers = {}
-    body = merge(sent, JSON.parse(String(original)), present, labels, taken)
+    body = merge(sent, Object(wellFormed(() => JSON.parse(String(original)))), present, labels, taken)
     warn(call, String(original), taken)
   }
   const beside = Object.entries(call.input).filter(([key]) => !(key in whole))

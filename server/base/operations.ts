@@ -79,6 +79,35 @@ export function refuse(text: string, msg?: Refusal['msg']): never {
   throw new Refusal(text, msg)
 }
 
+/** Refuses what no form sends. */
+export const malformed = (): never => refuse('参数不正确')
+
+/** What was sent, as `read` understands it. What it can't read is refused. */
+export function wellFormed<T>(read: () => T): T {
+  try {
+    return read()
+  } catch {
+    return malformed()
+  }
+}
+
+/** The records of a list that was sent; none when there is no list. */
+export function sentRecords<T extends object>(list: unknown): Partial<T>[] {
+  if (list == null) return []
+  const isList = Array.isArray(list) && list.every(row => row && typeof row === 'object')
+  return isList ? list : malformed()
+}
+
+const LONGEST = 100
+
+/** Refuses long texts in a record whose texts are drawn again and again, as on every page of a book. */
+export function needShortTexts(record: object) {
+  for (const value of Object.values(record)) {
+    if (typeof value === 'string' && value.length > LONGEST) refuse(`内容过长，每项最多${LONGEST}个字`)
+    if (value && typeof value === 'object') needShortTexts(value)
+  }
+}
+
 /** What a read gives, or nothing where it refuses: for lists that do not end with what the caller may no longer see. */
 export function unlessRefused<T>(read: () => T): T | undefined {
   try {

@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/activity'
 import type { MediaKind } from '@/types/activity'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, refuse, sentRecords, type Call, type Operations } from '../../base/operations'
 import { saveFile } from '../../base/uploads'
 import { secondsOf } from './duration'
 import {
@@ -101,7 +101,7 @@ export default {
     return ok([{ id, activityId, type, introduce, userFileId: id, media: fileOf(row, call) }])
   },
   'POST /project/activity/details': forUsers(call => {
-    const sent = Array.isArray(call.body) ? (call.body as Sent[]) : []
+    const sent = sentRecords<Sent>(call.body)
     if (!sent.length) refuse('没有可保存的内容')
     const rows = sent.map(({ id, userFileId }) => {
       if (Number(id)) return ownMediaOf(call, Number(id))

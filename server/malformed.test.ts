@@ -1,0 +1,42 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import { accounts, signIn } from './base/accounts'
+import { createLocalServer } from './index'
+import { people } from './sample/people'
+
+const { db, handle } = createLocalServer({ log: line => console.error(line) })
+const { token } = signIn(db, db(accounts).get(people.chenXiaolan.id)!)
+
+const plan = {
+  planName: '颍川陈氏族谱',
+  header: '陈氏',
+  cover: {},
+  config: { format: { formatId: 1, binding: 1 } },
+  details: [{ title: '世系' }],
+}
+const form = { 'content-type': 'multipart/form-data; boundary=x' }
+const long = '{年}'.repeat(34)
+const TOO_LONG = '内容过长，每项最多100个字'
+
+test.each<[operation: string, body?: unknown, answer?: string, headers?: Record<string, string>]>([
+  ['GET /address/get/%'],
+  ['POST /contribution/add', '{'],
+  ['POST /contribution/add', [null]],
+  ['POST /project/activity/details', [null]],
+  ['POST /project/activity/details', ['5']],
+  ['POST /file2/upload', 'no form', undefined, form],
+  ['POST /clan/v2/config/save', { clanId: 1, original: '{' }],
+  ['POST /clan/v2/config/save', { clanId: 1, dateFormat: long }, TOO_LONG],
+  ['POST /clan-print/v6/sample/create', { ...plan, details: [null] }],
+  ['POST /clan-print/v6/sample/create', { ...plan, planName: 5 }, '请输入谱书名称'],
+  ['POST /clan-print/v6/sample/create', { ...plan, header: long }, TOO_LONG],
+  ['POST /clan-print/v6/sample/create', { ...plan, details: [{ title: long }] }, TOO_LONG],
+])('%s refuses %j', async (operation, body, answer = '参数不正确', headers = {}) => {
+  const [method, path] = operation.split(' ')
+  const request = new Request(`http://localhost/app/api${path}`, {
+    method,
+    headers: { authorization: `Bearer ${token}`, projectid: '1', clanid: '1', ...headers },
+    ...(body !== undefined && { body: typeof body === 'string' ? body : JSON.stringify(body) }),
+  })
+  expect(await (await handle(request)).json()).toEqual({ msg: 0, msbox: answer })
+})
