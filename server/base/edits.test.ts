@@ -22,9 +22,8 @@ const labels: Labels<Record<string, unknown>> = {
   options: { audience: '谁可以看', isOpen: '公开' },
 }
 
-/** What an operation reads when a form comes back that was opened with `seen`, while the record says `now`. */
-function save(seen: object, sent: object, now?: object, userId = ANNA) {
-  const body = { ...withOriginal(seen), ...sent }
+/** What an operation reads of a form that comes back while the record says `now`. */
+function save(body: object, now?: object, userId = ANNA) {
   const call = { db, body, user: { id: userId }, ...valuesOf({ place: '7', ...body }) } as unknown as Call
   const { input, body: record, text } = rebased(call, now, labels)
   expect(input).toEqual({ ...Object(record), place: '7' })
@@ -97,17 +96,23 @@ test.each<[what: string, seen: object, sent: object, now: object, saved: object]
     { scope: [{ id: 2 }], text: '旧' },
     { scope: '[{"id":2}]', text: '新' },
   ],
-])('a save takes %s', (_, seen, sent, now, saved) => expect(save(seen, sent, now)).toEqual(saved))
+])('a save takes %s', (_, seen, sent, now, saved) =>
+  expect(save({ ...withOriginal(seen), ...sent }, now)).toEqual(saved),
+)
 
 test('what comes without a copy, or for a new record, counts as it was sent', () => {
-  expect(save({ name: '甲' }, { name: '乙' })).toEqual({ name: '乙' })
-  expect(save({ name: '甲' }, { name: '乙', original: undefined }, { name: '丙', text: '新' })).toEqual({
-    name: '乙',
-  })
+  expect(save(withOriginal({ name: '甲' }))).toEqual({ name: '甲' })
+  expect(save({ name: '甲' }, { name: '乙', text: '新' })).toEqual({ name: '甲' })
 })
 
 test('who would replace what others have written is told once, by its label', () => {
-  const seen = { name: '甲', text: '旧', province: '福建', city: '漳州', birth: dateOf(1950, 1, 2) }
+  const form = withOriginal({
+    name: '甲',
+    text: '旧',
+    province: '福建',
+    city: '漳州',
+    birth: dateOf(1950, 1, 2),
+  })
   const mine = { name: '乙', text: '新', province: '广东', city: '', birth: dateOf(1951, 1, 2) }
   const now = {
     name: '丙',
@@ -118,14 +123,20 @@ test('who would replace what others have written is told once, by its label', ()
   }
   const warning =
     '名称（现为“丙”）、简介、地区（现为“福建泉州”）、出生日期（现为“1952年1月2日”）刚被他人修改，再次保存将以您填写的为准'
-  expect(() => save(seen, mine, now)).toThrow(warning)
+  const sent = { ...form, ...mine }
+  expect(() => save(sent, now)).toThrow(warning)
   // Somebody else has not been told, nor does this one know what comes after.
-  expect(() => save(seen, mine, now, BEN)).toThrow(warning)
-  expect(() => save(seen, mine, { ...now, name: '丁' })).toThrow(/^名称（现为“丁”）刚被/)
-  expect(save(seen, mine, { ...now, name: '丁' })).toEqual(mine)
+  expect(() => save(sent, now, BEN)).toThrow(warning)
+  expect(() => save(sent, { ...now, name: '丁' })).toThrow(/^名称（现为“丁”）刚被/)
+  expect(save(sent, { ...now, name: '丁' })).toEqual(mine)
 })
 
-test('nobody is told of what both have written alike, as after an answer that was lost', () => {
-  const seen = { name: '甲', text: '旧' }
-  expect(save(seen, { name: '乙' }, { name: '乙', text: '新' })).toEqual({ name: '乙', text: '新' })
+test('who got no answer goes on from what she has saved, and nobody else does', () => {
+  const [mine, phone] = [withOriginal({ name: '甲', text: '旧' }), withOriginal({ name: '甲', text: '旧' })]
+  const now = { name: '乙', text: '新' }
+  save({ ...mine, name: '乙' }, { name: '甲', text: '新' })
+  expect(save({ ...mine, name: '乙' }, now)).toEqual(now)
+  expect(save({ ...mine, name: '丙' }, now)).toEqual({ name: '丙', text: '新' })
+  expect(save(mine, { name: '丙', text: '新' })).toEqual({ name: '甲', text: '新' })
+  expect(save(phone, now)).toEqual(now)
 })

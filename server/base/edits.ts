@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { isDeepStrictEqual } from 'node:util'
 import { isDate } from './calendar'
 import { refuse, valuesOf, wellFormed, type Call } from './operations'
@@ -30,8 +31,11 @@ export class Exactly {
  */
 export type Labels<T> = { [K in keyof T]?: string | typeof TICKS | Exactly | Labels<NonNullable<T[K]>> }
 
-/** A record for a form, with the copy that tells later what was changed. */
-export const withOriginal = <T extends object>(record: T) => ({ ...record, original: JSON.stringify(record) })
+/** A record for a form, with the copy that tells later what was changed. No other form has the same one. */
+export const withOriginal = <T extends object>(record: T) => ({
+  ...record,
+  original: JSON.stringify({ ...record, copyId: randomUUID() }),
+})
 
 /**
  * The call as its form would send it had it been opened just now: what its writer changed, and of the rest what the record says
@@ -47,19 +51,66 @@ export const withOriginal = <T extends object>(record: T) => ({ ...record, origi
 export function rebased<T extends object>(call: Call, now?: T, labels: Labels<T> = {}): Call {
   const whole: Fields = Object(call.body)
   const { original, ...sent } = whole
-  let body = sent
-  if (now && original) {
-    const { original: _, ...present } = now as Fields
-    const taken: Answers = {}
-    body = merge(sent, Object(wellFormed(() => JSON.parse(String(original)))), present, labels, taken)
-    warn(call, String(original), taken)
-  }
+  const body = now && original ? takeChanges(call, String(original), sent, now as Fields, labels) : sent
   const beside = Object.entries(call.input).filter(([key]) => !(key in whole))
   return { ...call, ...valuesOf({ ...Object.fromEntries(beside), ...body }), body }
 }
 
 /** What answers say, by their labels. */
 type Answers = Record<string, unknown[]>
+
+/** What somebody has sent last from a form, and the answers of others that she was warned of then. */
+interface Attempt extends Row {
+  userId: number
+  /** The copy that the form was opened with. */
+  original: string
+  time: number
+  sent: Fields
+  warned: Answers
+}
+const attempts = table<Attempt>('editAttempts')
+const HOUR = 3_600_000
+
+function takeChanges(
+  { db, user }: Call,
+  original: string,
+  sent: Fields,
+  { original: _, ...now }: Fields,
+  labels: Labels<Fields>,
+) {
+  const isSame = (row: Attempt) => row.userId === user.id && row.original === original
+  const last = db(attempts).find(isSame)
+  const opened: Fields = Object(wellFormed(() => JSON.parse(original)))
+  const taken: Answers = {}
+  const merged = merge(sent, knownTo(opened, last, now), now, labels, taken)
+  const news = Object.entries(taken).filter(([label, answer]) => !same(last?.warned[label], answer))
+  const time = Date.now()
+  db(attempts).remove(row => isSame(row) || row.time < time - HOUR)
+  // The record may take in the very lists that were sent, and change them later.
+  const attempt = JSON.parse(JSON.stringify({ sent, warned: { ...last?.warned, ...taken } }))
+  db(attempts).add({ userId: user.id, original, time, ...attempt })
+  if (news.length) refuse(`${news.map(describe).join('、')}刚被他人修改，再次保存将以您填写的为准`)
+  return merged
+}
+
+/**
+ * The record as its form knows it. After a lost answer a form does not know that it was saved: what it sent then, and the record
+ * says now, is its own.
+ */
+function knownTo(opened: Fields, last: Attempt | undefined, now: Fields): Fields {
+  if (!last) return opened
+  const present = asSent(now, last.sent)
+  const keys = Object.keys({ ...opened, ...last.sent })
+  const saved = keys.filter(key => sameExactly(last.sent[key], present[key]))
+  return { ...opened, ...Object.fromEntries(saved.map(key => [key, last.sent[key]])) }
+}
+
+/** An answer by its label, with what it says now where that is short. */
+function describe([label, answer]: [string, unknown[]]) {
+  const texts = answer.map(part => (isDate(part) ? part.value : part))
+  const text = texts.filter(part => typeof part === 'string').join('')
+  return label + (text && text.length <= 12 ? `（现为“${text}”）` : '')
+}
 
 /** Adds to `taken` what others have answered since the record was seen, and the caller would replace. */
 function merge(sent: Fields, seen: Fields, now: Fields, labels: Labels<Fields>, taken: Answers): Fields {
@@ -117,30 +168,4 @@ function filled(value: unknown): unknown {
   if (Array.isArray(value)) return value.length ? value.map(filled) : undefined
   const parts = Object.entries(value).filter(([, part]) => filled(part) !== undefined)
   return parts.length ? Object.fromEntries(parts.map(([key, part]) => [key, filled(part)])) : undefined
-}
-
-/** What somebody was told that others had written in the same places. */
-interface Warning extends Row {
-  userId: number
-  /** The copy that the form was opened with. */
-  original: string
-  taken: Answers
-}
-const warnings = table<Warning>('editWarnings')
-
-/** Refuses, once, to replace what others have written meanwhile. */
-function warn({ db, user }: Call, original: string, taken: Answers) {
-  const known = db(warnings).find(row => row.userId === user.id && row.original === original)?.taken ?? {}
-  const news = Object.entries(taken).filter(([label, answer]) => !same(known[label], answer))
-  db(warnings).remove(row => row.userId === user.id)
-  if (!news.length) return
-  db(warnings).add({ userId: user.id, original, taken: { ...known, ...taken } })
-  refuse(`${news.map(describe).join('、')}刚被他人修改，再次保存将以您填写的为准`)
-}
-
-/** An answer by its label, with what it says now where that is short. */
-function describe([label, answer]: [string, unknown[]]) {
-  const texts = answer.map(part => (isDate(part) ? part.value : part))
-  const text = texts.filter(part => typeof part === 'string').join('')
-  return label + (text && text.length <= 12 ? `（现为“${text}”）` : '')
 }

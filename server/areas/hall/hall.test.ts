@@ -96,7 +96,8 @@ test('a hall for two is created with two members of the family, and saving it ke
   ])
   const elsewhere = stored.tablets.map(tablet => ({ ...tablet, photo: 'https://elsewhere.test/1.png' }))
   expect((await api.hall.saveIn(family, { ...stored, name: '半存堂', tablets: elsewhere })).msg).toBe(0)
-  expect(await data(api.hall.getIn(family, id))).toEqual(stored)
+  const unchanged = { ...stored, original: expect.any(String) }
+  expect(await data(api.hall.getIn(family, id))).toEqual(unchanged)
   expect((await api.hall.saveIn(family, { ...stored, name: '永慕堂', tablets: [] })).msg).toBe(1)
   expect((await data(api.hall.getIn(family, id))).tablets).toHaveLength(2)
   expect(await data(api.hall.info(id, true))).toMatchObject({ name: '永慕堂', isFirstVisit: false })
