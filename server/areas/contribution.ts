@@ -1,17 +1,12 @@
 import type { Replies } from '@/api/contribution'
-import type { DonationPledge } from '@/types/content'
+import { ContentType, PledgeStatus, type DonationPledge } from '@/types/content'
 import { forUsers, ok, refuse, sentRecords, userDeed, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { author, managesItem, needVoice, pledges, openItem, type PledgeRow } from './content'
 
-const CAMPAIGN = 3
-const OPEN = 0
-const CONFIRMED = 1
-const RAISED = 2
-
 const campaign = (call: Call, id: number) => {
   const item = openItem(call, id)
-  return item.contentType === CAMPAIGN ? item : refuse('捐款活动不存在')
+  return item.contentType === ContentType.donation ? item : refuse('捐款活动不存在')
 }
 
 /** Sums of larger amounts would lose their cents. */
@@ -59,7 +54,7 @@ export default {
       message: text(row.message).slice(0, 15),
       amount: amountOf(row.amount, CENT),
       confirmAmount: 0,
-      status: OPEN,
+      status: PledgeStatus.open,
       lastTime: stamp(),
     }))
     for (const row of checked) call.db(pledges).add(row)
@@ -72,13 +67,13 @@ export default {
     row.amount = Math.round((row.amount + amountOf(call.text('amount'), CENT)) * 100) / 100
     row.message = message
     row.lastTime = stamp()
-    if (row.status === CONFIRMED) row.status = RAISED
+    if (row.status === PledgeStatus.confirmed) row.status = PledgeStatus.raised
     return ok()
   }),
   'GET /contribution/confirm': userDeed(call => {
     const row = pledge(call)
     row.confirmAmount = amountOf(call.text('amount'), 0)
-    row.status = CONFIRMED
+    row.status = PledgeStatus.confirmed
     return ok()
   }),
   'GET /contribution/delete/:id': userDeed(call => {

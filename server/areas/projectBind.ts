@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Replies as ProjectBindReplies } from '@/api/project/projectBind'
 import type { Replies as UserReplies } from '@/api/user'
+import { ContentStatus } from '@/types/content'
 import type { BindApplicationRow, MemberDetails } from '@/types/member'
 import type { JoinApplicationRow } from '@/types/project'
 import type { UserCard } from '@/types/user'
@@ -54,7 +55,7 @@ function userCard(call: Call, userId: number, projectId: number): UserCard | nul
     photo,
     phone: phone.replace(/^(\d{3})\d{4}/, '$1****'),
     identity: role ? roleRecord(role) : null,
-    postCount: db(contents).where(row => row.userId === id && row.status === 3).length,
+    postCount: db(contents).where(row => row.userId === id && row.status === ContentStatus.published).length,
     fansCount: following.filter(row => row.otherId === id).length,
     followCount: following.filter(row => row.userId === id).length,
     isFriend: following.some(row => row.userId === user.id && row.otherId === id),

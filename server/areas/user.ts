@@ -1,6 +1,7 @@
 import type { Replies as AgentReplies } from '@/api/agent'
 import type { Replies as User2Replies } from '@/api/memberCenter/user2'
 import type { Replies as UserReplies } from '@/api/user'
+import { ContentStatus, ContentType } from '@/types/content'
 import type { BaseInfo } from '@/types/user'
 import {
   accounts,
@@ -69,8 +70,12 @@ function baseInfo({ db, user }: Call): BaseInfo {
     phone: user.phone,
     avatarBox: frameOf(user),
     avatarId: user.dress.userAvatar.worn || null,
-    postCount: db(contents).where(row => row.userId === user.id && row.contentType === 0 && row.status === 3)
-      .length,
+    postCount: db(contents).where(
+      row =>
+        row.userId === user.id &&
+        row.contentType === ContentType.post &&
+        row.status === ContentStatus.published,
+    ).length,
     fansCount: db(follows).where(row => row.otherId === user.id).length,
     followCount: db(follows).where(row => row.userId === user.id).length,
     coin: user.balance / 100,

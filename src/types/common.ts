@@ -53,6 +53,9 @@ export interface RequestOptions {
 
 export type Id = number | string
 
+/** The values of an object of named constants. */
+export type ValueOf<T> = T[keyof T]
+
 /** Names a family, and maybe one of its lineages, to the operations of its pages. A family's client is one, too. */
 export interface FamilyScope {
   projectId: Id

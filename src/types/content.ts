@@ -1,7 +1,30 @@
-import type { Choice, Id, PageQuery } from './common'
+import type { Choice, Id, PageQuery, ValueOf } from './common'
 
-/** 0 post, 1 article, 2 notice, 3 donation campaign; feeds also carry 4 root-seeking posts and 5 collection campaigns. */
-export type ContentType = 0 | 1 | 2 | 3 | 4 | 5
+/** The kinds of content. Root-seeking posts and collection campaigns only stand in feeds. */
+export const ContentType = {
+  post: 0,
+  article: 1,
+  notice: 2,
+  donation: 3,
+  seekRoot: 4,
+  collection: 5,
+} as const
+export type ContentType = ValueOf<typeof ContentType>
+
+/** Only who looks after a family publishes it there. */
+export const isOfficial = (type: ContentType) => type === ContentType.notice || type === ContentType.donation
+
+/** Where content is published: nowhere in particular, in a family, a surname's circle or a village. */
+export const PublishType = { nowhere: 0, family: 1, surname: 2, village: 3 } as const
+
+/** What stands below the text of a post. */
+export const PostType = { pictures: 0, video: 1 } as const
+
+export const ContentStatus = { draft: 0, published: 3 } as const
+export type ContentStatus = ValueOf<typeof ContentStatus>
+
+/** The pieces of an article's body. */
+export const BlockType = { text: 0, picture: 1 } as const
 
 /** A picture or video as its upload answered it. */
 export interface MediaItem {
@@ -16,14 +39,14 @@ export interface MediaItem {
 /** One piece of an article's body: a paragraph of plain text or a picture. */
 export type ArticleBlock =
   | {
-      type: 0
+      type: typeof BlockType.text
       /** CSS declarations of the paragraph. */
       style: string | null
       content: string | null
       media: null
     }
   | {
-      type: 1
+      type: typeof BlockType.picture
       style: null
       content: null
       /** At most one picture. */
@@ -52,12 +75,18 @@ export interface DonationCampaign {
   status: number
 }
 
+/** Who may see an item. */
+export const Audience = { everyone: 0, relatives: 1, clan: 2, author: 3 } as const
+
+/** Where else an item is shown. */
+export const SyncType = { nowhere: 0, surname: 1, family: 2, village: 3 } as const
+
 /** A post, article, notice or donation campaign as its author writes it. */
 export interface ContentItem {
   /** Missing or 0 for a new one. */
   id?: number
   contentType: ContentType
-  /** Where it is published: 0 nowhere in particular, 1 a family, 2 a surname's circle, 3 a village. */
+  /** A `PublishType`. */
   publishType: number
   projectId?: Id | null
   /** The surname, for a surname's circle. */
@@ -65,19 +94,18 @@ export interface ContentItem {
   villageId: Id
   /** A post's text; the title of anything else. */
   content: string
-  /** A post's media: 0 pictures, 1 a video. */
+  /** A `PostType`. */
   postType?: number
   media: MediaItem[]
   body?: ArticleBlock[]
   donation?: DonationCampaign | null
   location?: string
   tagId?: string
-  /** Who may see it: 0 everyone, 1 relatives and friends, 2 the clan, 3 the author. */
+  /** An `Audience`. */
   contentViewType: number
-  /** Where it is shown too: 0 nowhere, 1 the surname's circle, 2 the family's, 3 the village's page. */
+  /** A `SyncType`. */
   contentSyncType: number
-  /** 0 draft, 3 published. */
-  status: 0 | 3
+  status: ContentStatus
 }
 
 /** The content item as readers get it. */
@@ -148,6 +176,17 @@ export interface ReplyQuery extends PageQuery {
   type: number
 }
 
+/** The kinds of feeds. `all` is the feed of a family, a member or a village. */
+export const FeedType = {
+  articles: 3,
+  posts: 4,
+  notices: 5,
+  donations: 6,
+  all: 7,
+  surnamePosts: 8,
+  surnameArticles: 9,
+} as const
+
 /** A row of a content feed. */
 export interface FeedItem {
   id: number
@@ -190,7 +229,7 @@ export interface DonationTotals {
 }
 
 export interface FeedQuery extends PageQuery {
-  /** The kind of list: 3 articles, 4 posts, 5 notices, 6 donation campaigns, 7 a family's, member's or village's feed, 8 and 9 a surname's posts and articles. */
+  /** A `FeedType`. */
   type: Id
   /** As in `ContentItem`; none for one user's items wherever they stand. */
   publishType?: Id | null
@@ -220,12 +259,19 @@ declare module '@/utils/events' {
   }
 }
 
+/** The lists of a campaign: what was promised, who stands on the merit list, and what arrived. */
+export const DonationList = { pledges: 0, merits: 1, confirmed: 2 } as const
+export type DonationList = ValueOf<typeof DonationList>
+
 export interface DonationQuery extends PageQuery {
   /** The campaign. */
   id: Id
-  /** 0 pledges, 1 merit list, 2 confirmed donations. */
-  type: 0 | 1 | 2
+  type: DonationList
 }
+
+/** Whether a promise has arrived. A raised one waits for the amount that was added. */
+export const PledgeStatus = { open: 0, confirmed: 1, raised: 2 } as const
+export type PledgeStatus = ValueOf<typeof PledgeStatus>
 
 /** What a donor promised to a campaign, and what arrived. Amounts are in yuan. */
 export interface DonationPledge {
@@ -242,8 +288,7 @@ export interface DonationPledge {
   avatar?: string
   photo?: string
   lastTime: string
-  /** 0 not yet confirmed, 1 confirmed, else an added amount waits. */
-  status: number
+  status: PledgeStatus
 }
 
 export interface ContentTag {

@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/clanCollect'
 import type { CollectConfig } from '@/types/collect'
+import { Audience, ContentStatus, ContentType, PublishType, SyncType } from '@/types/content'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
@@ -105,19 +106,21 @@ function generationCharacters(call: Call) {
 function announce({ db, user }: Call, { projectId, title, shareImage }: Campaign) {
   const media = shareImage ? [{ path: shareImage, cover: '', width: 750, height: 600 }] : []
   const invitation = { content: `${title}邀请您登记家庭成员资料`, media }
-  const card = db(contents).find(row => row.contentType === 5 && row.projectId === projectId)
+  const card = db(contents).find(
+    row => row.contentType === ContentType.collection && row.projectId === projectId,
+  )
   if (card) return Object.assign(card, invitation)
   return db(contents).add({
     ...invitation,
     projectId,
     userId: user.id,
-    contentType: 5,
-    publishType: 1,
+    contentType: ContentType.collection,
+    publishType: PublishType.family,
     lastName: '',
     villageId: 0,
-    contentViewType: 0,
-    contentSyncType: 0,
-    status: 3,
+    contentViewType: Audience.everyone,
+    contentSyncType: SyncType.nowhere,
+    status: ContentStatus.published,
     createTime: stamp(),
     isFeatured: false,
     isTop: false,

@@ -1,13 +1,21 @@
 import type { Replies as ContentReplies } from '@/api/content'
 import type { Replies as ReportReplies } from '@/api/report'
-import type {
-  ArticleBlock,
-  ContentDetails,
-  ContentItem,
-  ContentReply,
+import {
+  Audience,
+  BlockType,
+  ContentStatus,
   ContentType,
-  FeedItem,
-  MediaItem,
+  FeedType,
+  isOfficial,
+  PostType,
+  PublishType,
+  SyncType,
+  type ArticleBlock,
+  type ContentDetails,
+  type ContentItem,
+  type ContentReply,
+  type FeedItem,
+  type MediaItem,
 } from '@/types/content'
 import { accounts, faceOf } from '../../base/accounts'
 import { rebased, withOriginal } from '../../base/edits'
@@ -72,10 +80,12 @@ export function follow(db: Database, userId: number, otherId: number) {
 }
 
 /** Posts, articles, notices and campaigns; feeds draw other kinds from records of their own. */
-const kindsWritten: ContentType[] = [0, 1, 2, 3]
-
-const DRAFT = 0
-const PUBLISHED = 3
+const kindsWritten: ContentType[] = [
+  ContentType.post,
+  ContentType.article,
+  ContentType.notice,
+  ContentType.donation,
+]
 
 /** Whoever was muted publishes no words, wherever they would stand. */
 export function needVoice({ user }: Call) {
@@ -83,7 +93,7 @@ export function needVoice({ user }: Call) {
 }
 
 const familyOf = ({ db }: Call, item: ContentRow) =>
-  item.publishType === 1 ? db(families).get(item.projectId) : undefined
+  item.publishType === PublishType.family ? db(families).get(item.projectId) : undefined
 
 /** The reader looks after the posts of the family where the item stands. */
 export function managesItem(call: Call, item: ContentRow) {
@@ -95,7 +105,7 @@ function maySee(call: Call, item: ContentRow) {
   const { db, user } = call
   if (item.userId === user.id) return true
   const family = familyOf(call, item)
-  if (item.status !== PUBLISHED || (family && !standing(call, family).canView)) return false
+  if (item.status !== ContentStatus.published || (family && !standing(call, family).canView)) return false
   if (!item.contentViewType) return true
   // Relatives are those who have a place in one of the author's families.
   const own = new Set(
@@ -104,7 +114,8 @@ function maySee(call: Call, item: ContentRow) {
       .map(row => row.projectId),
   )
   return (
-    item.contentViewType < 3 && !!db(places).find(row => row.userId === user.id && own.has(row.projectId))
+    item.contentViewType < Audience.author &&
+    !!db(places).find(row => row.userId === user.id && own.has(row.projectId))
   )
 }
 
@@ -134,7 +145,7 @@ function dropContents({ db }: Pick<Call, 'db'>, test: (item: ContentRow) => bool
   db(pledges).remove(({ newsId }) => gone.has(newsId))
 }
 forgetWithFamily((call, { id }) =>
-  dropContents(call, ({ publishType, projectId }) => publishType === 1 && projectId === id),
+  dropContents(call, ({ publishType, projectId }) => publishType === PublishType.family && projectId === id),
 )
 
 const likesOf = ({ db }: Call, contentId: number, replyId = 0) =>
@@ -199,11 +210,11 @@ function feedItem(call: Call, item: ContentRow): FeedItem {
     media,
     isFeatured,
     isTop,
-    postType: item.postType ?? 0,
+    postType: item.postType ?? PostType.pictures,
     description: item.body?.find(block => block.content)?.content ?? '',
     location: item.location ?? '',
     donation:
-      contentType === 3
+      contentType === ContentType.donation
         ? {
             totalPeople: received.length,
             totalMoney:
@@ -239,14 +250,28 @@ function details(call: Call, item: ContentRow): ContentDetails {
 }
 
 /** What each `type` of a feed holds; any other holds everything. */
-const kinds: Record<number, ContentType[]> = { 0: [1], 3: [1], 4: [0], 5: [2], 6: [3], 8: [0], 9: [1] }
+const kinds: Record<number, ContentType> = {
+  0: ContentType.article,
+  [FeedType.articles]: ContentType.article,
+  [FeedType.posts]: ContentType.post,
+  [FeedType.notices]: ContentType.notice,
+  [FeedType.donations]: ContentType.donation,
+  [FeedType.surnamePosts]: ContentType.post,
+  [FeedType.surnameArticles]: ContentType.article,
+}
 
 /** Items may also be shown in a circle beside the one that they were published in. */
-const syncOf: Record<number, number> = { 1: 2, 2: 1, 3: 3 }
+const syncOf: Record<number, number> = {
+  [PublishType.family]: SyncType.family,
+  [PublishType.surname]: SyncType.surname,
+  [PublishType.village]: SyncType.village,
+}
 
 /** The family whose feed also shows an item that was published elsewhere. */
 const hostOf = ({ db }: Call, { publishType, contentSyncType, projectId }: ContentRow) =>
-  publishType !== 1 && contentSyncType === syncOf[1] ? db(families).get(projectId) : undefined
+  publishType !== PublishType.family && contentSyncType === SyncType.family
+    ? db(families).get(projectId)
+    : undefined
 
 /** What is written in a family belongs to the circle of its surname. */
 const surnameOf = ({ db }: Call, item: ContentRow) =>
@@ -257,8 +282,10 @@ function standsIn(call: Call, item: ContentRow) {
   const place = int('publishType')
   if (!place) return true
   if (item.publishType !== place && item.contentSyncType !== syncOf[place]) return false
-  if (place === 1) return item.projectId === int('projectId')
-  return place === 2 ? surnameOf(call, item) === text('firstName') : item.villageId === int('villageId')
+  if (place === PublishType.family) return item.projectId === int('projectId')
+  return place === PublishType.surname
+    ? surnameOf(call, item) === text('firstName')
+    : item.villageId === int('villageId')
 }
 
 function list(call: Call) {
@@ -270,9 +297,9 @@ function list(call: Call) {
   )
   const rows = db(contents).where(
     item =>
-      item.status === PUBLISHED &&
+      item.status === ContentStatus.published &&
       !unwanted.has(item.userId) &&
-      (kinds[int('type')]?.includes(item.contentType) ?? true) &&
+      (kinds[int('type')] ?? item.contentType) === item.contentType &&
       (!int('userId') || item.userId === int('userId')) &&
       (!flag('isFeatured') || item.isFeatured) &&
       item.content.includes(text('key')) &&
@@ -309,8 +336,11 @@ const sentText = (value: unknown) => (value == null ? null : String(value))
 /** The paragraphs and pictures of an article. */
 const sentBody = (call: Call, value: unknown, known: unknown[]): ArticleBlock[] =>
   listOf(value).flatMap(({ type, style, content, media }): ArticleBlock[] => {
-    if (type === 0) return [{ type, style: sentText(style), content: sentText(content), media: null }]
-    return type === 1 ? [{ type, style: null, content: null, media: sentMedia(call, media, known) }] : []
+    if (type === BlockType.text)
+      return [{ type, style: sentText(style), content: sentText(content), media: null }]
+    return type === BlockType.picture
+      ? [{ type, style: null, content: null, media: sentMedia(call, media, known) }]
+      : []
   })
 
 function save(sent: Call): number {
@@ -335,23 +365,23 @@ function save(sent: Call): number {
     tagId: text('tagId'),
     contentViewType: int('contentViewType'),
     contentSyncType: int('contentSyncType'),
-    status: int('status') === PUBLISHED ? PUBLISHED : DRAFT,
+    status: int('status') === ContentStatus.published ? ContentStatus.published : ContentStatus.draft,
   } as const
 
   const fresh = { userId: user.id, createTime: stamp(), isFeatured: false, isTop: false, shareCount: 0 }
   const item: ContentRow = { ...fresh, ...old, ...written, id: old?.id ?? 0 }
-  if (written.status === PUBLISHED) {
+  if (written.status === ContentStatus.published) {
     needVoice(call)
     if (!written.content && !written.media.length) refuse('请输入内容')
     const family = familyOf(call, item)
-    if (written.publishType === 1 && !(family && standing(call, family).canView))
+    if (written.publishType === PublishType.family && !(family && standing(call, family).canView))
       refuse('您无权在该家族发布', 405)
     const host = hostOf(call, item)
     if (host && !standing(call, host).canView) refuse('您无权同步到该家族', 405)
-    if ([2, 3].includes(written.contentType) && !managesItem(call, item))
-      refuse('只有家族管理员可以发布', 405)
+    if (isOfficial(written.contentType) && !managesItem(call, item)) refuse('只有家族管理员可以发布', 405)
   }
-  if (written.status === DRAFT || old?.status !== PUBLISHED) item.createTime = stamp()
+  if (written.status === ContentStatus.draft || old?.status !== ContentStatus.published)
+    item.createTime = stamp()
   return old ? Object.assign(old, item).id : db(contents).add(item).id
 }
 
@@ -417,14 +447,14 @@ function donationList(call: Call) {
 const blank = (contentType: number): ContentItem => ({
   id: 0,
   contentType: contentType as ContentType,
-  publishType: 0,
+  publishType: PublishType.nowhere,
   lastName: '',
   villageId: 0,
   content: '',
   media: [],
-  contentViewType: 0,
-  contentSyncType: 0,
-  status: 0,
+  contentViewType: Audience.everyone,
+  contentSyncType: SyncType.nowhere,
+  status: ContentStatus.draft,
 })
 
 export default {
@@ -436,7 +466,12 @@ export default {
   }),
   'GET /content/draft': forUsers(({ db, user, int }) => {
     const drafts = db(contents)
-      .where(row => row.userId === user.id && row.status === DRAFT && row.contentType === int('contentType'))
+      .where(
+        row =>
+          row.userId === user.id &&
+          row.status === ContentStatus.draft &&
+          row.contentType === int('contentType'),
+      )
       .sort((a, b) => a.createTime.localeCompare(b.createTime))
     return drafts.length ? withOriginal(drafts.at(-1)!) : blank(int('contentType'))
   }),

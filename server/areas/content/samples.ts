@@ -1,4 +1,16 @@
-import type { ArticleBlock, ContentType, DonationCampaign, MediaItem } from '@/types/content'
+import {
+  Audience,
+  BlockType,
+  ContentStatus,
+  ContentType,
+  PledgeStatus,
+  PostType,
+  PublishType,
+  SyncType,
+  type ArticleBlock,
+  type DonationCampaign,
+  type MediaItem,
+} from '@/types/content'
 import { stamp } from '../../base/time'
 import { sampleFamilies } from '../../sample/families'
 import { people } from '../../sample/people'
@@ -65,7 +77,7 @@ const samples: Sample[] = [
     on: '12-18 09:00',
     by: LAN,
     at: 1,
-    kind: 2,
+    kind: ContentType.notice,
     top: true,
     text: '冬至祭祖安排',
     body: [
@@ -237,7 +249,7 @@ const samples: Sample[] = [
     on: '10-16 09:30',
     by: LAN,
     at: 1,
-    kind: 5,
+    kind: ContentType.collection,
     text: '颍川陈氏续谱开始登记啦！点开这里，填写您一家的姓名、生辰和照片，三分钟就好。每一户都不能少。',
     pictures: ['photo-read-wide'],
     likes: [YUAN, GUO],
@@ -246,7 +258,7 @@ const samples: Sample[] = [
     on: '08-30 20:30',
     by: LAN,
     at: 1,
-    kind: 1,
+    kind: ContentType.article,
     featured: true,
     text: '二十七封侨批：曾祖父的南洋三十年',
     body: [
@@ -266,7 +278,7 @@ const samples: Sample[] = [
     on: '06-14 14:05',
     by: MING,
     at: 1,
-    kind: 1,
+    kind: ContentType.article,
     text: '修谱手记：怎样核对一个名字',
     body: [
       '旧谱里同一个人，常常有名、字、号三种写法；到了户口本上，又多出一个同音的错字。',
@@ -281,7 +293,7 @@ const samples: Sample[] = [
     on: '09-05 08:40',
     by: YUAN,
     at: 1,
-    kind: 2,
+    kind: ContentType.notice,
     text: '族谱校对稿公示',
     body: [
       '第一至第十世的校对稿已经完成，请各房在一个月内核对本房的姓名、生卒与配偶。',
@@ -294,7 +306,7 @@ const samples: Sample[] = [
     on: '11-15 10:00',
     by: LAN,
     at: 1,
-    kind: 3,
+    kind: ContentType.donation,
     top: true,
     text: '重修颍川堂后殿',
     body: [
@@ -321,7 +333,7 @@ const samples: Sample[] = [
     on: '07-02 09:15',
     by: YUAN,
     at: 1,
-    kind: 3,
+    kind: ContentType.donation,
     text: '颍川助学金',
     body: ['资助本族考上高中和大学、家里一时有困难的孩子。名单不公开，用途由五位长辈共同审核。'],
     donation: { minAmount: 10, minRankingAmount: 500 },
@@ -347,7 +359,7 @@ const samples: Sample[] = [
     on: '09-12 08:00',
     by: YUAN,
     at: 2,
-    kind: 2,
+    kind: ContentType.notice,
     text: '秋祭时间调整',
     body: ['因台风影响，秋祭顺延一周。已经出发的宗亲请联系国华安排住处。'],
     likes: [LIN],
@@ -369,7 +381,7 @@ const samples: Sample[] = [
     on: '05-28 19:50',
     by: LING,
     at: 3,
-    kind: 1,
+    kind: ContentType.article,
     text: '外婆的土楼童年',
     body: [
       '外婆说，土楼的天是圆的。她七岁以前，以为全世界的天都是圆的。',
@@ -382,7 +394,7 @@ const samples: Sample[] = [
     on: '03-15 10:10',
     by: YUAN,
     at: 4,
-    kind: 1,
+    kind: ContentType.article,
     text: '怎样看这部范例谱',
     body: ['从树谱点开任意一位，可以看到他的父母、配偶和子女；切换到行传，就是传统族谱的写法。'],
     pictures: ['goods-open'],
@@ -423,7 +435,7 @@ const samples: Sample[] = [
     on: '11-20 19:30',
     by: YUAN,
     at: '陈',
-    kind: 1,
+    kind: ContentType.article,
     featured: true,
     text: '颍川陈氏：一个堂号走过的路',
     body: [
@@ -438,7 +450,7 @@ const samples: Sample[] = [
     on: '06-30 22:00',
     by: LAN,
     at: '陈',
-    kind: 1,
+    kind: ContentType.article,
     featured: true,
     text: '给孩子讲族谱，从一张照片开始',
     body: [
@@ -462,7 +474,7 @@ const samples: Sample[] = [
     on: '05-09 08:30',
     by: YING,
     at: '林',
-    kind: 1,
+    kind: ContentType.article,
     featured: true,
     text: '妈祖姓林，我们也姓林',
     body: ['小时候出海前，外公总要带我们去上香。他说：自家的姑婆，去打声招呼，是礼数。'],
@@ -482,7 +494,7 @@ const samples: Sample[] = [
     on: '04-22 10:20',
     by: LING,
     at: '黄',
-    kind: 1,
+    kind: ContentType.article,
     featured: true,
     text: '一首诗，怎样带散落的人回家',
     body: ['黄家的子孙走得再远，也会背这首诗。两个陌生人，一个背上句，一个接下句，就是一家人了。'],
@@ -506,7 +518,7 @@ const samples: Sample[] = [
     on: '07-07 07:07',
     by: SI,
     at: '李',
-    kind: 1,
+    kind: ContentType.article,
     featured: true,
     text: '录下外公说话的那个下午',
     body: ['我准备了二十个问题，只问出三个。剩下的时间，都是他在讲，我在听。'],
@@ -586,7 +598,12 @@ function lastReturn(on: string) {
 
 const picture = (name: string): MediaItem => ({ path: pictureOf(name), cover: '', ...sizeOf(name) })
 
-const paragraph = (content: string): ArticleBlock => ({ type: 0, style: null, content, media: null })
+const paragraph = (content: string): ArticleBlock => ({
+  type: BlockType.text,
+  style: null,
+  content,
+  media: null,
+})
 
 const campaign = (begin: Date): DonationCampaign => ({
   leader: '陈晓岚',
@@ -623,7 +640,17 @@ export function sampleContent(): SampleContent {
   published.forEach((sample, i) => {
     const date = lastReturn(sample.on)
     const id = i + 1
-    const { at, by: userId, kind = 0, text, body, place = '', featured, top, donation } = sample
+    const {
+      at,
+      by: userId,
+      kind = ContentType.post,
+      text,
+      body,
+      place = '',
+      featured,
+      top,
+      donation,
+    } = sample
     const { village = 0 } = typeof at === 'object' ? at : {}
     const media = sample.pictures?.map(picture) ?? []
     const later = (minutes: number) =>
@@ -632,17 +659,18 @@ export function sampleContent(): SampleContent {
       id,
       userId,
       contentType: kind,
-      publishType: typeof at === 'number' ? 1 : village ? 3 : 2,
+      publishType:
+        typeof at === 'number' ? PublishType.family : village ? PublishType.village : PublishType.surname,
       projectId: typeof at === 'number' ? at : null,
       lastName: typeof at === 'string' ? at : '',
       villageId: village,
       content: text,
-      postType: 0,
+      postType: PostType.pictures,
       media,
       location: place,
-      contentViewType: 0,
-      contentSyncType: 0,
-      status: 3,
+      contentViewType: Audience.everyone,
+      contentSyncType: SyncType.nowhere,
+      status: ContentStatus.published,
       createTime: stamp(date),
       isFeatured: !!featured,
       isTop: !!top,
@@ -689,7 +717,7 @@ export function sampleContent(): SampleContent {
         confirmAmount,
         message,
         lastTime: later((j + 1) * 24 * 60 + ((j * 97) % 560)),
-        status: confirmAmount ? 1 : 0,
+        status: confirmAmount ? PledgeStatus.confirmed : PledgeStatus.open,
       }),
     )
   })

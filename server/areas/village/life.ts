@@ -1,3 +1,12 @@
+import {
+  Audience,
+  BlockType,
+  ContentStatus,
+  ContentType,
+  PostType,
+  PublishType,
+  SyncType,
+} from '@/types/content'
 import { accounts } from '../../base/accounts'
 import { seedOnce } from '../../base/records'
 import { stamp } from '../../base/time'
@@ -104,24 +113,24 @@ seedOnce('villages: articles about them', db => {
   ]
   for (const [villageId, by, days, photo, content, ...body] of written)
     db(contents).add({
-      contentType: 1,
-      publishType: 3,
+      contentType: ContentType.article,
+      publishType: PublishType.village,
       projectId: null,
       lastName: '',
       villageId,
       content,
-      postType: 0,
+      postType: PostType.pictures,
       media: [picture(photo)],
       donation: null,
       location: '',
       tagId: '',
-      status: 3,
-      contentViewType: 0,
-      contentSyncType: 0,
+      status: ContentStatus.published,
+      contentViewType: Audience.everyone,
+      contentSyncType: SyncType.nowhere,
       isFeatured: false,
       isTop: false,
       shareCount: 0,
-      body: body.map(text => ({ type: 0, style: null, content: text, media: null })),
+      body: body.map(text => ({ type: BlockType.text, style: null, content: text, media: null })),
       userId: people[by].id,
       createTime: at(days),
     })

@@ -1,10 +1,10 @@
-import type { ContentReply, FeedItem, MediaItem } from '@/types/content'
+import { ContentType, type ContentReply, type FeedItem, type MediaItem } from '@/types/content'
 
 /** Rows of a feed for the demos and tests of the controls that draw them. */
 
 export const demoItem = (fields: Partial<FeedItem> = {}): FeedItem => ({
   id: 1,
-  contentType: 0,
+  contentType: ContentType.post,
   postType: 0,
   content: '',
   media: [],

@@ -2,11 +2,6 @@ import { api } from '@/api'
 import type { DonationPledge, DonationQuery } from '@/types/content'
 import { dataOf, refuse } from '@/utils/reply'
 
-export const PLEDGES = 0
-export const MERITS = 1
-export const RECORDS = 2
-export const CONFIRMED = 1
-
 /** The first donations of a campaign, as a kind of list holds them. */
 export async function donations(id: number, type: DonationQuery['type'], pageSize = 9999) {
   return dataOf(await api.content.donationList({ id, type, pageIndex: 1, pageSize })).list

@@ -1,13 +1,9 @@
 import { computed, shallowReactive, toRaw } from 'vue'
 import { api } from '@/api'
-import type { ContentItem } from '@/types/content'
+import { BlockType, ContentStatus, ContentType, type ContentItem } from '@/types/content'
 import { $auth, $prompt, events } from '@/utils'
 import { isEmpty } from '@/utils/check'
 import { messageOf } from '@/utils/reply'
-
-const CAMPAIGN = 3
-const DRAFT = 0
-const PUBLISHED = 3
 
 /** What an item is called. */
 export const kindOf = ({ contentType }: ContentItem) =>
@@ -31,7 +27,7 @@ export function useSaving(formOf: () => ContentItem) {
   /** The form takes over what the server has accepted, and nothing else. */
   async function send(status: ContentItem['status']) {
     const form = formOf()
-    const picture = form.body?.find(({ type }) => type === 1)
+    const picture = form.body?.find(({ type }) => type === BlockType.picture)
     const media = picture ? (picture.media ?? []) : form.media
     // What is typed from now on is not kept yet.
     const text = textOf(form)
@@ -50,12 +46,12 @@ export function useSaving(formOf: () => ContentItem) {
 
   async function keep() {
     const form = formOf()
-    const goesOffline = !!form.id && form.status === PUBLISHED
+    const goesOffline = !!form.id && form.status === ContentStatus.published
     if (goesOffline) {
       const { confirm } = await $prompt.modal(`存为草稿后，${kindOf(form)}会暂时下线，确定吗？`)
       if (!confirm) return false
     }
-    if (!(await send(DRAFT))) return false
+    if (!(await send(ContentStatus.draft))) return false
     $prompt.toast('保存成功!')
     if (goesOffline) events.emit('onPullDownRefresh', { type: 'post' })
     return true
@@ -66,8 +62,8 @@ export function useSaving(formOf: () => ContentItem) {
     const isKnown = !!form.id
     if (isEmpty(form.content)) $prompt.toast('请输入标题')
     else if (!form.body?.length) $prompt.toast('请插入段落或图片')
-    else if (form.contentType === CAMPAIGN && !form.donation) $prompt.toast('请完善捐款信息')
-    else if (await send(PUBLISHED)) {
+    else if (form.contentType === ContentType.donation && !form.donation) $prompt.toast('请完善捐款信息')
+    else if (await send(ContentStatus.published)) {
       if (isKnown) events.emit('article-update')
       $prompt.toast('发布成功!')
       events.emit('onPullDownRefresh', { type: 'post' })
