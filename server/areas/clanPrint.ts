@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/clanPrint'
 import type { BookPlan, BookRecord, BookRow, FavoriteBook, PdfType } from '@/types/book'
+import { PayType } from '@/types/wallet'
 import { rebased, withOriginal } from '../base/edits'
 import {
   forUsers,
@@ -301,14 +302,14 @@ export default {
     const type = typeOf(call)
     if (isUnlocked(edition, type)) refuse('文件已经解锁，无需再次购买')
     const payType = call.int('payType')
-    if (payType !== 1 && payType !== 3) refuse('支付方式错误')
+    if (payType !== PayType.wechat && payType !== PayType.apple) refuse('支付方式错误')
     return ok(
       createOrder<Purchase>(call, {
         kind: 'book-file',
         amount: pagePrice[type] * pageCount(call.db, edition),
         title: `${type === 1 ? '标清' : '高清'}谱书：${edition.plan.planName}`,
         // Here 3 stands for coins.
-        payType: payType === 3 ? 0 : payType,
+        payType: payType === PayType.apple ? PayType.coins : payType,
         data: { id: edition.id, type, publish: call.flag('publish') },
         once: `${edition.id}-${type}`,
       }),

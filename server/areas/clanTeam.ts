@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/clanTeam'
-import type { CoManager, Collaborator } from '@/types/project'
+import { MessageType } from '@/types/message'
+import { Role, type Collaborator, type CoManager } from '@/types/project'
 import { accounts, faceOf } from '../base/accounts'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
 import { notify } from '../base/notify'
@@ -8,10 +9,9 @@ import { stamp } from '../base/time'
 import { holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
 import { logOperation, operationLog } from '../family/log'
 import { lineages, members, places, type Place, type Scope } from '../family/records'
-import { COLLABORATOR, compiling, type Right } from '../family/rights'
+import { compiling, type Right } from '../family/rights'
 import { fullName } from '../family/views'
 
-const SYSTEM_NOTICE = 1
 const NO_PHOTO = '/images/default/photo-round.png'
 
 const isPermission = (value: unknown): value is Right => Object.hasOwn(compiling, String(value))
@@ -62,7 +62,7 @@ const managed = (call: Call, projectId?: number) =>
 /** The collaborator that the call names, if the caller may manage those of that family. */
 function openPlace(call: Call) {
   const place = call.db(places).get(call.int('id'))
-  if (place?.role !== COLLABORATOR) refuse('协作者不存在或已移除')
+  if (place?.role !== Role.collaborator) refuse('协作者不存在或已移除')
   managed(call, place.projectId)
   return place
 }
@@ -102,13 +102,13 @@ function invite(call: Call) {
   const account = db(accounts).find(row => row.phone === phone)
   const isKnown = (place: Place) =>
     place.projectId === projectId &&
-    place.role === COLLABORATOR &&
+    place.role === Role.collaborator &&
     (place.phone === phone || (!!account && holds(account, place)))
   if (db(places).find(isKnown)) refuse('该用户已经是协作者')
   const place = db(places).add({
     projectId,
     userId: account?.id ?? 0,
-    role: COLLABORATOR,
+    role: Role.collaborator,
     phone,
     remarks: text('remarks').trim().slice(0, 100),
     permissions: ['projectEditMember'],
@@ -118,7 +118,7 @@ function invite(call: Call) {
   logOperation(call, projectId, '新增协作者', nameOf(call, place), true)
   if (account)
     notify(db, account.id, {
-      type: SYSTEM_NOTICE,
+      type: MessageType.system,
       title: '协作邀请',
       content: `您已受邀协作编修「${name}」，可在首页“我的家族”中打开。`,
     })
@@ -129,7 +129,7 @@ export default {
     const { id } = managed(call)
     const rows = call
       .db(places)
-      .where(row => row.projectId === id && row.role === COLLABORATOR)
+      .where(row => row.projectId === id && row.role === Role.collaborator)
       .map(row => record(call, row))
       .reverse()
     return paged(

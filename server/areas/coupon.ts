@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/coupon'
-import type { CouponRecord } from '@/types/wallet'
+import { CouponMode, type CouponRecord } from '@/types/wallet'
 import { couponMode, coupons } from '../base/coupons'
 import { forUsers, ok, paged, refuse, type Operations } from '../base/operations'
 import { day } from '../base/time'
@@ -27,10 +27,8 @@ const offers = (
 }))
 type Offer = (typeof offers)[number]
 
-const GENERAL = 0
-const SHOP = 8
 /** What the shop's goods can be bought with. */
-export const shopOffers = offers.filter(({ mode }) => mode === GENERAL || mode === SHOP)
+export const shopOffers = offers.filter(({ mode }) => mode === CouponMode.general || mode === CouponMode.shop)
 
 const show = ({ days, mode, ...offer }: Offer): CouponRecord => ({
   ...offer,

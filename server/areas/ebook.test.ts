@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { api } from '@/api'
+import { PayType } from '@/types/wallet'
 import { signInSample, useLocalServer } from '../../tests/local'
 
 const server = useLocalServer()
-const COINS = 0
 const PAID = 5
 
 test('a book is bought once, and its paid chapters open only then', async () => {
@@ -14,7 +14,7 @@ test('a book is bought once, and its paid chapters open only then', async () => 
   }
   signInSample(server)
   expect(await last()).toMatchObject({ msg: -1 })
-  const order = { bookId: PAID, payType: COINS, returnUrl: '' } as const
+  const order = { bookId: PAID, payType: PayType.coins, returnUrl: '' } as const
   expect(await api.book.order.create({ ...order, bookId: 1 })).toMatchObject({ msg: 0 })
   const replies = await Promise.all([api.book.order.create(order), api.book.order.create(order)])
   expect(replies.map(({ msg }) => msg).sort()).toEqual([0, 1])

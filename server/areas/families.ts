@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/project/project'
-import type { AppConfig, FamilyPrivacy, ProjectRecord } from '@/types/project'
+import { MessageType } from '@/types/message'
+import { manages, Role, type AppConfig, type FamilyPrivacy, type ProjectRecord } from '@/types/project'
 import { accounts } from '../base/accounts'
 import { rebased, withOriginal, type Labels } from '../base/edits'
 import { notify } from '../base/notify'
@@ -29,12 +30,10 @@ import {
   type Ticket,
 } from '../family/records'
 import { forgetEverywhere } from '../family/removal'
-import { ADMINISTRATOR, manages } from '../family/rights'
 
 /** Founding families, their records, and who may enter them. */
 
 const SHORTEST_PASSWORD = 6
-const SYSTEM_NOTICE = 1
 
 function recordOf({ password: _, appConfig: __, userId: ___, ...record }: Family): ProjectRecord {
   return record
@@ -86,7 +85,7 @@ function create(call: Call) {
     appConfig: { ...newFamilyAccess },
     password: '',
   })
-  db(places).add({ projectId: family.id, userId: user.id, role: ADMINISTRATOR, createTime: stamp() })
+  db(places).add({ projectId: family.id, userId: user.id, role: Role.administrator, createTime: stamp() })
   const { name, firstName, ancestor, hall, province, city, district } = record
   foundLineage(db, family.id, { name, firstName, ancestor, hall, province, city, district })
   logOperation(call, family.id, '创建家族', name)
@@ -153,11 +152,11 @@ export function clearFamilies(call: Call) {
       removeFamily(call, family.id)
       continue
     }
-    heir.role = ADMINISTRATOR
+    heir.role = Role.administrator
     family.userId = heir.userId
     logOperation(call, family.id, '移交家族', db(accounts).get(heir.userId)!.nickName)
     const content = `「${family.name}」的管理员已注销账号，家族现由您管理。`
-    notify(db, heir.userId, { type: SYSTEM_NOTICE, title: '接管家族', content })
+    notify(db, heir.userId, { type: MessageType.system, title: '接管家族', content })
   }
   forgetAccount(db, user)
 }

@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/user'
+import { MessageType } from '@/types/message'
 import type { FriendRecord } from '@/types/user'
 import { accounts } from '../base/accounts'
 import { notify } from '../base/notify'
@@ -10,7 +11,11 @@ import { follow, follows } from './content'
 
 seedOnce('notices: new followers', db => {
   for (const { id } of [people.wuLihua, people.huangMeiling])
-    notify(db, people.chenXiaolan.id, { type: 8, operateId: id, createTime: `${day(-1)} 21:0${id % 10}:00` })
+    notify(db, people.chenXiaolan.id, {
+      type: MessageType.follower,
+      operateId: id,
+      createTime: `${day(-1)} 21:0${id % 10}:00`,
+    })
 })
 
 const isFollowing = ({ db }: Call, userId: number, otherId: number) =>

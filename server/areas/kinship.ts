@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/project/projectBind'
+import { manages } from '@/types/project'
 import { guess } from '../base/guesses'
 import { table, type Row } from '../base/records'
 import { forUsers, ok, refuse, userRead, type Call, type Operations } from '../base/operations'
@@ -14,7 +15,6 @@ import {
   type Family,
   type Member,
 } from '../family/records'
-import { manages } from '../family/rights'
 import { Tree } from '../family/tree'
 import { fullName } from '../family/views'
 import { bind } from './projectBind'

@@ -1,19 +1,16 @@
 import type { Replies } from '@/api/user'
-import type { MessageCount, MessageRecord } from '@/types/message'
+import { MessageType, type MessageCount, type MessageRecord } from '@/types/message'
 import { accounts } from '../base/accounts'
 import { notices, notify, type Notice, writeReminders } from '../base/notify'
 import { forUsers, ok, paged, type Call, type Operations } from '../base/operations'
 import { seedOnce } from '../base/records'
 import { friendlyTime } from '../base/time'
-import { correctionNotice, CORRECTION_NOTICE as CORRECTION, decidedUnseen } from '../family/corrections'
+import { correctionNotice, decidedUnseen } from '../family/corrections'
 import { corrections } from '../family/records'
 import { forgetWithFamily } from '../family/removal'
 import { people } from '../sample/people'
 import { contents, likes, replies } from './content'
 
-const COMMENT = 6
-const FOLLOWER = 8
-const LIKE = 9
 const TYPES = 10
 
 // Notices name the people of their family.
@@ -27,7 +24,7 @@ seedOnce('notices: answers to posts', db => {
       .map(({ id, createTime }) => [id, createTime]),
   )
   const comments = db(replies).all.map(({ userId, contentId, content, createTime }) => ({
-    type: COMMENT,
+    type: MessageType.comment,
     operateId: userId,
     bill: contentId,
     content,
@@ -35,7 +32,7 @@ seedOnce('notices: answers to posts', db => {
   }))
   const ofPosts = db(likes).where(({ replyId }) => !replyId)
   const praise = ofPosts.map(({ userId, contentId }) => ({
-    type: LIKE,
+    type: MessageType.like,
     operateId: userId,
     bill: contentId,
     createTime: times.get(contentId) ?? '',
@@ -46,28 +43,36 @@ seedOnce('notices: answers to posts', db => {
   // The latest five are still unread.
   for (const notice of all.slice(0, -5)) if (notice) notice.isRead = true
   notify(db, author, {
-    type: 1,
+    type: MessageType.system,
     title: '欢迎使用Qarvel',
     content: '您的家族“颍川陈氏族谱”已经开修。长按族员可以添加配偶和子女。',
   })
 })
 
+/** What somebody else did; the system says the rest. */
+const personal: number[] = [
+  MessageType.comment,
+  MessageType.follower,
+  MessageType.like,
+  MessageType.correction,
+]
+
 /** What a list shows: 0 everything, -1 what the system says, any other its own kind. */
 function belongs(type: number, listed: number) {
-  if (listed === -1) return ![COMMENT, FOLLOWER, LIKE, CORRECTION].includes(type)
+  if (listed === -1) return !personal.includes(type)
   return !listed || type === listed
 }
 
 /** Likes and corrections have lists of their own, and stay new until those are read. */
 const isRead = (type: number, listed: number) =>
-  belongs(type, listed) && (listed !== 0 || ![LIKE, CORRECTION].includes(type))
+  belongs(type, listed) && (listed !== 0 || (type !== MessageType.like && type !== MessageType.correction))
 
 function record({ db }: Call, notice: Notice): MessageRecord {
   const { id, type, title, content, createTime, bill, projectId, clanId } = notice
   const actor = db(accounts).get(notice.operateId)
   const operate = actor && { nickName: actor.nickName, photo: actor.photo }
-  const correction = type === CORRECTION ? db(corrections).get(bill) : undefined
-  const item = type === COMMENT || type === LIKE ? db(contents).get(bill) : undefined
+  const correction = type === MessageType.correction ? db(corrections).get(bill) : undefined
+  const item = type === MessageType.comment || type === MessageType.like ? db(contents).get(bill) : undefined
   return {
     id,
     type,
@@ -83,7 +88,12 @@ function record({ db }: Call, notice: Notice): MessageRecord {
           photo: item.media[0]?.cover || item.media[0]?.path || '',
         }
       : null,
-    ...(type === CORRECTION && { user: operate, status: notice.isRead ? 1 : 0, projectId, clanId }),
+    ...(type === MessageType.correction && {
+      user: operate,
+      status: notice.isRead ? 1 : 0,
+      projectId,
+      clanId,
+    }),
   }
 }
 
@@ -94,7 +104,7 @@ export default {
     return ok(
       Array.from({ length: TYPES }, (_, i): MessageCount => {
         const unread = db(notices).where(row => row.userId === user.id && !row.isRead && row.type === i + 1)
-        const decided = i + 1 === CORRECTION ? decidedUnseen(db, user) : 0
+        const decided = i + 1 === MessageType.correction ? decidedUnseen(db, user) : 0
         return { type: i + 1, unread: unread.length + decided }
       }),
     )

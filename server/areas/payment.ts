@@ -3,7 +3,7 @@ import type { Replies as CouponReplies } from '@/api/coupon'
 import type { Replies as CoinReplies } from '@/api/memberCenter/coin'
 import type { Replies as PaymentReplies } from '@/api/payment'
 import type { Replies as UserReplies } from '@/api/user'
-import type { CoinLogRecord, RechargePackage } from '@/types/wallet'
+import { CouponMode, PayType, type CoinLogRecord, type RechargePackage } from '@/types/wallet'
 import { couponRecord, coupons, fittingCoupons } from '../base/coupons'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import {
@@ -56,7 +56,11 @@ const payable = ({ db, text }: Call) =>
 
 const html = (text: string) => new Response(text, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
 
-const providers: Record<number, string> = { 1: '微信支付', 2: '支付宝支付', 3: 'App Store 购买' }
+const providers: Record<number, string> = {
+  [PayType.wechat]: '微信支付',
+  [PayType.alipay]: '支付宝支付',
+  [PayType.apple]: 'App Store 购买',
+}
 const outcomes: Outcome[] = ['paid', 'cancelled', 'failed', 'unclear']
 
 export default {
@@ -125,7 +129,7 @@ export default {
         title: `充值 ${chosen.currency} 谱币`,
         payType,
         data: chosen,
-        couponMode: 1,
+        couponMode: CouponMode.coins,
         appleProductId: call.text('appleProductId'),
       }),
     )

@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/pointCenter/point'
+import { MessageType } from '@/types/message'
 import type { PointLogRecord, PointProduct } from '@/types/wallet'
 import type { Account } from '../base/accounts'
 import { coupons } from '../base/coupons'
@@ -42,7 +43,7 @@ function sendGoods(call: Call, name: string) {
   const address = defaultAddress(call) ?? refuse('请先设置默认收货地址')
   const { province, city, district, detail } = address
   const content = `${name}将寄往${province}${city}${district}${detail}，${address.name}收。`
-  notify(call.db, call.user.id, { type: 1, title: '积分兑换成功', content })
+  notify(call.db, call.user.id, { type: MessageType.system, title: '积分兑换成功', content })
 }
 
 const products: (PointProduct & { give: (call: Call, name: string) => void })[] = [

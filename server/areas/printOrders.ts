@@ -7,6 +7,7 @@ import type {
   PrintPaper,
   PrintTier,
 } from '@/types/book'
+import { CouponMode } from '@/types/wallet'
 import { HARDCOVER, printFee, PROOF, proofPostage, proofPrice, THREAD, toCents } from '@/utils/print-fee'
 import { copyPrice, type ChosenPaper } from '@/utils/print-tiers'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
@@ -358,7 +359,7 @@ export default {
       payType: call.int('payType'),
       data: { id: order.id },
       once: order.id,
-      couponMode: 6,
+      couponMode: CouponMode.books,
     })!
     const { fullAddress, receiver, phone, province, city, district, address: detail } = address
     Object.assign(order, { fullAddress, receiver, phone, province, city, district, address: detail })

@@ -1,12 +1,15 @@
 import type { Replies } from '@/api/project/project'
 import type { ClanRecord } from '@/types/clan'
-import type {
-  BoundFamily,
-  FamilyCircle,
-  FamilyDetails,
-  FamilyEntry,
-  FamilyGroup,
-  ProjectAccess,
+import {
+  isInside,
+  manages,
+  Role,
+  type BoundFamily,
+  type FamilyCircle,
+  type FamilyDetails,
+  type FamilyEntry,
+  type FamilyGroup,
+  type ProjectAccess,
 } from '@/types/project'
 import { accounts } from '../base/accounts'
 import { forUsers, ok, paged, read, refuse, type Call, type Operations } from '../base/operations'
@@ -31,16 +34,7 @@ import {
   type Family,
   type Lineage,
 } from '../family/records'
-import {
-  COLLABORATOR,
-  COLLECTOR,
-  EXAMPLE,
-  INVITED,
-  manages,
-  MEMBER,
-  roleRecord,
-  VISITOR,
-} from '../family/rights'
+import { roleRecord } from '../family/rights'
 import { fullName, memberCount } from '../family/views'
 
 function entry(call: Call, family: Family): FamilyEntry {
@@ -70,10 +64,10 @@ function inOrder(list: FamilyEntry[], key: 'id' | 'familyId', ids: number[] = []
 
 function groups(call: Call): FamilyGroup[] {
   const all = call.db(families).all.map(family => entry(call, family))
-  const mine = all.filter(({ identity }) => ![VISITOR, INVITED, EXAMPLE].includes(identity.value))
-  const examples = all.filter(({ identity }) => identity.value === EXAMPLE)
+  const mine = all.filter(({ identity }) => isInside(identity.value))
+  const examples = all.filter(({ identity }) => identity.value === Role.example)
   const invited = all
-    .filter(({ identity }) => identity.value === INVITED)
+    .filter(({ identity }) => identity.value === Role.invited)
     .map(family => ({ ...family, ...invitationOf(call, family.id) }))
   const order = call.db(familyOrders).find(row => row.userId === call.user.id)
   const registering = inOrder(invited, 'familyId', order?.familyIds)
@@ -192,10 +186,10 @@ function boundFamilies(call: Call): BoundFamily[] {
     const member = bound && db(members).get(bound.memberId)
     const role = roleIn(db, user.id, family.id)
     const isWanted =
-      role === MEMBER ||
+      role === Role.member ||
       (manages(role) && flag('isShowManage')) ||
-      (role === COLLABORATOR && flag('isShowTeam')) ||
-      (role === COLLECTOR && flag('isShowCollect'))
+      (role === Role.collaborator && flag('isShowTeam')) ||
+      (role === Role.collector && flag('isShowCollect'))
     if (!role || (!member && !(isWanted && flag('isShowNoMember')))) return []
     const { id, name, circleLogo } = family
     return [
@@ -218,7 +212,7 @@ export default {
     const wanted = call.text('permission')
     const isAllowed = wanted
       ? Object.entries(permission).some(([name, value]) => name === wanted && value)
-      : manages(role) || (call.flag('team') && role === COLLABORATOR)
+      : manages(role) || (call.flag('team') && role === Role.collaborator)
     return isAllowed ? ok() : refuse('您没有访问权限', 405)
   },
 

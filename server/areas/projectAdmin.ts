@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/project/projectAdmin'
-import type { CoManager } from '@/types/project'
+import { MessageType } from '@/types/message'
+import { Role, type CoManager } from '@/types/project'
 import { accounts, GUEST_ID } from '../base/accounts'
 import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
@@ -7,10 +8,7 @@ import { stamp } from '../base/time'
 import { needRight, openFamily, roleIn } from '../family/access'
 import { logOperation } from '../family/log'
 import { places, type Place } from '../family/records'
-import { ADMINISTRATOR, CO_MANAGER } from '../family/rights'
 import { isWanted } from './clanTeam'
-
-const SYSTEM_NOTICE = 1
 
 function record({ db }: Call, { id, userId, isBarred, createTime = '' }: Place): CoManager {
   const account = db(accounts).get(userId)
@@ -24,7 +22,7 @@ const managed = (call: Call, projectId?: number) =>
 /** The co-manager that the call names, if the caller may manage those of that family. */
 function openPlace(call: Call) {
   const place = call.db(places).get(call.int('id'))
-  if (place?.role !== CO_MANAGER) refuse('协管员不存在或已移除')
+  if (place?.role !== Role.coManager) refuse('协管员不存在或已移除')
   managed(call, place.projectId)
   return place
 }
@@ -36,7 +34,7 @@ export default {
     const { id } = managed(call)
     const rows = call
       .db(places)
-      .where(row => row.projectId === id && row.role === CO_MANAGER)
+      .where(row => row.projectId === id && row.role === Role.coManager)
       .map(row => record(call, row))
     return paged(
       call,
@@ -56,14 +54,20 @@ export default {
     const account = db(accounts).get(int('userId'))
     if (!account || account.id === GUEST_ID) refuse('用户不存在')
     const userId = account.id
-    if (roleIn(db, userId, projectId) === ADMINISTRATOR) refuse('该用户是家族的管理员')
+    if (roleIn(db, userId, projectId) === Role.administrator) refuse('该用户是家族的管理员')
     if (
-      db(places).find(row => row.projectId === projectId && row.userId === userId && row.role === CO_MANAGER)
+      db(places).find(
+        row => row.projectId === projectId && row.userId === userId && row.role === Role.coManager,
+      )
     )
       refuse('该用户已经是协管员')
-    db(places).add({ projectId, userId, role: CO_MANAGER, createTime: stamp() })
+    db(places).add({ projectId, userId, role: Role.coManager, createTime: stamp() })
     logOperation(call, projectId, '新增协管员', account.nickName)
-    notify(db, userId, { type: SYSTEM_NOTICE, title: '协管邀请', content: `您已成为「${name}」的协管员。` })
+    notify(db, userId, {
+      type: MessageType.system,
+      title: '协管邀请',
+      content: `您已成为「${name}」的协管员。`,
+    })
     return ok()
   }),
   'GET /project-admin/get/:id': forUsers(call => ok(record(call, openPlace(call)))),

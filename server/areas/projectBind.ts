@@ -3,7 +3,7 @@ import type { Replies as ProjectBindReplies } from '@/api/project/projectBind'
 import type { Replies as UserReplies } from '@/api/user'
 import { ContentStatus } from '@/types/content'
 import type { BindApplicationRow, MemberDetails } from '@/types/member'
-import type { JoinApplicationRow } from '@/types/project'
+import { manages, Role, type JoinApplicationRow } from '@/types/project'
 import type { UserCard } from '@/types/user'
 import { accounts, faceOf } from '../base/accounts'
 import { guess } from '../base/guesses'
@@ -31,7 +31,7 @@ import {
   type Member,
 } from '../family/records'
 import { logOperation } from '../family/log'
-import { ADMINISTRATOR, CO_MANAGER, manages, roleRecord } from '../family/rights'
+import { roleRecord } from '../family/rights'
 import { fullName, mayBind, profile } from '../family/views'
 import { contents, follows } from './content'
 
@@ -69,7 +69,9 @@ function quitFault(call: Call, family: Family, userId: number): string {
   if (!theirs) return '该用户不是家族成员'
   if (userId === family.userId) return '家族的创建者不能离开家族'
   if (userId === call.user.id) return ''
-  return role === ADMINISTRATOR || (role === CO_MANAGER && !manages(theirs)) ? '' : '您没有权限移出该成员'
+  return role === Role.administrator || (role === Role.coManager && !manages(theirs))
+    ? ''
+    : '您没有权限移出该成员'
 }
 
 /** What an invitation to be bound to a member is known by. */
@@ -92,7 +94,7 @@ function details(call: Call): MemberDetails {
     member,
     user: userCard(call, userId, family.id),
     identity: roleRecord(role),
-    showLeave: userId === call.user.id && role === CO_MANAGER,
+    showLeave: userId === call.user.id && role === Role.coManager,
     showUnbind: !!member?.showUnbind,
     showRemove: !!userId && !quitFault(call, family, userId),
   }
@@ -254,8 +256,10 @@ export default {
   }),
   'POST /project/bind/level': forUsers(call => {
     const { db, user, projectId } = call
-    if (roleIn(db, user.id, projectId) !== CO_MANAGER) refuse('您没有可以卸任的管理角色')
-    db(places).remove(row => row.role === CO_MANAGER && row.userId === user.id && row.projectId === projectId)
+    if (roleIn(db, user.id, projectId) !== Role.coManager) refuse('您没有可以卸任的管理角色')
+    db(places).remove(
+      row => row.role === Role.coManager && row.userId === user.id && row.projectId === projectId,
+    )
     join(db, user.id, projectId)
     return ok()
   }),

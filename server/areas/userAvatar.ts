@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/memberCenter/userAvatar'
 import type { DressItem } from '@/types/user'
+import { CouponMode } from '@/types/wallet'
 import { accounts, type Account, type DressKind } from '../base/accounts'
 import { levelOf } from '../base/levels'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
@@ -33,7 +34,7 @@ const all: Record<DressKind, Offer[]> = {
   ),
 }
 const titles = { userAvatar: '个性头像', userAvatarBox: '个性头像框' }
-const couponModes = { userAvatar: 4, userAvatarBox: 5 }
+const couponModes = { userAvatar: CouponMode.avatars, userAvatarBox: CouponMode.frames }
 
 const item = (kind: DressKind, id: number) => all[kind].find(row => row.id === id) ?? refuse('装扮不存在')
 

@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/sacrifice/vrSacrifice'
+import { PayType } from '@/types/wallet'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { confirmByCode, createOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
@@ -36,7 +37,13 @@ export default {
   'POST /vr/order': forUsers(call => {
     const { id, title } = wanted(call)
     return ok(
-      createOrder(call, { kind: 'incense', amount: 100, title: `${title}敬香`, payType: 1, data: id }),
+      createOrder(call, {
+        kind: 'incense',
+        amount: 100,
+        title: `${title}敬香`,
+        payType: PayType.wechat,
+        data: id,
+      }),
     )
   }),
   'GET /vr/sacrifices/payconfirm': confirmByCode,

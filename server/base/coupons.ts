@@ -1,4 +1,4 @@
-import type { CouponRecord } from '@/types/wallet'
+import { CouponMode, CouponStatus, type CouponRecord } from '@/types/wallet'
 import { people } from '../sample/people'
 import { table, type Database, type Row } from './records'
 import { day } from './time'
@@ -48,21 +48,25 @@ export const coupons = table<Coupon>('coupons', () =>
   })),
 )
 
-const SHOP = 8
 const modes: Record<number, string> = {
-  0: '通用',
-  1: '谱币充值',
-  4: '个性头像',
-  5: '头像框',
-  6: '印谱',
-  7: '藏谱',
-  8: '商城',
+  [CouponMode.general]: '通用',
+  [CouponMode.coins]: '谱币充值',
+  [CouponMode.avatars]: '个性头像',
+  [CouponMode.frames]: '头像框',
+  [CouponMode.books]: '印谱',
+  [CouponMode.volumes]: '藏谱',
+  [CouponMode.shop]: '商城',
 }
 
 export const couponMode = (value: number) => ({ value, label: modes[value] ?? '' })
 
-const statusOf = ({ used, expiredTime }: Coupon) => (used ? 1 : expiredTime < day() ? -1 : 0)
-const statuses: Record<number, string> = { 0: '可使用', 1: '已使用', [-1]: '已过期' }
+const statusOf = ({ used, expiredTime }: Coupon) =>
+  used ? CouponStatus.used : expiredTime < day() ? CouponStatus.expired : CouponStatus.usable
+const statuses: Record<number, string> = {
+  [CouponStatus.usable]: '可使用',
+  [CouponStatus.used]: '已使用',
+  [CouponStatus.expired]: '已过期',
+}
 
 export function couponRecord(coupon: Coupon): CouponRecord {
   const { id, title, subTitle, discount, condition, enableTime, expiredTime } = coupon
@@ -78,8 +82,8 @@ export function couponRecord(coupon: Coupon): CouponRecord {
     status: { value: status, label: statuses[status]! },
     enableTime,
     expiredTime,
-    isSoonExpired: status === 0 && expiredTime <= day(7),
-    isNew: status === 0 && (coupon.received ?? '') >= day(-3),
+    isSoonExpired: status === CouponStatus.usable && expiredTime <= day(7),
+    isNew: status === CouponStatus.usable && (coupon.received ?? '') >= day(-3),
   }
 }
 
@@ -89,8 +93,8 @@ export const fittingCoupons = (db: Database, userId: number, mode: number, price
     .where(
       row =>
         row.userId === userId &&
-        statusOf(row) === 0 &&
-        (row.mode === mode || (row.mode === 0 && mode === SHOP)) &&
+        statusOf(row) === CouponStatus.usable &&
+        (row.mode === mode || (row.mode === CouponMode.general && mode === CouponMode.shop)) &&
         row.condition <= price &&
         row.discount < price,
     )

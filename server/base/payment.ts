@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import type { PaymentParams, PayType } from '@/types/wallet'
+import { PayType, type PaymentParams } from '@/types/wallet'
 import { accounts, type Account } from './accounts'
 import { coupons, fittingCoupons, type Coupon } from './coupons'
 import { forUsers, ok, refuse, type Call } from './operations'
@@ -113,7 +113,11 @@ export function couponFor({ db, user }: Call, id: number, mode: number, price: n
 /** A new number for an order, which nobody can guess. */
 export const tradeNumber = () => `Q${Date.now()}${randomBytes(8).toString('hex')}`
 
-const providers: Record<number, string> = { 1: 'wxpay', 2: 'alipay', 3: 'appleiap' }
+const providers: Record<number, string> = {
+  [PayType.wechat]: 'wxpay',
+  [PayType.alipay]: 'alipay',
+  [PayType.apple]: 'appleiap',
+}
 
 /**
  * Opens an order for the calling user. Coins pay it at once; otherwise the answer is what the app's payment provider needs.
@@ -142,8 +146,8 @@ export function createOrder<T>(
   if (couponId && couponMode !== undefined)
     ({ discount } = couponFor(call, couponId, couponMode, amount / 100) ?? refuse('优惠券不可用'))
   const price = Math.round(amount - discount * 100)
-  if (payType !== 0 && !providers[payType]) refuse('支付方式错误')
-  if (payType === 0 && user.balance < price) refuse('谱币余额不足')
+  if (payType !== PayType.coins && !providers[payType]) refuse('支付方式错误')
+  if (payType === PayType.coins && user.balance < price) refuse('谱币余额不足')
 
   db(orders).remove(row => row.outTradeNo === outTradeNo)
   const order = db(orders).add({
@@ -160,7 +164,7 @@ export function createOrder<T>(
     settled: false,
     createTime: stamp(),
   })
-  if (payType === 0) {
+  if (payType === PayType.coins) {
     settle(db, order)
     order.outcome = 'paid'
     if (price) changeCoins(db, user, -price, title)

@@ -1,10 +1,10 @@
 import { randomBytes } from 'node:crypto'
 import type { BookPlan, BookStatus, PdfType } from '@/types/book'
+import { isInside } from '@/types/project'
 import { refuse, type Call } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
 import { stamp } from '../base/time'
 import { needRight, openFamily } from '../family/access'
-import { EXAMPLE, INVITED, VISITOR } from '../family/rights'
 import { sampleEditions, samplePlan } from '../sample/books'
 import { contentsOf, type Chapter, type PrintedTexts } from './contents'
 import { layOut, paperOf, type Book, type Sight } from './pages'
@@ -119,7 +119,7 @@ export function finished<T extends { edition: Edition }>(opened: T): T {
 /** Which dates the caller may read in the family's books. */
 export function sightOf({ permission, role }: ReturnType<typeof openEdition>): Sight {
   if (permission.projectEditMember) return 'all'
-  return [VISITOR, INVITED, EXAMPLE].includes(role) ? 'open' : 'family'
+  return isInside(role) ? 'family' : 'open'
 }
 
 export const isUnlocked = ({ bought }: Edition, type: PdfType) => !!bought[type]

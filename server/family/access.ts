@@ -1,4 +1,11 @@
-import type { DateAudience, FamilyEntry, PermissionFlags } from '@/types/project'
+import {
+  isInside,
+  manages,
+  Role,
+  type DateAudience,
+  type FamilyEntry,
+  type PermissionFlags,
+} from '@/types/project'
 import { accounts, type Account } from '../base/accounts'
 import { refuse, type Call } from '../base/operations'
 import type { Database } from '../base/records'
@@ -25,18 +32,7 @@ import {
   type Ticket,
 } from './records'
 import { forgetMemberEverywhere } from './removal'
-import {
-  COLLABORATOR,
-  COLLECTOR,
-  EXAMPLE,
-  flagsOf,
-  INVITED,
-  manages,
-  MEMBER,
-  rightsOfRole,
-  VISITOR,
-  type Right,
-} from './rights'
+import { flagsOf, rightsOfRole, type Right } from './rights'
 import { Tree } from './tree'
 
 /** What somebody's list of families says of one with which they register a household. */
@@ -81,9 +77,9 @@ export const roleIn = (db: Database, userId: number, projectId: number) =>
 /** Makes a user a member of a family, whatever else they are there. */
 export function join(db: Database, userId: number, projectId: number) {
   const isMember = db(places).find(
-    row => row.userId === userId && row.projectId === projectId && row.role === MEMBER,
+    row => row.userId === userId && row.projectId === projectId && row.role === Role.member,
   )
-  if (!isMember) db(places).add({ userId, projectId, role: MEMBER, createTime: stamp() })
+  if (!isMember) db(places).add({ userId, projectId, role: Role.member, createTime: stamp() })
 }
 
 /** Ends everything that ties a user to a family. */
@@ -108,7 +104,7 @@ export function forgetAccount(db: Database, account: Account) {
 }
 
 const rightsOf = ({ role, permissions = [] }: Place) =>
-  role === COLLABORATOR ? permissions : (rightsOfRole[role] ?? [])
+  role === Role.collaborator ? permissions : (rightsOfRole[role] ?? [])
 
 /** The part of a lineage that a place is for: all of it, the branches below some members, or nothing. */
 function scopeIn({ role, scopes = [] }: Place, clanId: number): Scope | undefined {
@@ -150,7 +146,7 @@ export function standing(call: Call, family: Family) {
   const { db, user } = call
   const held = placesOf(db, user, family.id)
   const ofCouncil = councilRights(db, user.id, family.id)
-  const other = family.isExample ? EXAMPLE : VISITOR
+  const other = family.isExample ? Role.example : Role.visitor
   const flags = (rights: Right[]): PermissionFlags => ({
     ...flagsOf([...rights, ...ofCouncil]),
     isCreator: family.userId === user.id,
@@ -184,7 +180,7 @@ export function standing(call: Call, family: Family) {
       row => row.projectId === family.id && row.holder === holderOf(call) && row.until > Date.now(),
     )
   return {
-    role: strongest(held) || (invitationOf(call, family.id) ? INVITED : other),
+    role: strongest(held) || (invitationOf(call, family.id) ? Role.invited : other),
     permission: flags(held.flatMap(rightsInFamily)),
     inLineage,
     /** May run the family's collection, not only collect for it: whoever looks after the whole family. */
@@ -192,7 +188,7 @@ export function standing(call: Call, family: Family) {
       ofCouncil.includes('projectEditCollect') ||
       held.some(
         place =>
-          place.role !== COLLECTOR && rightsOf(place).includes('projectEditCollect') && isForAll(place),
+          place.role !== Role.collector && rightsOf(place).includes('projectEditCollect') && isForAll(place),
       ),
     canView: !!held.length || !!family.isExample || family.appConfig.privacyType === 1 || hasTicket(),
   }
@@ -240,7 +236,7 @@ export function openLineage(call: Call, clanId = call.clanId): LineageAccess {
   const tree = new Tree(db(members).where(row => row.clanId === lineage.id))
   const bound = db(bindings).find(row => row.userId === user.id && row.projectId === opened.family.id)
   const bindId = bound?.clanId === lineage.id ? bound.memberId : 0
-  const isTeamEditor = opened.role === COLLABORATOR
+  const isTeamEditor = opened.role === Role.collaborator
   const isEditor = isTeamEditor && !!permission.projectEditMember
   let team: Set<number> | undefined
   let line: Set<number> | undefined
@@ -282,7 +278,7 @@ export function needEdit(access: LineageAccess, member: Member) {
 /** Whether a date may leave the server for this user. */
 export function maySee(access: LineageAccess, member: Member, audience: DateAudience) {
   if (member.id === access.bindId || mayEdit(access, member) || audience === 1) return true
-  if (audience === 2) return ![VISITOR, INVITED, EXAMPLE].includes(access.role)
+  if (audience === 2) return isInside(access.role)
   return audience === 3 && access.isBlood(member)
 }
 

@@ -1,4 +1,5 @@
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
+import { MessageType } from '@/types/message'
 import type { Account } from '../base/accounts'
 import { notices, notify } from '../base/notify'
 import type { Database } from '../base/records'
@@ -10,7 +11,6 @@ import { placeIn } from './tree'
 import { fullName } from './views'
 
 /** The kind of notice that tells of one. */
-export const CORRECTION_NOTICE = 10
 
 /** What the notice of a correction says, with the names of today. */
 export function correctionNotice(db: Database, { memberId }: Pick<Correction, 'memberId'>) {
@@ -25,7 +25,7 @@ export function tellCorrection(db: Database, { id, memberId, userId, createTime 
   const family = db(families).get(lineage?.projectId)
   if (!lineage || !family) return
   notify(db, family.userId, {
-    type: CORRECTION_NOTICE,
+    type: MessageType.correction,
     operateId: userId,
     bill: id,
     projectId: family.id,
@@ -42,7 +42,7 @@ export function dropCorrections(db: Database, test: (correction: Correction) => 
       .map(({ id }) => id),
   )
   db(corrections).remove(({ id }) => gone.has(id))
-  db(notices).remove(({ type, bill }) => type === CORRECTION_NOTICE && gone.has(bill ?? 0))
+  db(notices).remove(({ type, bill }) => type === MessageType.correction && gone.has(bill ?? 0))
 }
 forgetWithMember((db, member) => dropCorrections(db, ({ memberId }) => memberId === member.id))
 

@@ -1,8 +1,8 @@
+import { Role } from '@/types/project'
 import type { Call } from '../base/operations'
 import { table, type Row } from '../base/records'
 import { stamp } from '../base/time'
 import { roleIn } from './access'
-import { COLLABORATOR } from './rights'
 
 /** What somebody did in a family. */
 export interface LogEntry extends Row {
@@ -25,7 +25,7 @@ export function logOperation(
   projectId: number,
   title: string,
   content: string,
-  isTeam = roleIn(db, user.id, projectId) === COLLABORATOR,
+  isTeam = roleIn(db, user.id, projectId) === Role.collaborator,
 ) {
   db(operationLog).add({ projectId, userId: user.id, title, content, isTeam, createTime: stamp() })
 }

@@ -1,29 +1,16 @@
-import type { FamilyRole, PermissionFlags } from '@/types/project'
-
-export const VISITOR = 0
-export const ADMINISTRATOR = 1
-export const CO_MANAGER = 3
-export const COLLABORATOR = 4
-/** Registers a household with the family. */
-export const INVITED = 5
-export const EXAMPLE = 6
-export const COLLECTOR = 7
-export const MEMBER = 8
+import { Role, type FamilyRole, type PermissionFlags } from '@/types/project'
 
 const roleNames: Record<number, string> = {
-  [ADMINISTRATOR]: '管理员',
-  [CO_MANAGER]: '协管员',
-  [COLLABORATOR]: '协作员',
-  [INVITED]: '受邀登记',
-  [EXAMPLE]: '范例',
-  [COLLECTOR]: '采丁员',
-  [MEMBER]: '成员',
+  [Role.administrator]: '管理员',
+  [Role.coManager]: '协管员',
+  [Role.collaborator]: '协作员',
+  [Role.invited]: '受邀登记',
+  [Role.example]: '范例',
+  [Role.collector]: '采丁员',
+  [Role.member]: '成员',
 }
 
 export const roleRecord = (value: number): FamilyRole => ({ value, label: roleNames[value] ?? '访客' })
-
-/** Looks after the family's affairs. */
-export const manages = (role: number) => role === ADMINISTRATOR || role === CO_MANAGER
 
 export type Right = keyof typeof compiling | keyof typeof managing
 
@@ -57,9 +44,9 @@ const ofAdministratorAlone: Right[] = ['projectTranAdmin', 'projectTranPrivacy',
 
 /** What comes with a role. Collaborators have what they were given. */
 export const rightsOfRole: Partial<Record<number, Right[]>> = {
-  [ADMINISTRATOR]: all,
-  [CO_MANAGER]: all.filter(right => !ofAdministratorAlone.includes(right)),
-  [COLLECTOR]: ['projectEditCollect'],
+  [Role.administrator]: all,
+  [Role.coManager]: all.filter(right => !ofAdministratorAlone.includes(right)),
+  [Role.collector]: ['projectEditCollect'],
 }
 
 /** Rights as the app reads them: some have a second name there, and some stand for a whole section. */

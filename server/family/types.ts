@@ -1,6 +1,6 @@
 import type { ClanSettings } from '@/types/clan'
 import type { CorrectionRequest, EliteType, MemberForm, MemorialStyle } from '@/types/member'
-import type { AppConfig, ProjectRecord } from '@/types/project'
+import { Role, type AppConfig, type ProjectRecord } from '@/types/project'
 import type { Row } from '../base/records'
 import type { Right } from './rights'
 
@@ -60,8 +60,7 @@ export interface Place extends Row {
   projectId: number
   /** 0 while no account has the phone. */
   userId: number
-  /** 1 administrator, 3 co-manager, 4 collaborator, 7 collector, 8 member. */
-  role: 1 | 3 | 4 | 7 | 8
+  role: Exclude<Role, typeof Role.visitor | typeof Role.invited | typeof Role.example>
   createTime?: string
   /** Counts for nothing until it is allowed again. */
   isBarred?: boolean

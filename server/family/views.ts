@@ -8,6 +8,7 @@ import type {
   WindowMember,
   WindowSpouse,
 } from '@/types/member'
+import { manages, Role } from '@/types/project'
 import { withOriginal } from '../base/edits'
 import type { Call } from '../base/operations'
 import { lineagesOf, mayEdit, maySee, type LineageAccess } from './access'
@@ -22,7 +23,6 @@ import {
   type LifeContext,
 } from './life'
 import { bindings, memberFavourites, members, type Member } from './records'
-import { manages } from './rights'
 import { houseName, ROWS } from './tree'
 
 export const fullName = ({ firstName, name }: Member) => `${firstName}${name}`
@@ -263,7 +263,7 @@ export function mayBind(access: LineageAccess, member: Member) {
   if (member.status) return false
   if (manages(access.role)) return true
   // An open family takes such requests from its own people only.
-  return privacyType === 1 ? access.role === 8 && isBindRequestByMember === 1 : isBindRequest === 1
+  return privacyType === 1 ? access.role === Role.member && isBindRequestByMember === 1 : isBindRequest === 1
 }
 
 /** The member as the popup shows it. */

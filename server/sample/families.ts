@@ -1,7 +1,6 @@
 import type { ClanSettings } from '@/types/clan'
-import type { AppConfig } from '@/types/project'
+import { Role, type AppConfig } from '@/types/project'
 import { stamp } from '../base/time'
-import { COLLABORATOR, COLLECTOR } from '../family/rights'
 import type {
   Application,
   Binding,
@@ -505,11 +504,11 @@ function build(): SampleRecords {
         role,
         createTime: `${createTime} 09:20:00`,
         ...(head &&
-          role === COLLABORATOR && {
+          role === Role.collaborator && {
             permissions: ['projectEditMember'],
             scopes: [{ clanId: head.clanId, memberIds: [head.id] }],
           }),
-        ...(role === COLLECTOR && { scopes: null }),
+        ...(role === Role.collector && { scopes: null }),
       })
   })
   return { ...all, ...recent(all.members) }

@@ -4,7 +4,13 @@ import { device } from '@/platform/device'
 import { onShow, topPage, usePageEntry } from '@/platform/pages'
 import { appStore, requestPayment as callProvider } from '@/platform/payment'
 import type { ApiReply } from '@/types/common'
-import type { CouponRecord, PaymentOutcome, PaymentParams, PayType } from '@/types/wallet'
+import {
+  CouponMode,
+  PayType,
+  type CouponRecord,
+  type PaymentOutcome,
+  type PaymentParams,
+} from '@/types/wallet'
 import { events } from '@/utils/events'
 import { attemptsOf, closeAttempt, findPaid, isPaid, keepAttempt, type Attempt } from '@/utils/payments'
 import { $prompt } from '@/utils/prompt'
@@ -19,9 +25,6 @@ import { finishTransaction, iapProductIds, rememberStarter, restoreOrder } from 
 type OrderReply = ApiReply<(PaymentParams & { payType?: PayType }) | null>
 
 type CreateOrder = () => Promise<OrderReply>
-
-const COINS = 0
-const APPLE = 3
 
 /** The number of the payment that runs, one at a time in the whole app; 0 for none. */
 let running = 0
@@ -42,7 +45,7 @@ let runs = 0
  */
 export function usePayment(isBought: (() => Promise<boolean>) | null) {
   const payment = reactive({
-    applePayType: APPLE,
+    applePayType: PayType.apple,
     productList: [] as { productid: string }[],
     /** Nothing can be paid now: the phone is not ready for it, or a payment runs. */
     disabled: true,
@@ -50,7 +53,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     isShowPayment: false,
     isShowModal: false,
     price: 0,
-    couponMode: 0,
+    couponMode: CouponMode.general,
     coupon: null as CouponRecord | null,
     confirmUrl: '/payment/confirm',
     outTradeNo: '',
@@ -108,7 +111,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
 
   async function getCoupon(mode: number, price: number) {
     Object.assign(payment, { couponMode: mode, price, coupon: null })
-    if (device.isIos || mode === 0 || !session.hasLogin) return
+    if (device.isIos || mode === CouponMode.general || !session.hasLogin) return
     const reply = await api.coupon.get(mode, price).catch(() => null)
     const asked = payment.couponMode === mode && payment.price === price
     if (asked && reply?.msg === 1) payment.coupon = reply.data
@@ -165,13 +168,13 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
   async function handOver(userId: number, payType: PayType, params: PaymentParams): Promise<PaymentOutcome> {
     const { orderInfo, outTradeNo, confirmUrl } = params
     const product = typeof orderInfo === 'object' ? orderInfo.productid : undefined
-    if (payType === APPLE && !payment.productList.some(({ productid }) => productid === product)) {
+    if (payType === PayType.apple && !payment.productList.some(({ productid }) => productid === product)) {
       await notice('支付参数错误')
       return 'refused'
     }
     payment.outTradeNo = outTradeNo
     if (confirmUrl) payment.confirmUrl = confirmUrl
-    if (payType === APPLE) rememberStarter(outTradeNo)
+    if (payType === PayType.apple) rememberStarter(outTradeNo)
     const attempt: Attempt = {
       time: Date.now(),
       outTradeNo,
@@ -183,7 +186,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     $prompt.loading('正在支付中...')
     try {
       const transaction = await callProvider({ ...params })
-      Object.assign(attempt, { doubtful: true, resultData: payType === APPLE ? transaction : null })
+      Object.assign(attempt, { doubtful: true, resultData: payType === PayType.apple ? transaction : null })
       keepAttempt(userId, attempt)
     } catch (error) {
       const reason = error instanceof Error ? error.message : String(error)
@@ -201,13 +204,13 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
   async function order(userId: number, createOrder: CreateOrder, payType?: PayType): Promise<PaymentOutcome> {
     // Coins are taken while the order is made: one that gets no answer may be paid.
     const coins: Attempt = { time: Date.now(), outTradeNo: '', confirmUrl: '', doubtful: true }
-    if (payType === COINS) keepAttempt(userId, coins)
+    if (payType === PayType.coins) keepAttempt(userId, coins)
     let reply: OrderReply
     try {
       reply = await anew(createOrder)
     } catch (error) {
       if (!(error instanceof RequestError)) throw error
-      if (payType === COINS && error.status !== 401) {
+      if (payType === PayType.coins && error.status !== 401) {
         events.emit('payment-paid')
         return leaveOpen(userId)
       }
@@ -226,10 +229,10 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
       return 'refused'
     }
     // Coins have paid the order by now, and one that costs nothing needs no payment.
-    if (payType === COINS || !reply.data) return done(userId, coins)
+    if (payType === PayType.coins || !reply.data) return done(userId, coins)
     // Nobody pays on a page that was left, or for somebody else.
     if (left || (page && page !== topPage()) || session.user?.id !== userId) return 'cancelled'
-    return handOver(userId, payType ?? reply.data.payType ?? 1, reply.data)
+    return handOver(userId, payType ?? reply.data.payType ?? PayType.wechat, reply.data)
   }
 
   /** Whether what is sold here belongs to the user by now. Nothing is paid while the server cannot say so. */

@@ -1,8 +1,11 @@
 import type { UserProfile } from './user'
 
+/** The kinds of messages that are drawn in a way of their own; others are notices. */
+export const MessageType = { system: 1, comment: 6, follower: 8, like: 9, correction: 10 } as const
+
 /** Unread messages of one kind. */
 export interface MessageCount {
-  /** The message kind, as in `MessageRecord`. */
+  /** A `MessageType`. */
   type: number
   unread: number
 }
@@ -12,7 +15,7 @@ type Actor = Pick<UserProfile, 'nickName' | 'photo'>
 /** A row of the message centre. Which fields it has depends on its kind. */
 export interface MessageRecord {
   id: number
-  /** 1 system notice, 2 to 5 and 7 other notices, 6 comment, 8 new follower, 9 like, 10 correction of a member. */
+  /** A `MessageType`; 2 to 5 and 7 are other notices. */
   type: number
   title?: string
   content?: string

@@ -1,12 +1,29 @@
 import type { Region } from './area'
-import type { Choice, Id, PageQuery } from './common'
+import type { Choice, Id, PageQuery, ValueOf } from './common'
 import type { ClanRecord } from './clan'
 import type { UserProfile, UserRecord } from './user'
 
-/**
- * Somebody's role in a family. Its `value`: 1 administrator, 3 co-manager, 4 collaborator, 5 invited to a collection,
- * 6 the family is an example, 7 collector, 8 member, anything else visitor.
- */
+/** What somebody is in a family. Who is invited registers a household; everybody sees a family that is an example. */
+export const Role = {
+  visitor: 0,
+  administrator: 1,
+  coManager: 3,
+  collaborator: 4,
+  invited: 5,
+  example: 6,
+  collector: 7,
+  member: 8,
+} as const
+export type Role = ValueOf<typeof Role>
+
+/** Belongs to the family; others only look in, or register a household. */
+export const isInside = (role: number) =>
+  role !== Role.visitor && role !== Role.invited && role !== Role.example
+
+/** Looks after the family's affairs. */
+export const manages = (role: number) => role === Role.administrator || role === Role.coManager
+
+/** Its `value` is a `Role`. */
 export type FamilyRole = Choice
 
 /** What the signed-in user may do in a family. A missing flag counts as off. */

@@ -1,7 +1,7 @@
-import type { Choice, Id, PageQuery, PageReply } from './common'
+import type { Choice, Id, PageQuery, PageReply, ValueOf } from './common'
 
-/** 0 coins, 1 WeChat Pay, 2 Alipay, 3 Apple in-app purchase. */
-export type PayType = 0 | 1 | 2 | 3
+export const PayType = { coins: 0, wechat: 1, alipay: 2, apple: 3 } as const
+export type PayType = ValueOf<typeof PayType>
 
 /**
  * How a payment ended. In every case the user has been told what there is to tell, but for the success itself.
@@ -33,6 +33,19 @@ export interface OpenPayment {
   outTradeNo: string
 }
 
+/** What a coupon is good for. */
+export const CouponMode = {
+  general: 0,
+  coins: 1,
+  avatars: 4,
+  frames: 5,
+  books: 6,
+  volumes: 7,
+  shop: 8,
+} as const
+
+export const CouponStatus = { usable: 0, used: 1, expired: -1 } as const
+
 /** A coupon that the user holds, or one on offer. Amounts are in yuan. */
 export interface CouponRecord {
   /** For an offer: its id. */
@@ -44,9 +57,9 @@ export interface CouponRecord {
   discount: number
   /** The least amount that the coupon needs. */
   condition: number
-  /** What the coupon is good for: 0 general, 1 coins, 4 avatars, 5 frames, 6 printed books, 7 library volumes, 8 the shop. */
+  /** A `CouponMode`. */
   mode: Choice
-  /** 0 usable, 1 used, -1 expired. */
+  /** A `CouponStatus`. */
   status: Choice
   /** For an offer: 3 when WeChat hands the coupons out. */
   issueMode?: Choice
@@ -75,7 +88,7 @@ export interface CouponQuery extends PageQuery {
   mode?: Id | null
   /** The amount to pay, in yuan. */
   price?: Id | null
-  /** As in `CouponRecord`. */
+  /** A `CouponStatus`. */
   status: number
 }
 

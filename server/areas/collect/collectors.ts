@@ -1,12 +1,12 @@
 import encodeQR from 'qr'
 import type { Replies } from '@/api/clanCollect'
+import { Role } from '@/types/project'
 import { accounts } from '../../base/accounts'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf } from '../../family/access'
 import { places } from '../../family/records'
-import { COLLECTOR } from '../../family/rights'
 import {
   campaigns,
   collecting,
@@ -34,7 +34,9 @@ const scopesOf = ({ clanIds }: CollectorRecord) =>
 
 const placeOf = ({ db }: Call, { projectId, userId }: CollectorRecord) =>
   userId
-    ? db(places).find(row => row.projectId === projectId && row.userId === userId && row.role === COLLECTOR)
+    ? db(places).find(
+        row => row.projectId === projectId && row.userId === userId && row.role === Role.collector,
+      )
     : undefined
 
 function counts({ db }: Call, { id: adminId }: CollectorRecord) {
@@ -113,7 +115,7 @@ export default {
     if (!placeOf(call, collector)) {
       const { projectId } = collector
       const scopes = scopesOf(collector)
-      db(places).add({ projectId, userId: user.id, role: COLLECTOR, scopes, createTime: stamp() })
+      db(places).add({ projectId, userId: user.id, role: Role.collector, scopes, createTime: stamp() })
     }
     return ok()
   }),

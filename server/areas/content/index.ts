@@ -17,6 +17,7 @@ import {
   type FeedItem,
   type MediaItem,
 } from '@/types/content'
+import { MessageType } from '@/types/message'
 import { accounts, faceOf } from '../../base/accounts'
 import { rebased, withOriginal } from '../../base/edits'
 import { notify } from '../../base/notify'
@@ -70,13 +71,9 @@ export const replies = table<ReplyRow>('contentReplies', from('replies'))
 export const likes = table<ContentLike>('contentLikes', from('likes'))
 const reports = table<Row & { userId: number; toUserId: number; content: string; media: unknown }>('reports')
 
-const COMMENT = 6
-const FOLLOWER = 8
-const LIKE = 9
-
 export function follow(db: Database, userId: number, otherId: number) {
   db(follows).add({ userId, otherId })
-  notify(db, otherId, { type: FOLLOWER, operateId: userId })
+  notify(db, otherId, { type: MessageType.follower, operateId: userId })
 }
 
 /** Posts, articles, notices and campaigns; feeds draw other kinds from records of their own. */
@@ -404,7 +401,7 @@ function answer(call: Call): ContentReply {
     level: answered ? 0 : item.floors!,
     createTime: stamp(),
   })
-  const notice = { type: COMMENT, operateId: user.id, bill: item.id, content }
+  const notice = { type: MessageType.comment, operateId: user.id, bill: item.id, content }
   for (const userId of new Set([item.userId, reply.toUserId])) if (userId) notify(db, userId, notice)
   return showReply(call, reply)
 }
@@ -487,7 +484,8 @@ export default {
   }),
   'GET /content/like/:id': userDeed(call => {
     const { id, userId } = openItem(call)
-    if (toggleLike(call, id)) notify(call.db, userId, { type: LIKE, operateId: call.user.id, bill: id })
+    if (toggleLike(call, id))
+      notify(call.db, userId, { type: MessageType.like, operateId: call.user.id, bill: id })
     return { nickname: call.user.nickName }
   }),
   'GET /content/share/:id': deed(call => {

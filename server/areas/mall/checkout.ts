@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Replies } from '@/api/mall'
 import type { CheckoutRecord, MallAddress } from '@/types/mall'
-import type { PayType } from '@/types/wallet'
+import { CouponMode, type PayType } from '@/types/wallet'
 import { shopAddress } from '@/utils/shop'
 import { hongbaoLeft, spendHongbao } from '../../base/hongbao'
 import { forUsers, ok, refuse, userRead, type Call, type Operations } from '../../base/operations'
@@ -30,7 +30,6 @@ import {
 import { quantity, skuNamed } from './skus'
 
 const KIND = 'shop'
-const SHOP = 8
 const WAYS_TO_PAY = [1, 2]
 
 const hongbaoOf = ({ db, user }: Call, wanted: Wanted[]) =>
@@ -157,7 +156,7 @@ export default {
     const hongbao = cents(input.hongbaoAmount ?? 0)
     if (!(hongbao >= 0 && hongbao <= hongbaoOf(call, wanted))) refuse('红包余额有变化，请重新下单')
     const couponId = int('couponId')
-    const coupon = couponFor(call, couponId, SHOP, worth / 100)
+    const coupon = couponFor(call, couponId, CouponMode.shop, worth / 100)
     if (couponId && !coupon) refuse('优惠券不可用')
     const discount = cents(coupon?.discount ?? 0)
     if (worth - discount - hongbao <= 0) refuse('价格错误')
@@ -183,7 +182,7 @@ export default {
     if (order.state === 'cancelled') refuse('订单已取消')
     if (order.state !== 'unpaid') return ok(null)
     const { goods, hongbao } = amountsOf(order)
-    if (order.couponId && !couponFor(call, order.couponId, SHOP, goods / 100))
+    if (order.couponId && !couponFor(call, order.couponId, CouponMode.shop, goods / 100))
       refuse('优惠券已经用掉或过期，请重新下单')
     if (hongbao > cents(hongbaoLeft(call.db, call.user.id))) refuse('红包余额不足，请重新下单')
     return ok({ ...openPayment(call, order), payType: order.payType })

@@ -2,6 +2,8 @@ import type { Replies } from '@/api/mall'
 import type { Replies as CenterReplies } from '@/api/orderCenter'
 import type { Choice } from '@/types/common'
 import type { ExpressRecord, MallOrder } from '@/types/mall'
+import { MessageType } from '@/types/message'
+import { PayType } from '@/types/wallet'
 import { notify } from '../../base/notify'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { listOrders, type ListedOrder } from '../../base/orders'
@@ -63,7 +65,7 @@ function expressOf({ id, sentTime, receivedTime, address }: ShopOrder): ExpressR
 }
 
 const yuan = (cents: number) => cents / 100
-const ways: Record<number, string> = { 1: '微信支付', 2: '支付宝支付' }
+const ways: Record<number, string> = { [PayType.wechat]: '微信支付', [PayType.alipay]: '支付宝支付' }
 
 function show(order: ShopOrder): MallOrder {
   const { id, state, items, payType, createTime, address } = order
@@ -165,7 +167,7 @@ export default {
     if (order?.state !== 'paid') return refuse('订单不在待发货状态')
     Object.assign(order, { state: 'sent', sentTime: stamp() })
     const content = `您购买的“${order.items[0]!.productName}”已经发货，可在我的订单中查看物流。`
-    notify(db, order.userId, { type: 1, title: '订单已发货', content })
+    notify(db, order.userId, { type: MessageType.system, title: '订单已发货', content })
     return ok()
   },
 } satisfies Operations<Replies & CenterReplies, 'GET /dev-console/orders' | 'POST /dev-console/orders/:id'>

@@ -1,5 +1,5 @@
 import type { MallAddress } from '@/types/mall'
-import type { PayType } from '@/types/wallet'
+import { PayType } from '@/types/wallet'
 import { table, type Row } from '../../base/records'
 import { day, stamp } from '../../base/time'
 import { people } from '../../sample/people'
@@ -214,7 +214,7 @@ export const shopOrders = table<ShopOrder>('shopOrders', () =>
       id,
       userId: people[who].id,
       state,
-      payType: 1,
+      payType: PayType.wechat,
       couponId: 0,
       address: homeOf(people[who]),
       outTradeNo: `S${id}`,

@@ -1,10 +1,9 @@
+import { MessageType } from '@/types/message'
 import { notices, notify, addReminder } from '../../base/notify'
 import { unlessRefused } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { daysLeft } from './anniversaries'
 import { memorials, openMemorial, type Person } from './memorials'
-
-const SYSTEM = 1
 
 const days = ({ name, birthData, deathData }: Person) => [
   { date: birthData, content: `今天是${name}的诞辰` },
@@ -25,7 +24,7 @@ addReminder(call => {
       const isTold = db(notices).find(
         row => row.userId === user.id && row.content === content && row.createTime.startsWith(today),
       )
-      if (!isTold) notify(db, user.id, { type: SYSTEM, title: '纪念日提醒', content })
+      if (!isTold) notify(db, user.id, { type: MessageType.system, title: '纪念日提醒', content })
     }
   }
 })

@@ -1,6 +1,7 @@
 import type { Replies as OsgReplies } from '@/api/osg'
 import type { Replies as SeekRootReplies } from '@/api/seekRoot'
 import type { LibraryBook, LibraryVolume, VolumeOrderRow } from '@/types/seekRoot'
+import { CouponMode, PayType } from '@/types/wallet'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { listOrders } from '../../base/orders'
 import { createOrder, onSettled, orders, type Order } from '../../base/payment'
@@ -35,7 +36,6 @@ const readings = table<Reading>('libraryReadings', () => [
 const openReaders = table<Collected>('libraryReaders')
 
 const KIND = 'volume'
-const COUPONS = 7
 // The paid order is itself the record of the purchase.
 onSettled(KIND, () => {})
 
@@ -49,7 +49,7 @@ seedOnce(
       amount: 6800,
       couponId: 0,
       title: '颍川陈氏族谱 第2册',
-      payType: 1,
+      payType: PayType.wechat,
       data: 102,
       outcome: 'paid',
       settled: true,
@@ -245,7 +245,7 @@ export default {
         payType: call.int('payType'),
         data: volume.id,
         once: `${call.user.id}-${volume.id}`,
-        couponMode: COUPONS,
+        couponMode: CouponMode.volumes,
       }),
     )
   }),

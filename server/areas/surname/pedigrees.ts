@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/surname'
+import { Role } from '@/types/project'
 import type { PedigreeIntro, PedigreeNode } from '@/types/surname'
 import { ok, refuse, type Call, type Operations } from '../../base/operations'
 import { seedOnce, table, type Database, type Row } from '../../base/records'
@@ -59,7 +60,12 @@ function familyFor(db: Database, { name: surname, family, pedigrees = [] }: Surn
     editDate: createTime,
     appConfig: { ...model.appConfig, birthViewType: 1 },
   })
-  db(places).add({ projectId: made.id, userId: people.chenWenyuan.id, role: 1, createTime: stamp() })
+  db(places).add({
+    projectId: made.id,
+    userId: people.chenWenyuan.id,
+    role: Role.administrator,
+    createTime: stamp(),
+  })
   return made
 }
 

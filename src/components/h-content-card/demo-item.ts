@@ -1,4 +1,5 @@
 import { ContentType, type ContentReply, type FeedItem, type MediaItem } from '@/types/content'
+import { Role } from '@/types/project'
 
 /** Rows of a feed for the demos and tests of the controls that draw them. */
 
@@ -18,7 +19,7 @@ export const demoItem = (fields: Partial<FeedItem> = {}): FeedItem => ({
   projectId: 1,
   projectName: '颍川陈氏族谱',
   firstName: '陈',
-  identity: { value: 3, label: '协管员' },
+  identity: { value: Role.coManager, label: '协管员' },
   isMine: false,
   isManager: false,
   isTop: false,

@@ -1,23 +1,23 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
 import { api } from '@/api'
-import type { MessageCount } from '@/types/message'
+import { MessageType, type MessageCount } from '@/types/message'
 import { events } from '@/utils/events'
 import { session } from '@/utils/session'
 
 type Bucket = 'notice' | 'system' | 'comment' | 'zan' | 'correction'
 
 const bucketOf: Record<number, Bucket> = {
-  1: 'notice',
+  [MessageType.system]: 'notice',
   2: 'notice',
   3: 'notice',
   4: 'notice',
   5: 'notice',
   7: 'notice',
-  8: 'system',
-  6: 'comment',
-  9: 'zan',
-  10: 'correction',
+  [MessageType.follower]: 'system',
+  [MessageType.comment]: 'comment',
+  [MessageType.like]: 'zan',
+  [MessageType.correction]: 'correction',
 }
 
 /** Counts of unread messages. */

@@ -3,17 +3,17 @@ import { computed, ref } from 'vue'
 import { api } from '@/api'
 import { topPage } from '@/platform/pages'
 import type { Id } from '@/types/common'
-import type { FamilyGroup, ProjectRecord } from '@/types/project'
+import { Role, type FamilyGroup, type ProjectRecord } from '@/types/project'
 import { events } from '@/utils/events'
 import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
 
 const roleNames: Record<number, 'admin' | 'manage' | 'team' | 'bind'> = {
-  1: 'admin',
-  3: 'manage',
-  4: 'team',
-  8: 'bind',
+  [Role.administrator]: 'admin',
+  [Role.coManager]: 'manage',
+  [Role.collaborator]: 'team',
+  [Role.member]: 'bind',
 }
 
 /** The user's families, and the one family record that pages read last. */

@@ -4,11 +4,9 @@ import { currentPath } from '@/platform/pages'
 import { api } from '@/api'
 import { useUserStore } from '@/store/modules/user'
 import type { EbookRecord } from '@/types/ebook'
-import type { PayType } from '@/types/wallet'
+import { PayType } from '@/types/wallet'
 import { $auth, $navigate, $prompt } from '@/utils'
 import { dataOf } from '@/utils/reply'
-
-const COINS = 0
 
 /** Buys a whole book: on an iPhone with coins, elsewhere through the payment sheet. */
 export function usePurchase(bookOf: () => EbookRecord, onBought: () => unknown) {
@@ -31,7 +29,7 @@ export function usePurchase(bookOf: () => EbookRecord, onBought: () => unknown) 
       return
     }
     await user.getBalance(true)
-    if (user.balance >= Math.round(Number(price) * 100)) return onPayment(COINS)
+    if (user.balance >= Math.round(Number(price) * 100)) return onPayment(PayType.coins)
     const poor = await $prompt.modal({
       title: '支付提示',
       content: '当前谱币不足，请充值！',

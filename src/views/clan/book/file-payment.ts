@@ -3,6 +3,7 @@ import { usePayment } from '@/composables/usePayment'
 import { device } from '@/platform/device'
 import { currentPath } from '@/platform/pages'
 import type { BookQuote, PdfType } from '@/types/book'
+import { PayType } from '@/types/wallet'
 import { $navigate, $prompt, events } from '@/utils'
 import { dataOf } from '@/utils/reply'
 
@@ -43,7 +44,7 @@ export function useFilePayment() {
     }
     const request = {
       id: quote.id,
-      payType: device.isIos ? 3 : 1,
+      payType: device.isIos ? PayType.apple : PayType.wechat,
       returnUrl: currentPath(),
       ...options,
     } as const
