@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/clanMember'
-import type { ApiReply } from '@/types/common'
+import { RankingType } from '@/types/clan'
+import { ReviewStatus, type ApiReply } from '@/types/common'
 import type { MemberGroup, MemberShortcut } from '@/types/member'
 import { rebased } from '../base/edits'
 import {
@@ -135,7 +136,7 @@ function edit(call: Call) {
 function rankBySex(access: LineageAccess, child: Member, before: Member) {
   const { rankingType } = access.lineage.settings
   const siblings = rankedWith(access.tree, child, rankingType)
-  const isApart = rankingType !== 1
+  const isApart = rankingType !== RankingType.together
   if (!mayRank(access, child)) {
     if (isApart) putLast(child, siblings)
     return
@@ -338,7 +339,9 @@ function textWindow(call: Call) {
 }
 
 const pendingOf = ({ db, user }: Call, memberId: number) =>
-  db(corrections).find(row => row.userId === user.id && row.memberId === memberId && row.status === 0)
+  db(corrections).find(
+    row => row.userId === user.id && row.memberId === memberId && row.status === ReviewStatus.pending,
+  )
 
 /** Keeps what a user proposes to change in a member. There is one pending correction of a member by each user. */
 function saveCorrection(call: Call) {
@@ -351,7 +354,7 @@ function saveCorrection(call: Call) {
     ...proposal(call, editRecord(access, member)),
     memberId: member.id,
     content: text('content').slice(0, 1000),
-    status: 0,
+    status: ReviewStatus.pending,
     userId: user.id,
     createTime: stamp(),
   })

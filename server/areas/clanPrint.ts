@@ -1,5 +1,13 @@
 import type { Replies } from '@/api/clanPrint'
-import type { BookPlan, BookRecord, BookRow, FavoriteBook, PdfType } from '@/types/book'
+import {
+  EditionStatus,
+  FileStatus,
+  PdfType,
+  type BookPlan,
+  type BookRecord,
+  type BookRow,
+  type FavoriteBook,
+} from '@/types/book'
 import { PayType } from '@/types/wallet'
 import { rebased, withOriginal } from '../base/edits'
 import {
@@ -63,7 +71,7 @@ forgetWithFamily((call, { id }) => {
 })
 
 /** What a page of each file costs, in cents. */
-const pagePrice: Record<PdfType, number> = { 1: 2, 2: 10 }
+const pagePrice: Record<PdfType, number> = { [PdfType.watermarked]: 2, [PdfType.highDefinition]: 10 }
 
 /** A book as a new family can make it at once: everybody from the first ancestor on. */
 function firstPlan(call: Call, family: Family): BookPlan {
@@ -147,7 +155,7 @@ function row(call: Call, edition: Edition): BookRecord {
     memberCount: edition.memberCount,
     status: statusOf(edition),
     description: failure,
-    pdfStatus: isUnlocked(edition, 2) ? 1 : 0,
+    pdfStatus: isUnlocked(edition, PdfType.highDefinition) ? FileStatus.unlocked : FileStatus.forSale,
     type: 'APP',
   }
 }
@@ -161,7 +169,10 @@ const newestFirst = (call: Call, test: (edition: Edition) => boolean) =>
 
 function published(call: Call, projectId: number) {
   const { family } = openFamily(call, projectId)
-  return newestFirst(call, edition => edition.plan.projectId === family.id && statusOf(edition) === 3)
+  return newestFirst(
+    call,
+    edition => edition.plan.projectId === family.id && statusOf(edition) === EditionStatus.published,
+  )
 }
 
 function publishEdition(call: Call) {
@@ -170,7 +181,8 @@ function publishEdition(call: Call) {
   return ok()
 }
 
-const typeOf = (call: Call): PdfType => (call.int('pdfType') === 1 ? 1 : 2)
+const typeOf = (call: Call): PdfType =>
+  call.int('pdfType') === PdfType.watermarked ? PdfType.watermarked : PdfType.highDefinition
 
 interface Purchase {
   id: number
@@ -182,7 +194,7 @@ onSettled<Purchase>('book-file', (db, { data }) => {
   const edition = db(editions).get(data.id)
   if (!edition) return
   edition.bought[data.type] ??= Date.now()
-  if (data.publish && statusOf(edition) === 1) publish(edition, false)
+  if (data.publish && statusOf(edition) === EditionStatus.made) publish(edition, false)
 })
 
 export default {
@@ -242,8 +254,11 @@ export default {
       isFavorite: !!call
         .db(favourites)
         .find(({ userId, editionId }) => userId === call.user.id && editionId === edition.id),
-      pdfPath: isUnlocked(edition, 2) ? 'high' : null,
-      images: status > 0 ? Array.from({ length: book.pageCount }, (_, n) => `${address}${n + 1}.svg`) : [],
+      pdfPath: isUnlocked(edition, PdfType.highDefinition) ? 'high' : null,
+      images:
+        status > EditionStatus.making
+          ? Array.from({ length: book.pageCount }, (_, n) => `${address}${n + 1}.svg`)
+          : [],
     })
   },
   /** Pictures carry no token; nobody can guess the key in their address. */
@@ -262,17 +277,17 @@ export default {
   'GET /clan-print/v4/sample/download': forUsers(async call => {
     const { edition } = finished(openOwnEdition(call))
     await makeFiles(call, edition)
-    const standard = fileOf(call, edition, 1)
-    const high = fileOf(call, edition, 2)
+    const standard = fileOf(call, edition, PdfType.watermarked)
+    const high = fileOf(call, edition, PdfType.highDefinition)
     return ok({
       id: edition.id,
       planName: edition.plan.planName,
       pageCount: pageCount(call.db, edition),
       fileType: 'PDF',
-      sampleStatus: isUnlocked(edition, 1) ? 1 : 0,
+      sampleStatus: isUnlocked(edition, PdfType.watermarked) ? FileStatus.unlocked : FileStatus.forSale,
       sampleUrl: standard.url,
       sampleSize: standard.size,
-      pdfStatus: isUnlocked(edition, 2) ? 1 : 0,
+      pdfStatus: isUnlocked(edition, PdfType.highDefinition) ? FileStatus.unlocked : FileStatus.forSale,
       url: high.url,
       fileSize: high.size,
       balance: call.user.balance,
@@ -307,8 +322,8 @@ export default {
       createOrder<Purchase>(call, {
         kind: 'book-file',
         amount: pagePrice[type] * pageCount(call.db, edition),
-        title: `${type === 1 ? '标清' : '高清'}谱书：${edition.plan.planName}`,
-        // Here 3 stands for coins.
+        title: `${type === PdfType.watermarked ? '标清' : '高清'}谱书：${edition.plan.planName}`,
+        // Apple's way stands for coins here.
         payType: payType === PayType.apple ? PayType.coins : payType,
         data: { id: edition.id, type, publish: call.flag('publish') },
         once: `${edition.id}-${type}`,
@@ -332,7 +347,7 @@ export default {
     return ok(
       kept.flatMap(({ editionId }): FavoriteBook[] => {
         const edition = call.db(editions).get(editionId)
-        if (!edition || statusOf(edition) < 1) return []
+        if (!edition || statusOf(edition) < EditionStatus.made) return []
         const { id, header, volume, hall, editor, pageCount: pages, format }: BookRow = row(call, edition)
         return [
           { id, projectId: edition.plan.projectId, header, volume, hall, editor, pageCount: pages, format },

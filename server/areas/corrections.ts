@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/clanMember'
+import { ReviewStatus } from '@/types/common'
 import type { CorrectionMessage, CorrectionReview, CorrectionRow } from '@/types/member'
 import { faceOf } from '../base/accounts'
 import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
@@ -12,11 +13,7 @@ import { editRecord, fullName } from '../family/views'
 
 /** What users propose to change in members, and what the family's administrators make of it. */
 
-const PENDING = 0
-const ACCEPTED = 1
-const DELAYED = 2
-const REJECTED = -1
-const isOpen = ({ status }: Correction) => status === PENDING || status === DELAYED
+const isOpen = ({ status }: Correction) => status === ReviewStatus.pending || status === ReviewStatus.delayed
 
 /** The correction that the call names, with its member, if the caller may decide about it. */
 function openCorrection(call: Call) {
@@ -90,20 +87,26 @@ function ownMessages(call: Call) {
   })
 }
 
-const verbs = { [ACCEPTED]: '通过纠正', [DELAYED]: '延期纠正', [REJECTED]: '拒绝纠正' }
+const verbs = {
+  [ReviewStatus.accepted]: '通过纠正',
+  [ReviewStatus.delayed]: '延期纠正',
+  [ReviewStatus.rejected]: '拒绝纠正',
+}
 
 function decide(call: Call, status: keyof typeof verbs) {
   const access = openCorrection(call)
   const { correction, member, family } = access
   // The member is saved after the acceptance. Where that failed, the reviewer tries both again.
   const isAgain =
-    status === ACCEPTED && correction.status === ACCEPTED && correction.reviewerId === call.user.id
+    status === ReviewStatus.accepted &&
+    correction.status === ReviewStatus.accepted &&
+    correction.reviewerId === call.user.id
   if (!isOpen(correction) && !isAgain) refuse('该纠正已审核过了')
   // Whoever accepts saves the member next, and must not fail then.
-  if (status === ACCEPTED) needEdit(access, member)
+  if (status === ReviewStatus.accepted) needEdit(access, member)
   correction.status = status
   correction.reviewerId = call.user.id
-  if (status !== DELAYED) correction.feedback = call.text('feedback').slice(0, 500)
+  if (status !== ReviewStatus.delayed) correction.feedback = call.text('feedback').slice(0, 500)
   if (!isAgain) logOperation(call, family.id, verbs[status], fullName(member))
   return ok()
 }
@@ -114,7 +117,7 @@ export default {
     const { family } = needRight(openFamily(call), 'projectTranCorrection')
     const wanted = (correction: Correction) =>
       !text('status') ||
-      (int('status') === PENDING ? isOpen(correction) : correction.status === int('status'))
+      (int('status') === ReviewStatus.pending ? isOpen(correction) : correction.status === int('status'))
     const inFamily = ({ memberId }: Correction) =>
       db(lineages).get(db(members).get(memberId)?.clanId)?.projectId === family.id
     const found = db(corrections)
@@ -124,7 +127,7 @@ export default {
   }),
   'GET /clan-member/admin/correction/message': forUsers(ownMessages),
   'GET /clan-member/admin/correction/detail/:id': forUsers(call => ok(review(call))),
-  'GET /clan-member/admin/correction/accept': userDeed(call => decide(call, ACCEPTED)),
-  'GET /clan-member/admin/correction/reject': userDeed(call => decide(call, REJECTED)),
-  'GET /clan-member/admin/correction/delay/:id': userDeed(call => decide(call, DELAYED)),
+  'GET /clan-member/admin/correction/accept': userDeed(call => decide(call, ReviewStatus.accepted)),
+  'GET /clan-member/admin/correction/reject': userDeed(call => decide(call, ReviewStatus.rejected)),
+  'GET /clan-member/admin/correction/delay/:id': userDeed(call => decide(call, ReviewStatus.delayed)),
 } satisfies Operations<Replies>

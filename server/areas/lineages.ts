@@ -1,6 +1,7 @@
 import type { Replies as ClanReplies } from '@/api/clan'
 import type { Replies as ProjectReplies } from '@/api/project/project'
 import type { ClanForm, ClanSettings } from '@/types/clan'
+import { HouseholdStatus } from '@/types/collect'
 import { initialSettings } from '@/utils/lineage-settings'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
 import { forUsers, needShortTexts, ok, refuse, type Call, type Operations } from '../base/operations'
@@ -94,7 +95,7 @@ function remove(call: Call) {
   if (lineagesOf(call, lineage.projectId).length === 1) refuse('家族至少要保留一个谱系')
   if (tree.members.length > 1) refuse('该谱系还有其他族员，不能删除')
   const registered = db(households).where(({ clanId }) => clanId === lineage.id)
-  const { length } = registered.filter(({ status }) => status !== -1)
+  const { length } = registered.filter(({ status }) => status !== HouseholdStatus.void)
   if (length) refuse(`该谱系还有${length}户采丁登记，请先在采丁管理中改到其他分支`)
   // Void ones can still be brought back, and then join another lineage.
   for (const household of registered) household.clanId = null

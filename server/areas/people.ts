@@ -1,6 +1,6 @@
 import type { Replies as MemberReplies } from '@/api/clanMember'
 import type { Replies as BindReplies } from '@/api/project/projectBind'
-import type { GenerationGroup, GenerationMember } from '@/types/member'
+import { LifeStatus, type GenerationGroup, type GenerationMember } from '@/types/member'
 import type { FamilyUser, FamilyUserGroup } from '@/types/project'
 import { accounts, GUEST_ID } from '../base/accounts'
 import { groupBy } from '../base/groups'
@@ -79,7 +79,7 @@ function memberGroups(call: Call, groupOf: typeof generationOf): GenerationGroup
     .order(true)
     .flatMap(member => (flag('wife') ? [member, ...tree.spouses(member.id)] : [member]))
     .filter(member => fullName(member).includes(text('key').trim()) && (!flag('bindOnly') || isBound(member)))
-    .filter(({ status }) => !flag('status') || status === 1)
+    .filter(({ status }) => !flag('status') || status === LifeStatus.deceased)
   const down = text('orderby') === 'DESC' ? -1 : 1
   const byName = (a: Member, b: Member) => groupOf(access, a).localeCompare(groupOf(access, b))
   const byGeneration = (a: Member, b: Member) => tree.generation(a) - tree.generation(b)

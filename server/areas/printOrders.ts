@@ -1,11 +1,13 @@
 import type { Replies } from '@/api/clanPrint'
-import type {
-  FactoryAttribute,
-  FactoryOption,
-  PrintBinding,
-  PrintOrder,
-  PrintPaper,
-  PrintTier,
+import {
+  PdfType,
+  PrintOrderStatus,
+  type FactoryAttribute,
+  type FactoryOption,
+  type PrintBinding,
+  type PrintOrder,
+  type PrintPaper,
+  type PrintTier,
 } from '@/types/book'
 import { CouponMode } from '@/types/wallet'
 import { HARDCOVER, printFee, PROOF, proofPostage, proofPrice, THREAD, toCents } from '@/utils/print-fee'
@@ -121,7 +123,7 @@ const HARD = '/images/app2/print/binding-hard-1.png'
 const bindings: Omit<PrintBinding, 'disabled'>[] = [
   { id: 1, name: '仿古线装', price: 2600, hot: true, url: SEWN },
   { id: 2, name: '硬壳精装', price: 3800, hot: true, url: HARD },
-  { id: 3, name: '锦盒珍藏', price: 9800, hot: false, url: HARD, pdfType: 2 },
+  { id: 3, name: '锦盒珍藏', price: 9800, hot: false, url: HARD, pdfType: PdfType.highDefinition },
 ]
 /** Some are only for books whose file was bought. */
 const bindingsOf = (edition: Edition): PrintBinding[] =>
@@ -241,7 +243,7 @@ const wanted = (call: Call, id = call.int('id')) =>
 function unpaid(call: Call, id: number, refusal: string) {
   const order = wanted(call, id)
   closePayments(call.db, ({ kind, once }) => kind === KIND && once === order.id)
-  return order.status === 0 ? order : refuse(refusal)
+  return order.status === PrintOrderStatus.unpaid ? order : refuse(refusal)
 }
 
 const show = ({ userId: _, isProof: __, ...order }: StoredOrder): PrintOrder => order
@@ -252,9 +254,9 @@ onSettled<{ id: number }>(KIND, (db, { data, amount }) => {
 })
 
 function stateOf({ status, expressStatus }: PrintOrder) {
-  if (status === -1) return { value: -1, label: '已取消' }
-  if (status === 0) return { value: 0, label: '待付款' }
-  if (status === 2) return { value: 3, label: '已完成' }
+  if (status === PrintOrderStatus.cancelled) return { value: -1, label: '已取消' }
+  if (status === PrintOrderStatus.unpaid) return { value: 0, label: '待付款' }
+  if (status === PrintOrderStatus.completed) return { value: 3, label: '已完成' }
   return expressStatus ? { value: 2, label: '待收货' } : { value: 1, label: '待发货' }
 }
 
@@ -266,11 +268,11 @@ listOrders(1, (db, userId) =>
       return {
         createTime,
         states:
-          status === 0
+          status === PrintOrderStatus.unpaid
             ? ['待支付']
-            : status === 1
+            : status === PrintOrderStatus.paid
               ? ['已支付', ...(order.expressStatus ? [] : ['待发货' as const])]
-              : status === 2
+              : status === PrintOrderStatus.completed
                 ? ['已支付', '已收货']
                 : [],
         status: stateOf(order),
@@ -323,7 +325,7 @@ export default {
       pageCount: pages,
       profitAmount: 0,
       orderAmount: priced.totalAmount,
-      status: 0,
+      status: PrintOrderStatus.unpaid,
       expressStatus: 0,
       ...address,
       createTime: stamp(),
@@ -336,13 +338,13 @@ export default {
   }),
   'GET /clan-print/order/get/:id': forUsers(call => ok(show(wanted(call)))),
   'POST /clan-print/order/cancel/:id': forUsers(call => {
-    unpaid(call, call.int('id'), '只能取消未支付的订单').status = -1
+    unpaid(call, call.int('id'), '只能取消未支付的订单').status = PrintOrderStatus.cancelled
     return ok()
   }),
   'POST /clan-print/order/complete/:id': forUsers(call => {
     const order = wanted(call)
-    if (order.status !== 1 || !order.expressStatus) refuse('订单还没有发货')
-    order.status = 2
+    if (order.status !== PrintOrderStatus.paid || !order.expressStatus) refuse('订单还没有发货')
+    order.status = PrintOrderStatus.completed
     return ok()
   }),
   'POST /clan-print/order/v2/payment/create': forUsers(call => {

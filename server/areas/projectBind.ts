@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Replies as ProjectBindReplies } from '@/api/project/projectBind'
 import type { Replies as UserReplies } from '@/api/user'
+import { ReviewStatus } from '@/types/common'
 import { ContentStatus } from '@/types/content'
 import type { BindApplicationRow, MemberDetails } from '@/types/member'
 import { manages, Role, type JoinApplicationRow } from '@/types/project'
@@ -136,12 +137,20 @@ function apply(
   db(applications).remove(
     row =>
       row.userId === user.id &&
-      row.status === 0 &&
+      row.status === ReviewStatus.pending &&
       row.type === type &&
       row.projectId === projectId &&
       row.memberId === memberId,
   )
-  db(applications).add({ ...fields, userId: user.id, name, phone, village, status: 0, createTime: stamp() })
+  db(applications).add({
+    ...fields,
+    userId: user.id,
+    name,
+    phone,
+    village,
+    status: ReviewStatus.pending,
+    createTime: stamp(),
+  })
   return ok()
 }
 
@@ -162,7 +171,10 @@ function applicationRow(
     message,
     ...faceOf(db, userId),
     userPhone: db(accounts).get(userId)?.phone,
-    status: { value: status, label: status ? (status > 0 ? '已审核' : '已拒绝') : '未审核' },
+    status: {
+      value: status,
+      label: status ? (status === ReviewStatus.accepted ? '已审核' : '已拒绝') : '未审核',
+    },
     friendlyTime: friendlyTime(createTime),
   }
   const member = memberId && db(members).get(memberId)
@@ -215,7 +227,7 @@ function examine(call: Call) {
   const faults = asked.flatMap(application => {
     const fault = application.status ? '已审核过' : isApproved ? approve(call, application) : ''
     if (fault) return [fault]
-    application.status = isApproved ? 1 : -1
+    application.status = isApproved ? ReviewStatus.accepted : ReviewStatus.rejected
     const kind = application.type === TO_JOIN ? '成员申请' : '绑定申请'
     logOperation(call, projectId, (isApproved ? '通过' : '拒绝') + kind, application.name)
     return []
@@ -282,7 +294,10 @@ export default {
       .db(applications)
       .find(
         row =>
-          row.projectId === id && row.userId === call.user.id && row.type === TO_JOIN && row.status === 0,
+          row.projectId === id &&
+          row.userId === call.user.id &&
+          row.type === TO_JOIN &&
+          row.status === ReviewStatus.pending,
       )
     if (isAsked) refuse('您的申请正在审核中，请耐心等待')
     return apply(call, { type: TO_JOIN, projectId: id, fatherName: call.text('fatherName').slice(0, 50) })

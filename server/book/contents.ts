@@ -1,4 +1,4 @@
-import type { BookChapter, BookCover, BookPlan } from '@/types/book'
+import { ChapterType, type BookChapter, type BookCover, type BookPlan } from '@/types/book'
 import type { ClanSettings } from '@/types/clan'
 import { initialSettings } from '@/utils/lineage-settings'
 import { refuse } from '../base/operations'
@@ -153,7 +153,7 @@ export function contentsOf(db: Database, plan: BookPlan): Contents {
   const printed = new Set<number>()
 
   const chapters = details.map((entry): Chapter => {
-    if (entry.type === 1) {
+    if (entry.type === ChapterType.essay) {
       const essay = db(essays).get(entry.articleId)
       const lineage = essay && own(essay.clanId)
       if (!lineage) refuse(`谱文「${entry.title}」不存在或已删除`)

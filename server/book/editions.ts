@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import type { BookPlan, BookStatus, PdfType } from '@/types/book'
+import { EditionStatus, PdfType, type BookPlan } from '@/types/book'
 import { isInside } from '@/types/project'
 import { refuse, type Call } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
@@ -72,11 +72,11 @@ export function addEdition(db: Database, fields: Pick<Edition, 'planId' | 'plan'
   return edition
 }
 
-export function statusOf({ failure, readyAt, publishAt }: Edition): BookStatus {
-  if (failure) return -1
-  if (readyAt > Date.now()) return 0
-  if (!publishAt) return 1
-  return publishAt > Date.now() ? 2 : 3
+export function statusOf({ failure, readyAt, publishAt }: Edition): EditionStatus {
+  if (failure) return EditionStatus.failed
+  if (readyAt > Date.now()) return EditionStatus.making
+  if (!publishAt) return EditionStatus.made
+  return publishAt > Date.now() ? EditionStatus.publishing : EditionStatus.published
 }
 
 const books = new WeakMap<Edition, Partial<Record<Sight, Book>>>()
@@ -91,7 +91,7 @@ export function bookOf(db: Database, edition: Edition, sight: Sight): Book {
 
 /** All readers turn to the same pages. */
 export const pageCount = (db: Database, edition: Edition) =>
-  statusOf(edition) > 0 ? bookOf(db, edition, 'all').pageCount : 0
+  statusOf(edition) > EditionStatus.making ? bookOf(db, edition, 'all').pageCount : 0
 
 /** Makes an edition from a plan, or says what the plan lacks. */
 export function makeEdition(db: Database, plan: StoredPlan): Edition {
@@ -111,8 +111,8 @@ export const openOwnEdition = (call: Call, id?: number) => needRight(openEdition
 /** An edition that is there to be read, bought or printed. */
 export function finished<T extends { edition: Edition }>(opened: T): T {
   const status = statusOf(opened.edition)
-  if (status === 0) refuse('谱书正在生成，请稍后再试')
-  if (status === -1) refuse('谱书生成失败，请重新制作')
+  if (status === EditionStatus.making) refuse('谱书正在生成，请稍后再试')
+  if (status === EditionStatus.failed) refuse('谱书生成失败，请重新制作')
   return opened
 }
 
@@ -126,8 +126,8 @@ export const isUnlocked = ({ bought }: Edition, type: PdfType) => !!bought[type]
 
 /** Publication is free for some families; the others buy the file first. */
 export function publish(edition: Edition, isFree: boolean) {
-  if (statusOf(edition) !== 1) refuse('谱书已经发布或尚未生成')
-  if (!isUnlocked(edition, 2) && !isFree) refuse('请先购买高清谱书')
+  if (statusOf(edition) !== EditionStatus.made) refuse('谱书已经发布或尚未生成')
+  if (!isUnlocked(edition, PdfType.highDefinition) && !isFree) refuse('请先购买高清谱书')
   edition.publishAt = Date.now() + pace.publish
 }
 
@@ -157,7 +157,12 @@ async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition:
 /** Sees to it that an edition's files are there. Whoever asks while they are drawn waits for the same ones. */
 export async function makeFiles(call: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   const { files } = edition
-  if ([files[1], files[2]].every(file => file && call.uploads.has(file.name))) return
+  if (
+    [files[PdfType.watermarked], files[PdfType.highDefinition]].every(
+      file => file && call.uploads.has(file.name),
+    )
+  )
+    return
   if (!making.has(edition))
     making.set(
       edition,

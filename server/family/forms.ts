@@ -1,4 +1,4 @@
-import type { MemberForm, MemberRecord } from '@/types/member'
+import { LifeStatus, type MemberForm, type MemberRecord } from '@/types/member'
 import { isDate, soundDate } from '../base/calendar'
 import { isFilled, same, type Labels } from '../base/edits'
 import { refuse, type Call, type Values } from '../base/operations'
@@ -109,7 +109,7 @@ export function sentMember(values: Values, usual: { relation: string; rankingTex
     relation: form.relation || usual.relation,
     rankingText:
       form.rankingText || usual.rankingText || standardRanking(Math.max(int('ranking'), 1), form.sex),
-    status: int('status') === 1 ? 1 : 0,
+    status: int('status') === LifeStatus.deceased ? LifeStatus.deceased : LifeStatus.living,
     isPublicBirth: input.isPublicBirth === undefined || int('isPublicBirth') ? 1 : 0,
     sacrificeStyle: ([1, 2] as const).find(style => style === int('sacrificeStyle')) ?? 0,
   } satisfies Partial<Member>

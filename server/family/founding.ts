@@ -1,4 +1,5 @@
 import type { ClanForm } from '@/types/clan'
+import { LifeStatus } from '@/types/member'
 import type { AppConfig } from '@/types/project'
 import { initialSettings } from '@/utils/lineage-settings'
 import type { Database } from '../base/records'
@@ -39,7 +40,7 @@ export function foundLineage(
     firstName,
     name: givenName(ancestor, firstName),
     sex: '男',
-    status: 1,
+    status: LifeStatus.deceased,
     isWife: 0,
     fatherId: 0,
     motherId: 0,

@@ -1,6 +1,6 @@
 import { childrenSentence } from '@/components/h-children-text/children-sentence'
 import type { DateAudience } from '@/types/project'
-import type { ChildMention } from '@/types/member'
+import { LifeStatus, type ChildMention } from '@/types/member'
 import { writtenDate } from './dates'
 import type { Lineage, Member } from './records'
 import { scriptOf } from './script'
@@ -100,7 +100,7 @@ export function lifeOf(
   const { text, fullName } = scriptOf(settings)
   const shown = open(member)
   const { school = '', education = '', major = '', job = '', bei, birthData, deathData, lifeTime } = shown
-  const isDead = shown.status === 1
+  const isDead = shown.status === LifeStatus.deceased
   const phrase = (words = ''): Words[] => (words ? [text(words.replace(STOPS, ''))] : [])
   const dated = (word: string, data: typeof birthData, audience: DateAudience): Words[] => {
     const date = writtenDate(data, settings)

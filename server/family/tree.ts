@@ -1,3 +1,4 @@
+import { RankingType } from '@/types/clan'
 import type { Member } from './types'
 
 /** Sons come before daughters of the same rank, where the two are ranked apart. */
@@ -173,7 +174,7 @@ export const rankedWith = (
   tree: Tree,
   { fatherId, sex }: Pick<Member, 'fatherId' | 'sex'>,
   rankingType: number,
-) => tree.children(fatherId).filter(other => rankingType === 1 || other.sex === sex)
+) => tree.children(fatherId).filter(other => rankingType === RankingType.together || other.sex === sex)
 
 /** Whether one of two was born before the other, as far as both years are known. */
 function isElder({ birthData: one }: Member, { birthData: other }: Member) {
@@ -186,7 +187,7 @@ export function rankAnew(tree: Tree, rankingType: number) {
   for (const { id } of tree.members) {
     const sons = tree.children(id).filter(({ sex }) => sex === '男')
     const daughters = tree.children(id).filter(({ sex }) => sex === '女')
-    if (rankingType !== 1) {
+    if (rankingType !== RankingType.together) {
       renumber(sons)
       renumber(daughters)
       continue

@@ -1,6 +1,7 @@
 import type { ClanSettings } from '@/types/clan'
-import type { CorrectionRequest, EliteType, MemberForm, MemorialStyle } from '@/types/member'
-import { Role, type AppConfig, type ProjectRecord } from '@/types/project'
+import type { ReviewStatus } from '@/types/common'
+import type { CorrectionRequest, EliteType, LifeStatus, MemberForm, MemorialStyle } from '@/types/member'
+import type { AppConfig, ProjectRecord, Role } from '@/types/project'
 import type { Row } from '../base/records'
 import type { Right } from './rights'
 
@@ -34,7 +35,7 @@ export interface Member extends Partial<MemberForm>, Row {
   firstName: string
   name: string
   sex: '男' | '女'
-  status: 0 | 1
+  status: LifeStatus
   fatherId: number
   motherId: number
   husbandId: number
@@ -120,8 +121,7 @@ export interface Application extends Row {
   fatherName?: string
   /** Only asked for with type 2. */
   message?: string
-  /** 0 pending, 1 approved, -1 rejected. */
-  status: -1 | 0 | 1
+  status: Exclude<ReviewStatus, typeof ReviewStatus.delayed>
   createTime: string
 }
 

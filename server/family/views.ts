@@ -1,3 +1,4 @@
+import { RankingType } from '@/types/clan'
 import type {
   LineageTextEntry,
   MemberProfile,
@@ -154,7 +155,7 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
   const { clanId: _, elite: __, ...record } = member
   const { birthData, deathData, lifeTime } = datesFor(access, member)
   const others = tree.children(member.fatherId).filter(({ sex }) => sex !== member.sex)
-  const isRankedApart = access.lineage.settings.rankingType !== 1 && !member.isWife
+  const isRankedApart = access.lineage.settings.rankingType !== RankingType.together && !member.isWife
   return withOriginal({
     introduction: '',
     married: 0,

@@ -1,11 +1,11 @@
-import type { BookChapter, BookPlan, PdfType } from '@/types/book'
+import { ChapterType, type BookChapter, type BookPlan, type PdfType } from '@/types/book'
 import type { Database } from '../base/records'
 import { sampleMember } from './members'
 
 const FAR = Date.parse('2099-01-01')
 
 const lineage = (db: Database, name: string, takeGeneration: string, uniqueId: number): BookChapter => ({
-  type: 2,
+  type: ChapterType.descendants,
   groupId: 1,
   uniqueId,
   takeGeneration,
@@ -13,7 +13,7 @@ const lineage = (db: Database, name: string, takeGeneration: string, uniqueId: n
   firstMemberId: sampleMember(db, name),
 })
 const essay = (articleId: number, title: string, uniqueId: number): BookChapter => ({
-  type: 1,
+  type: ChapterType.essay,
   groupId: 1,
   uniqueId,
   takeGeneration: '0',

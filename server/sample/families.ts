@@ -1,4 +1,5 @@
-import type { ClanSettings } from '@/types/clan'
+import { RankingType, type ClanSettings } from '@/types/clan'
+import { ReviewStatus } from '@/types/common'
 import { Role, type AppConfig } from '@/types/project'
 import { stamp } from '../base/time'
 import type {
@@ -49,7 +50,7 @@ const usualSettings: ClanSettings = {
   defaultWifeRelation: '配',
   defaultHusbandRelation: '适',
   realNameKey: '俗名',
-  rankingType: 2,
+  rankingType: RankingType.apart,
   languageConvert: 0,
   languageConvertTarget: 1,
 }
@@ -427,7 +428,7 @@ function recent(members: Member[]) {
         id: 1,
         userId: people.chenJianguo.id,
         memberId: idOf('建章'),
-        status: 0,
+        status: ReviewStatus.pending,
         introduction: '年轻时在石码码头记账，人称“陈先生”，写得一手漂亮的小楷。晚年整理旧谱，积稿盈箱。',
         content: '大伯的外号还有几位老人记得，请补上。',
         createTime: daysAgo(3),

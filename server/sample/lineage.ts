@@ -1,4 +1,5 @@
 import type { DatePickerValue } from '@/types/date'
+import { LifeStatus } from '@/types/member'
 import { eraOf, eraYearName } from '../base/eras'
 import { dice } from '../base/random'
 import { standardRanking } from '../family/tree'
@@ -59,7 +60,7 @@ export function sampleLineage({ clanId, firstId, country, seed, ...plan }: Linea
 
   /** When somebody was born and died, and what remains. */
   function facts({ isMan, born, died, known }: Person, id: number): Partial<Member> {
-    if (!born) return { status: 1 }
+    if (!born) return { status: LifeStatus.deceased }
     const age = Math.min(died, NOW) - born
     const stage = age < 16 ? 'child' : age < 66 ? 'adult' : 'elder'
     const birthData = dateOf(born, ...(known?.day ?? ([1 + roll(12), 1 + roll(28)] as const)))
@@ -69,7 +70,7 @@ export function sampleLineage({ clanId, firstId, country, seed, ...plan }: Linea
     return {
       birthData,
       photo,
-      status: 1,
+      status: LifeStatus.deceased,
       deathData: dateOf(died, 1 + roll(12), 1 + roll(28)),
       lifeTime: age + 1,
       grave: known?.grave ?? any(country.hills) + (died < 1950 ? `，${any(directions)}` : ''),
@@ -93,7 +94,7 @@ export function sampleLineage({ clanId, firstId, country, seed, ...plan }: Linea
       ranking,
       rankingText: standardRanking(ranking, sex),
       relation: '生',
-      status: 0,
+      status: LifeStatus.living,
       married: person.spouses.length ? 1 : 0,
       isPublicBirth: 1,
       introduction: known?.life ?? lifeOf(person),

@@ -1,3 +1,4 @@
+import { ReviewStatus } from '@/types/common'
 import { seedOnce } from '../base/records'
 import { stamp } from '../base/time'
 import { tellCorrection } from '../family/corrections'
@@ -11,9 +12,9 @@ const daysAgo = (days: number) => stamp(new Date(Date.now() - days * 24 * 60 * 6
 
 seedOnce('applications: earlier ones of the sample family', db => {
   const asked: [person: keyof typeof people, fields: Partial<Application>][] = [
-    ['wuLihua', { status: 1, fatherName: '吴天赐', village: '龙海石码' }],
-    ['chenJianguo', { status: 1, fatherName: '陈建平', village: '芗城浦南' }],
-    ['zhangWei', { status: -1, fatherName: '张大山', village: '不详' }],
+    ['wuLihua', { status: ReviewStatus.accepted, fatherName: '吴天赐', village: '龙海石码' }],
+    ['chenJianguo', { status: ReviewStatus.accepted, fatherName: '陈建平', village: '芗城浦南' }],
+    ['zhangWei', { status: ReviewStatus.rejected, fatherName: '张大山', village: '不详' }],
     ['huangChaoyang', { fatherName: '黄水生', village: '南靖梅林' }],
   ]
   asked.forEach(([key, fields], i) => {
@@ -25,16 +26,20 @@ seedOnce('applications: earlier ones of the sample family', db => {
 
 seedOnce('corrections: earlier ones of the sample family', db => {
   const proposed: [member: string, person: keyof typeof people, fields: Partial<Correction>][] = [
-    ['陈国梁', 'linXiuying', { status: 1, feedback: '已按族人提供的毕业证书更正。', school: '漳州师范学校' }],
+    [
+      '陈国梁',
+      'linXiuying',
+      { status: ReviewStatus.accepted, feedback: '已按族人提供的毕业证书更正。', school: '漳州师范学校' },
+    ],
     [
       '陈启华',
       'chenZixuan',
-      { status: -1, feedback: '与旧谱不符，请附上依据。', memberStatus: 1, name: '启花' },
+      { status: ReviewStatus.rejected, feedback: '与旧谱不符，请附上依据。', memberStatus: 1, name: '启花' },
     ],
     [
       '陈世昌',
       'chenXiaofeng',
-      { status: 2, memberStatus: 1, grave: '圆山北麓', content: '墓碑拓片稍后补上。' },
+      { status: ReviewStatus.delayed, memberStatus: 1, grave: '圆山北麓', content: '墓碑拓片稍后补上。' },
     ],
     ['陈晓东', 'wuLihua', { job: '茶厂技术员', introduction: '做了二十年乌龙茶，乡里人都说他鼻子最灵。' }],
   ]
@@ -50,7 +55,7 @@ seedOnce('corrections: earlier ones of the sample family', db => {
         ...fields,
       })
   })
-  const open = db(corrections).where(({ status }) => status === 0)
+  const open = db(corrections).where(({ status }) => status === ReviewStatus.pending)
   open.sort((a, b) => a.createTime.localeCompare(b.createTime))
   for (const correction of open) tellCorrection(db, correction)
 })

@@ -1,4 +1,4 @@
-import type { Id } from './common'
+import type { Id, ValueOf } from './common'
 import type { PaymentChoice } from './wallet'
 
 /** What a book says about itself. */
@@ -12,8 +12,8 @@ interface BookTexts {
   editDate?: string
 }
 
-/** 0 being made, -1 failed, 1 made, 2 about to be published, 3 published. */
-export type BookStatus = -1 | 0 | 1 | 2 | 3
+export const EditionStatus = { failed: -1, making: 0, made: 1, publishing: 2, published: 3 } as const
+export type EditionStatus = ValueOf<typeof EditionStatus>
 
 /** A book in a list. */
 export interface BookRow extends BookTexts {
@@ -38,10 +38,10 @@ export interface BookRecord extends BookRow {
   extData: { binding: BookBinding; width: number; height: number }
   memberCount: number
   createTime: string
-  status: BookStatus
+  status: EditionStatus
   /** Why it failed. */
   description?: string
-  /** 1 once the high-definition file is unlocked. */
+  /** A `FileStatus`, of the high-definition file. */
   pdfStatus: number
   /** Where it was made, such as "APP" or "Client". */
   type: string
@@ -58,7 +58,7 @@ export interface BookPreview extends Omit<BookRow, 'format'> {
   planName: string
   binding: BookBinding
   direction: BookDirection
-  status: BookStatus
+  status: EditionStatus
   type: string
   isFavorite: boolean
   pdfPath?: string | null
@@ -77,18 +77,23 @@ export interface BookPreview extends Omit<BookRow, 'format'> {
   indexPageCount: number
 }
 
-/** 1 standard definition with a watermark, 2 high definition. */
-export type PdfType = 1 | 2
+export const PdfType = { watermarked: 1, highDefinition: 2 } as const
+export type PdfType = ValueOf<typeof PdfType>
 
-/** The two files of an edition. Their status: 1 unlocked, 0 for sale, anything else not offered. Sizes in MB. */
+/** Whether the file of an edition can be had; any other value says that it is not offered. */
+export const FileStatus = { forSale: 0, unlocked: 1 } as const
+
+/** The two files of an edition. Sizes in MB. */
 export interface BookDownload {
   id: number
   planName: string
   pageCount: number
   fileType: string
+  /** A `FileStatus`. */
   sampleStatus: number
   sampleUrl?: string | null
   sampleSize: number
+  /** A `FileStatus`. */
   pdfStatus: number
   url?: string | null
   fileSize: number
@@ -110,7 +115,7 @@ export interface BookQuote extends Pick<BookTexts, 'header' | 'volume' | 'hall'>
   balance: number
 }
 
-/** Pays for a file; pay type 3 takes coins here. */
+/** Pays for a file; Apple's way takes coins here. */
 export interface BookPayment extends Omit<PaymentChoice, 'couponId'> {
   id: Id
   pdfType?: PdfType
@@ -158,9 +163,12 @@ export interface BookCover {
   innerEditDate?: string
 }
 
-/** A chapter of a book: an essay (1), or a member's descendants (2). */
+export const ChapterType = { essay: 1, descendants: 2 } as const
+export type ChapterType = ValueOf<typeof ChapterType>
+
+/** A chapter of a book: an essay, or a member's descendants. */
 export interface BookChapter {
-  type: 1 | 2
+  type: ChapterType
   groupId: number
   /** Negative for chapters that the server does not know yet. */
   uniqueId: number
@@ -185,7 +193,7 @@ export interface PrintOptions {
   volume?: string
   editDate?: string
   pageCount: number
-  sampleStatus: BookStatus
+  sampleStatus: EditionStatus
   binding: PrintBinding[]
   paperType: PrintPaper[]
   /** Tiers by quantity. */
@@ -253,6 +261,9 @@ export interface ProofOrderForm {
   binding: '校对稿'
 }
 
+export const PrintOrderStatus = { cancelled: -1, unpaid: 0, paid: 1, completed: 2 } as const
+export type PrintOrderStatus = ValueOf<typeof PrintOrderStatus>
+
 /** An order for printed copies. Amounts are in cents. */
 export interface PrintOrder {
   id: number
@@ -270,8 +281,7 @@ export interface PrintOrder {
   /** Before and after the discount. */
   orderAmount: number
   totalAmount: number
-  /** -1 cancelled, 0 unpaid, 1 paid, 2 completed. */
-  status: -1 | 0 | 1 | 2
+  status: PrintOrderStatus
   /** 1 once shipped. */
   expressStatus: 0 | 1
   province: string

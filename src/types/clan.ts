@@ -34,6 +34,9 @@ export type MemberTextKey =
   | 'nameRemark'
   | 'bei'
 
+/** Children are ranked all together, or sons and daughters apart. */
+export const RankingType = { together: 1, apart: 2 } as const
+
 /** How a lineage records and writes its members. */
 export interface ClanSettings {
   /** Optional texts that the forms of members and of spouses show. */
@@ -52,7 +55,7 @@ export interface ClanSettings {
   defaultHusbandRelation: string
   /** The word before a member's common name. */
   realNameKey: string
-  /** 1 children are ranked together, 2 sons and daughters apart. */
+  /** A `RankingType`. */
   rankingType: number
   /** Conversion between scripts: 0 none, 1 to traditional, 2 to simplified. */
   languageConvert: number

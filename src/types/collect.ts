@@ -1,5 +1,5 @@
-import type { Id, PageQuery } from './common'
-import type { MemberForm } from './member'
+import type { Id, PageQuery, ValueOf } from './common'
+import type { LifeStatus, MemberForm } from './member'
 import type { Sex } from './user'
 
 /** A family's appeal to its relatives to register their households. */
@@ -52,8 +52,9 @@ export interface CollectField {
   value: string
 }
 
-/** 0 open, 1 submitted, 2 linked into the tree, -1 void. */
-export type HouseholdStatus = -1 | 0 | 1 | 2
+/** How far a household is on its way into the tree. */
+export const HouseholdStatus = { void: -1, open: 0, submitted: 1, linked: 2 } as const
+export type HouseholdStatus = ValueOf<typeof HouseholdStatus>
 
 /** A household of a campaign, registered under its head; saved whole. */
 export interface Household {
@@ -140,8 +141,7 @@ export interface CollectedMember extends MemberForm {
   /** For a parent added above a member: that member. */
   childId: number
   generation: number | ''
-  /** 1 deceased. */
-  status: 0 | 1
+  status: LifeStatus
   statusText?: '是' | '否'
   /** Not printed. */
   remarkText: string

@@ -56,6 +56,11 @@ export type Id = number | string
 /** The values of an object of named constants. */
 export type ValueOf<T> = T[keyof T]
 
+/** What became of something that users ask for or propose. */
+export const ReviewStatus = { pending: 0, accepted: 1, delayed: 2, rejected: -1 } as const
+export type ReviewStatus = ValueOf<typeof ReviewStatus>
+export type Verdict = typeof ReviewStatus.accepted | typeof ReviewStatus.rejected
+
 /** Names a family, and maybe one of its lineages, to the operations of its pages. A family's client is one, too. */
 export interface FamilyScope {
   projectId: Id

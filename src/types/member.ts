@@ -1,8 +1,11 @@
-import type { Choice, Id, PageQuery } from './common'
+import type { Choice, Id, PageQuery, ReviewStatus, ValueOf, Verdict } from './common'
 import type { ClanRecord } from './clan'
 import type { DatePickerValue } from './date'
 import type { AppConfig, FamilyRole, PermissionFlags } from './project'
 import type { Sex, UserCard, UserProfile } from './user'
+
+export const LifeStatus = { living: 0, deceased: 1 } as const
+export type LifeStatus = ValueOf<typeof LifeStatus>
 
 /** What the tree shows of a lineage: who looks at it, and where it begins. */
 export interface TreeContext {
@@ -29,7 +32,7 @@ export interface TreeContext {
   /** Where the user's team begins, and where the lineage does. */
   firstTeamMemberId?: number
   mainMemberId: number
-  /** 1 when a child's rank counts all siblings, else those of the same sex. */
+  /** A `RankingType`. */
   rankingType: number
 }
 
@@ -37,8 +40,7 @@ export interface TreeContext {
 interface WindowPerson {
   id: number
   sex: Sex
-  /** 1 deceased. */
-  status: 0 | 1
+  status: LifeStatus
   photo: string
   fullName: string
   realName?: string
@@ -164,8 +166,7 @@ export interface MemberRecord extends MemberForm {
   rankingText: string
   birthData: DatePickerValue | null
   isPublicBirth: 0 | 1
-  /** 1 deceased. */
-  status: 0 | 1
+  status: LifeStatus
   /** `status` as the form shows it. */
   statusText?: '是' | '否'
   deathData: DatePickerValue | null
@@ -230,10 +231,9 @@ export interface CorrectionRequest extends MemberForm {
   /** Its own id, 0 for a new one. */
   id: number
   memberId: number
-  /** 0 pending, 1 accepted, 2 delayed, -1 rejected. */
-  status: -1 | 0 | 1 | 2
-  /** The proposed living state: 1 deceased. */
-  memberStatus: 0 | 1
+  status: ReviewStatus
+  /** Whether the member lives, as it is proposed. */
+  memberStatus: LifeStatus
   /** What else is wrong. */
   content: string
   generation?: number
@@ -281,8 +281,7 @@ export interface MemberProfile {
   sex: Sex
   isWife: 0 | 1
   rankingText: string
-  /** 1 deceased. */
-  status: 0 | 1
+  status: LifeStatus
   birthDate?: string
   deathDate?: string
   /** Off when the user may not read that date. */
@@ -368,8 +367,7 @@ export interface MemberSearchResult {
   generation: number
   wifeName?: string
   fatherName?: string
-  /** 1 deceased. */
-  status: 0 | 1
+  status: LifeStatus
 }
 
 export interface MemberSearchPage {
@@ -552,6 +550,6 @@ declare module '@/utils/events' {
     /** A member was picked in the search. */
     'clan-member-selected': MemberSearchResult
     /** A correction was accepted or rejected. */
-    'clan-member-correction-change': { id: number; status: 1 | -1 }
+    'clan-member-correction-change': { id: number; status: Verdict }
   }
 }

@@ -1,5 +1,5 @@
 import type { Region } from './area'
-import type { Choice, Id, PageQuery, ValueOf } from './common'
+import type { Choice, Id, PageQuery, ValueOf, Verdict } from './common'
 import type { ClanRecord } from './clan'
 import type { UserProfile, UserRecord } from './user'
 
@@ -258,7 +258,7 @@ export interface JoinApplicationRow extends JoinApplication, Omit<UserProfile, '
   id: number
   userId: number
   userPhone?: string
-  /** 0 pending, 1 approved, -1 rejected. */
+  /** Its `value` is a `ReviewStatus`. */
   status: Choice
   /** Stands for the four texts of the applicant. */
   message?: string
@@ -268,14 +268,13 @@ export interface JoinApplicationRow extends JoinApplication, Omit<UserProfile, '
 export interface ApplicationQuery extends PageQuery {
   /** 1 to join, 2 to be bound to a member. */
   type: 1 | 2
-  /** 0 pending, 1 approved, -1 rejected; none for all. */
+  /** A `ReviewStatus`; none for all. */
   status?: number
 }
 
 export interface Decision {
   ids: number[]
-  /** 1 approves, -1 rejects. */
-  status: 1 | -1
+  status: Verdict
 }
 
 /** How users prove that they are somebody of the tree. */

@@ -1,5 +1,5 @@
 import type { Region } from './area'
-import type { Id, PageQuery } from './common'
+import type { Id, PageQuery, ReviewStatus } from './common'
 
 /** A slide of a village's pictures; its size is nominal. */
 export interface VillageImage {
@@ -66,8 +66,7 @@ export interface VillageCorrection extends Partial<VillageTexts> {
   /** Who proposed it. */
   userName?: string
   createTime?: string
-  /** 0 pending, 1 accepted, -1 rejected. */
-  status?: -1 | 0 | 1
+  status?: Exclude<ReviewStatus, typeof ReviewStatus.delayed>
 }
 
 declare module '@/utils/events' {

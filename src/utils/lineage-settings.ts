@@ -1,4 +1,4 @@
-import type { ClanSettings } from '@/types/clan'
+import { RankingType, type ClanSettings } from '@/types/clan'
 
 /** What a lineage begins with, and returns to. */
 export const initialSettings = (): ClanSettings => ({
@@ -13,7 +13,7 @@ export const initialSettings = (): ClanSettings => ({
   defaultWifeRelation: '配',
   defaultHusbandRelation: '适',
   realNameKey: '又名',
-  rankingType: 1,
+  rankingType: RankingType.together,
   languageConvert: 0,
   languageConvertTarget: 1,
 })

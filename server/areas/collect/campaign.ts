@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/clanCollect'
-import type { CollectConfig } from '@/types/collect'
+import { HouseholdStatus, type CollectConfig } from '@/types/collect'
 import { Audience, ContentStatus, ContentType, PublishType, SyncType } from '@/types/content'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
@@ -43,14 +43,14 @@ function campaign(call: Call) {
   const counted = db(households).where(
     row =>
       row.collectId === found.id &&
-      row.status !== -1 &&
+      row.status !== HouseholdStatus.void &&
       (!clanId || row.clanId === clanId) &&
       (!adminId || row.adminId === adminId) &&
       mayCollect(row.clanId),
   )
   // Nobody is sent to a lineage that the collector, or the caller, does not look after.
   const isOffered = (id: number) => (named ? covers(named, id) : !mayCollect(null) || mayCollect(id))
-  const done = counted.filter(({ status }) => status > 0)
+  const done = counted.filter(({ status }) => status > HouseholdStatus.open)
   const members = counted.flatMap(({ id }) => personsOf(db, id))
   const living = members.filter(({ isWife, status }) => !isWife && !status)
   const spouses = new Set(members.map(({ husbandId }) => husbandId))

@@ -1,5 +1,6 @@
 import encodeQR from 'qr'
 import type { Replies } from '@/api/clanCollect'
+import { HouseholdStatus } from '@/types/collect'
 import { Role } from '@/types/project'
 import { accounts } from '../../base/accounts'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
@@ -40,7 +41,7 @@ const placeOf = ({ db }: Call, { projectId, userId }: CollectorRecord) =>
     : undefined
 
 function counts({ db }: Call, { id: adminId }: CollectorRecord) {
-  const own = db(households).where(row => row.adminId === adminId && row.status !== -1)
+  const own = db(households).where(row => row.adminId === adminId && row.status !== HouseholdStatus.void)
   return {
     familyCount: own.length,
     unFinishedCount: own.filter(({ status }) => !status).length,

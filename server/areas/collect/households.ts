@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Replies } from '@/api/clanCollect'
-import type { Collector, Household, HouseholdRow } from '@/types/collect'
+import { HouseholdStatus, type Collector, type Household, type HouseholdRow } from '@/types/collect'
+import { LifeStatus } from '@/types/member'
 import { accounts } from '../../base/accounts'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
 import {
@@ -190,8 +191,8 @@ function register(call: Call): number {
     clanId,
     collectId: campaign.id,
     adminId,
-    status: 0,
-    formerStatus: 0,
+    status: HouseholdStatus.open,
+    formerStatus: HouseholdStatus.open,
     createUserId: user.id,
     assistIds: [],
     createTime: stamp(),
@@ -211,7 +212,7 @@ function register(call: Call): number {
     fatherId: 0,
     motherId: 0,
     husbandId: 0,
-    status: 0,
+    status: LifeStatus.living,
     married: 0,
     ranking: 1,
     rankingText: sex === '女' ? '长女' : '长子',
@@ -271,7 +272,7 @@ export default {
     const same = db(households).where(
       one =>
         one.collectId === int('collectId') &&
-        one.status !== -1 &&
+        one.status !== HouseholdStatus.void &&
         one.name === text('name').trim() &&
         one.generation === int('generation'),
     )
@@ -297,19 +298,20 @@ export default {
   'GET /clan-collect/family/finish': userDeed(call => {
     const { household } = changeHousehold(call, call.int('id'))
     if (household.status) refuse('您已经提交过了')
-    household.status = 1
+    household.status = HouseholdStatus.submitted
     return ok(null, '提交成功')
   }),
   'GET /clan-collect/family/disable': userDeed(call => {
     const household = managed(call)
-    if (household.status !== 0 && household.status !== 1) refuse('当前家庭无法作废')
+    if (household.status !== HouseholdStatus.open && household.status !== HouseholdStatus.submitted)
+      refuse('当前家庭无法作废')
     household.formerStatus = household.status
-    household.status = -1
+    household.status = HouseholdStatus.void
     return ok()
   }),
   'GET /clan-collect/family/cancel-relation': userDeed(call => {
     const household = managed(call)
-    if (household.status !== -1) refuse('当前家庭没有作废')
+    if (household.status !== HouseholdStatus.void) refuse('当前家庭没有作废')
     household.status = household.formerStatus
     return ok()
   }),
@@ -321,12 +323,12 @@ export default {
   }),
   'GET /dev-console/households': ({ db }) =>
     db(households)
-      .where(({ status }) => status === 1)
+      .where(({ status }) => status === HouseholdStatus.submitted)
       .map(({ id, name }) => ({ id, name })),
   'POST /dev-console/households/:id': ({ db, int }) => {
     const household = db(households).get(int('id'))
-    if (household?.status !== 1) return refuse('当前家庭还没有提交')
-    household.status = 2
+    if (household?.status !== HouseholdStatus.submitted) return refuse('当前家庭还没有提交')
+    household.status = HouseholdStatus.linked
     return ok()
   },
 } satisfies Operations<Replies, 'GET /dev-console/households' | 'POST /dev-console/households/:id'>

@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/clanCollect'
+import { RankingType } from '@/types/clan'
 import type { HouseholdMember } from '@/types/collect'
 import { initialSettings } from '@/utils/lineage-settings'
 import { rebased, withOriginal } from '../../base/edits'
@@ -36,7 +37,7 @@ const face = (person: Person) => {
 
 /** 2 where sons and daughters are ranked apart. */
 const rankingTypeOf = ({ db, int }: Call, { clanId }: HouseholdRecord) =>
-  int('rankingType') || db(lineages).get(clanId ?? 0)?.settings.rankingType || 1
+  int('rankingType') || db(lineages).get(clanId ?? 0)?.settings.rankingType || RankingType.together
 
 /**
  * Takes siblings as they stand before a change, and numbers them in their new order after it. A standard label follows the
@@ -44,7 +45,7 @@ const rankingTypeOf = ({ db, int }: Call, { clanId }: HouseholdRecord) =>
  */
 function ranks(before: Person[], rankingType: number) {
   const label = (all: Person[], one: Person) => {
-    const peers = rankingType === 2 ? all.filter(({ sex }) => sex === one.sex) : all
+    const peers = rankingType === RankingType.apart ? all.filter(({ sex }) => sex === one.sex) : all
     return standardRanking(peers.indexOf(one) + 1, one.sex)
   }
   const standard = before.filter(one => one.rankingText === label(before, one))
@@ -175,7 +176,7 @@ export default {
     openToRelatives(call, call.projectId)
     const own = lineagesOf(call, call.projectId)
     const lineage = own.find(({ id }) => id === call.clanId) ?? own[0]
-    return ok({ rankingType: lineage?.settings.rankingType ?? 1 })
+    return ok({ rankingType: lineage?.settings.rankingType ?? RankingType.together })
   },
   'GET /clan-collect/member/tree': forUsers(call => {
     const { household } = openHousehold(call, call.int('familyId'))

@@ -1,4 +1,4 @@
-import type { Collector, Household } from '@/types/collect'
+import { HouseholdStatus, type Collector, type Household } from '@/types/collect'
 import { refuse, type Call } from '../../base/operations'
 import { idsOf, table, type Database } from '../../base/records'
 import { day, stamp } from '../../base/time'
@@ -127,8 +127,8 @@ export function changeHousehold(call: Call, id: number) {
   if (!isManager && !isOwn) refuse('您没有编辑权限', 405)
   const campaign = call.db(campaigns).get(household.collectId)
   if (!isManager && (!campaign || isExpired(campaign))) refuse('此次采丁已结束')
-  if (household.status === -1) refuse('已作废的家庭无法修改')
-  if (household.status > 0 && !isManager) refuse('已提交的家庭无法修改')
+  if (household.status === HouseholdStatus.void) refuse('已作废的家庭无法修改')
+  if (household.status > HouseholdStatus.open && !isManager) refuse('已提交的家庭无法修改')
   return opened
 }
 

@@ -1,3 +1,4 @@
+import { HouseholdStatus } from '@/types/collect'
 import { regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
 import { standardRanking } from '../../family/tree'
@@ -30,7 +31,7 @@ const first: Omit<Registered, 'daysAgo' | 'members'> = {
   area: ZHANGZHOU,
   town: '石桥镇',
   village: '上林村',
-  status: 1,
+  status: HouseholdStatus.submitted,
   adminId: 1,
   by: chenXiaofeng,
 }
@@ -38,7 +39,7 @@ const first: Omit<Registered, 'daysAgo' | 'members'> = {
 const registered: Registered[] = [
   {
     ...first,
-    status: 0,
+    status: HouseholdStatus.open,
     adminId: undefined,
     by: chenJianguo,
     daysAgo: 3,
@@ -59,7 +60,7 @@ const registered: Registered[] = [
   },
   {
     ...first,
-    status: 2,
+    status: HouseholdStatus.linked,
     daysAgo: 26,
     members: `
 建业 1921-1994 = 黄秀珍 1924-2010
@@ -70,7 +71,7 @@ const registered: Registered[] = [
   },
   {
     ...first,
-    status: 2,
+    status: HouseholdStatus.linked,
     daysAgo: 26,
     members: `
 建业 1921-1994
@@ -80,7 +81,7 @@ const registered: Registered[] = [
   },
   {
     ...first,
-    status: 2,
+    status: HouseholdStatus.linked,
     village: '下林村',
     daysAgo: 25,
     members: `
@@ -135,7 +136,7 @@ const registered: Registered[] = [
   {
     ...first,
     village: '前洋村',
-    status: 0,
+    status: HouseholdStatus.open,
     daysAgo: 20,
     members: `
 *晓阳 1978 = 黄丽萍 1980`,
@@ -168,7 +169,7 @@ const registered: Registered[] = [
     ...first,
     town: '东溪镇',
     village: '溪头村',
-    status: 0,
+    status: HouseholdStatus.open,
     daysAgo: 17,
     members: `
 *国荣 1966`,
@@ -178,7 +179,7 @@ const registered: Registered[] = [
     ...first,
     town: '东溪镇',
     village: '石门村',
-    status: -1,
+    status: HouseholdStatus.void,
     daysAgo: 16,
     members: `
 *国辉 1953`,
@@ -198,7 +199,7 @@ const registered: Registered[] = [
     ...first,
     town: '新圩镇',
     village: '桥东村',
-    status: 0,
+    status: HouseholdStatus.open,
     adminId: undefined,
     by: chenXiaolan,
     daysAgo: 12,
@@ -221,7 +222,7 @@ const registered: Registered[] = [
     ...first,
     town: '新圩镇',
     village: '桥西村',
-    status: 0,
+    status: HouseholdStatus.open,
     daysAgo: 10,
     members: `
 *晓光 1975 = 曾雪芳 1977
@@ -262,7 +263,7 @@ const registered: Registered[] = [
     adminId: 2,
     by: chenZixuan,
     daysAgo: 8,
-    status: 0,
+    status: HouseholdStatus.open,
     members: `
 *晓毅 1979 = 张艺芬 1981
   子珊♀ 2007
@@ -289,14 +290,14 @@ const registered: Registered[] = [
     adminId: 2,
     by: chenZixuan,
     daysAgo: 4,
-    status: 0,
+    status: HouseholdStatus.open,
     members: `
 *国伟 1967 = 江红英 1969`,
   },
   {
     ...first,
     village: '古塘村',
-    status: 0,
+    status: HouseholdStatus.open,
     daysAgo: 1,
     members: `
 建元 1940
@@ -418,7 +419,7 @@ export function sampleHouseholds() {
         name: head.firstName + head.name,
         phone: `139000020${String(id).padStart(2, '0')}`,
         generation: head.generation,
-        formerStatus: Math.max(fields.status, 0) as 0 | 1 | 2,
+        formerStatus: fields.status === HouseholdStatus.void ? HouseholdStatus.open : fields.status,
         createUserId: by.id,
         assistIds: [],
         createTime: stamp(new Date(Date.now() - (daysAgo * 24 + (id % 7)) * 60 * 60 * 1000)),

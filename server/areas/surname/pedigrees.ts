@@ -1,4 +1,6 @@
 import type { Replies } from '@/api/surname'
+import { RankingType } from '@/types/clan'
+import { LifeStatus } from '@/types/member'
 import { Role } from '@/types/project'
 import type { PedigreeIntro, PedigreeNode } from '@/types/surname'
 import { ok, refuse, type Call, type Operations } from '../../base/operations'
@@ -72,7 +74,10 @@ function familyFor(db: Database, { name: surname, family, pedigrees = [] }: Surn
 function writePedigrees(db: Database, book: SurnameBook) {
   const family = familyFor(db, book)
   const { id: projectId, hall, province, city, district } = family
-  const settings = { ...db(lineages).find(row => row.projectId === 1)!.settings, rankingType: 1 }
+  const settings = {
+    ...db(lineages).find(row => row.projectId === 1)!.settings,
+    rankingType: RankingType.together,
+  }
   const clanId = db(lineages).add({
     projectId,
     hall,
@@ -98,7 +103,7 @@ function writePedigrees(db: Database, book: SurnameBook) {
       sex,
       ranking,
       name: who.slice(firstName.length),
-      status: 1,
+      status: LifeStatus.deceased,
       fatherId: father?.id ?? 0,
       motherId: 0,
       husbandId: husband?.id ?? 0,
@@ -224,7 +229,7 @@ export default {
     const { sections, family, clanId } = pedigreeAsked(call) ?? refuse('该姓氏暂无典型世系')
     return ok({
       ancestorId: sections[0]!.heads[0]!,
-      rankingType: 1,
+      rankingType: RankingType.together,
       projectId: family.id,
       projectName: family.name,
       clanId,

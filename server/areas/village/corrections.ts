@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/village'
+import { ReviewStatus, type Verdict } from '@/types/common'
 import type { VillageCorrection } from '@/types/village'
 import { faceOf } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../../base/operations'
@@ -17,10 +18,10 @@ import {
 
 const texts = ['name', 'otherName', 'province', 'areaSize', 'location', 'celebrity', 'description'] as const
 
-const PENDING = 0
-
 const pendingOf = ({ db, user }: Call, villageId: number) =>
-  db(corrections).find(row => row.villageId === villageId && row.userId === user.id && row.status === PENDING)
+  db(corrections).find(
+    row => row.villageId === villageId && row.userId === user.id && row.status === ReviewStatus.pending,
+  )
 
 function show(call: Call, { userId, createTime, ...row }: CorrectionRow): VillageCorrection {
   const userName = faceOf(call.db, userId).nickName
@@ -35,9 +36,9 @@ function wanted(call: Call) {
 }
 
 /** Decides about a correction, once. */
-function decide(call: Call, status: 1 | -1) {
+function decide(call: Call, status: Verdict) {
   const correction = wanted(call)
-  if (correction.status !== PENDING) refuse('该纠正已处理')
+  if (correction.status !== ReviewStatus.pending) refuse('该纠正已处理')
   correction.status = status
   return correction
 }
@@ -57,7 +58,7 @@ function propose(call: Call) {
   // It gets a number of its own: a manager who is reading the earlier one must not accept what they have not seen.
   db(corrections).remove(row => row === earlier)
   const proposal = { ...written, ...media, remark, createTime: stamp() }
-  db(corrections).add({ ...proposal, villageId, userId: user.id, status: PENDING })
+  db(corrections).add({ ...proposal, villageId, userId: user.id, status: ReviewStatus.pending })
   return ok()
 }
 

@@ -1,12 +1,13 @@
 import type { ClanSettings } from '@/types/clan'
-import type { Choice, Id } from '@/types/common'
-import type {
-  CorrectionRequest,
-  MemberAnchor,
-  MemberForm,
-  MemberRecord,
-  MemberRelation,
-  MotherChoice,
+import { ReviewStatus, type Choice, type Id } from '@/types/common'
+import {
+  LifeStatus,
+  type CorrectionRequest,
+  type MemberAnchor,
+  type MemberForm,
+  type MemberRecord,
+  type MemberRelation,
+  type MotherChoice,
 } from '@/types/member'
 import type { PermissionFlags } from '@/types/project'
 import type { Sex } from '@/types/user'
@@ -75,7 +76,7 @@ const emptyMember = (): MemberRecord => ({
   generation: 0,
   ranking: 1,
   lifeTime: 0,
-  status: 0,
+  status: LifeStatus.living,
   married: 0,
   sacrificeStyle: 0,
   isPublicBirth: 1,
@@ -266,7 +267,7 @@ export function correctionOf(member: MemberRecord, pending?: CorrectionRequest |
   return {
     id: 0,
     memberId: member.id,
-    status: 0,
+    status: ReviewStatus.pending,
     memberStatus: member.status,
     married: member.married,
     introduction: '',

@@ -2,13 +2,10 @@ import { api } from '@/api'
 import { usePayment } from '@/composables/usePayment'
 import { device } from '@/platform/device'
 import { currentPath } from '@/platform/pages'
-import type { BookQuote, PdfType } from '@/types/book'
+import { EditionStatus, FileStatus, PdfType, type BookQuote } from '@/types/book'
 import { PayType } from '@/types/wallet'
 import { $navigate, $prompt, events } from '@/utils'
 import { dataOf } from '@/utils/reply'
-
-const PUBLISHING = 2
-const UNLOCKED = 1
 
 interface FileOrder {
   id: number
@@ -22,9 +19,9 @@ export function useFilePayment() {
   const { payment, pay } = usePayment(async () => {
     const { id, publish, pdfType } = wanted!
     const { sampleStatus, pdfStatus } = dataOf(await api.clanPrint.download(id))
-    if ((pdfType === 1 ? sampleStatus : pdfStatus) !== UNLOCKED) return false
+    if ((pdfType === PdfType.watermarked ? sampleStatus : pdfStatus) !== FileStatus.unlocked) return false
     // Some families publish without the file, and the file can be bought without publishing.
-    return !publish || dataOf(await api.clanPrint.detail(id)).status >= PUBLISHING
+    return !publish || dataOf(await api.clanPrint.detail(id)).status >= EditionStatus.publishing
   })
 
   async function payFile(quote: BookQuote, options: Omit<FileOrder, 'id'>, onRecharge = () => {}) {

@@ -1,10 +1,10 @@
-import type { PrintOrder } from '@/types/book'
+import { PrintOrderStatus, type PrintOrder } from '@/types/book'
 
 const states: Record<PrintOrder['status'], string | [waiting: string, sent: string]> = {
-  [-1]: '已取消',
-  0: '待付款',
-  1: ['待发货', '已发货'],
-  2: '已完成',
+  [PrintOrderStatus.cancelled]: '已取消',
+  [PrintOrderStatus.unpaid]: '待付款',
+  [PrintOrderStatus.paid]: ['待发货', '已发货'],
+  [PrintOrderStatus.completed]: '已完成',
 }
 
 /** How far an order for printed books is. Whether it was sent only counts once it is paid. */

@@ -1,5 +1,6 @@
 import type { Direction, Relation as Relative } from '@/components/family-tree/little-family.vue'
-import type { HouseholdDetails, HouseholdMember } from '@/types/collect'
+import { RankingType } from '@/types/clan'
+import { HouseholdStatus, type HouseholdDetails, type HouseholdMember } from '@/types/collect'
 
 /** What can be done with somebody of a household: whom to add beside them, and where to move them. */
 
@@ -28,8 +29,9 @@ type Standing = Pick<HouseholdDetails, 'status' | 'isManager' | 'startGeneration
 
 /** Why nobody may change a household now; empty when they may. */
 export function closedReason({ status, isManager }: Standing) {
-  if (status === -1) return '已作废的家庭无法修改'
-  if (status > 0 && !isManager) return `${status === 1 ? '已提交' : '已关联'}的家庭无法修改`
+  if (status === HouseholdStatus.void) return '已作废的家庭无法修改'
+  if (status > HouseholdStatus.open && !isManager)
+    return `${status === HouseholdStatus.submitted ? '已提交' : '已关联'}的家庭无法修改`
   return ''
 }
 
@@ -50,7 +52,7 @@ function move(tapped: Tapped, rankingType: number, step: -1 | 1): Relation {
   // Where sons and daughters are ranked apart, only those of the same sex can be passed.
   const peers = siblings.filter(({ sex }) => sex === member.sex).length
   const isFirstOrLast = step < 0 ? member.rankingOfSex === 0 : member.rankingOfSex >= peers - 1
-  return { reason: rankingType === 2 && isFirstOrLast ? UNKNOWN : '', place }
+  return { reason: rankingType === RankingType.apart && isFirstOrLast ? UNKNOWN : '', place }
 }
 
 export function relationsOf(
@@ -72,7 +74,7 @@ export function relationsOf(
   /** The place of a new child, behind those whom it is ranked with, and the one that it has with the other sex. */
   const placeAmong = (others: HouseholdMember[], sex: '男' | '女') => {
     const place = (own: '男' | '女') =>
-      others.filter(other => rankingType !== 2 || other.sex === own).length + 1
+      others.filter(other => rankingType !== RankingType.apart || other.sex === own).length + 1
     return { ranking: place(sex), otherRanking: place(sex === '男' ? '女' : '男') }
   }
   const child = (sex: '男' | '女'): Relation => ({

@@ -1,11 +1,11 @@
-import type { HouseholdQuery, HouseholdStatus } from '@/types/collect'
+import { HouseholdStatus, type HouseholdQuery } from '@/types/collect'
 
 /** How far a household is, in words. */
 export const householdStates: Record<HouseholdStatus, string> = {
-  1: '已完成',
-  0: '未完成',
-  2: '已关联',
-  [-1]: '作废',
+  [HouseholdStatus.submitted]: '已完成',
+  [HouseholdStatus.open]: '未完成',
+  [HouseholdStatus.linked]: '已关联',
+  [HouseholdStatus.void]: '作废',
 }
 
 /** What a list of households is narrowed to. No villages at all is a choice of its own and narrows nothing. */

@@ -1,8 +1,9 @@
 import { countOf, type TreeCard } from '@/components/family-tree/layout'
 import type { Direction, Relation } from '@/components/family-tree/little-family.vue'
 import { editorPath } from '@/components/member-form/member-form'
+import { RankingType } from '@/types/clan'
 import type { Id } from '@/types/common'
-import type { WindowMember, WindowSpouse } from '@/types/member'
+import { LifeStatus, type WindowMember, type WindowSpouse } from '@/types/member'
 import type { PermissionFlags } from '@/types/project'
 import type { Sex } from '@/types/user'
 
@@ -88,9 +89,9 @@ export function accountAction(
   { status, isBind }: Pick<WindowMember, 'status' | 'isBind'>,
   hideMemorial: boolean,
 ): AccountAction {
-  if (status === 1 && !hideMemorial) return 'memorial'
+  if (status === LifeStatus.deceased && !hideMemorial) return 'memorial'
   if (isBind) return 'bound'
-  return status === 1 ? 'deceased' : 'invite'
+  return status === LifeStatus.deceased ? 'deceased' : 'invite'
 }
 
 const spouseIndex = ({ mainData, currentData }: RelationTarget) =>
@@ -109,7 +110,7 @@ export function moveFault(target: RelationTarget, direction: Direction, rights: 
   }
   if (currentData.isAncestor === 1) return '始祖没有兄妹'
   if (mainData.level <= 1) return '请先展开上一代'
-  if (rankingType === 1) return ''
+  if (rankingType === RankingType.together) return ''
   const last = ((currentData.sex === '男' ? mainData.boyCount : mainData.girlCount) ?? 0) - 1
   const atEnd = direction === 'left' ? currentData.rankingOfSex === 0 : currentData.rankingOfSex >= last
   return atEnd ? past : ''
@@ -132,7 +133,7 @@ export function moveTo(target: RelationTarget, direction: Direction): Move | nul
     const placed = place(spouseIndex(target), wife.length)
     return placed && { ...placed, husbandId: id }
   }
-  const index = rankingType === 1 ? (mainData.brotherIndex ?? 0) : currentData.rankingOfSex
+  const index = rankingType === RankingType.together ? (mainData.brotherIndex ?? 0) : currentData.rankingOfSex
   const placed = place(index, mainData.brotherCount ?? 0)
   return placed && { ...placed, fatherId: currentData.fatherId, rankingType }
 }
@@ -166,7 +167,9 @@ export function relativePath(
   /** A child comes last among those that it is ranked with. */
   const newChild = (father: Id, boys = 0, girls = 0, sex?: Sex, mother?: Id) => {
     const counts = sex === '女' ? [girls, boys] : [boys, girls]
-    const [ranking, otherRanking] = counts.map(count => (rankingType === 1 ? boys + girls : count) + 1)
+    const [ranking, otherRanking] = counts.map(
+      count => (rankingType === RankingType.together ? boys + girls : count) + 1,
+    )
     return editorPath({
       id: father,
       ...family,
