@@ -23,13 +23,16 @@ function converter(to: keyof typeof dictionaries): Write {
 }
 
 /** Surnames that were always written so, though as words these signs have another traditional form. */
-const OLD_SURNAMES = '于余范涂郁岳游朴云干党'
+const OLD_SURNAMES = '于余范涂郁岳游朴云干党种后丑斗里适咸占'
 const oldSurname = new RegExp(`([${OLD_SURNAMES}])(?=氏|..?派下)`)
 
 const asIs: Write = text => text
 
 /** How a lineage writes its texts, surnames and given names: as they were entered, or in the script that it has chosen. */
-export function scriptOf({ languageConvert, languageConvertTarget }: ClanSettings) {
+export function scriptOf({
+  languageConvert,
+  languageConvertTarget,
+}: Pick<ClanSettings, 'languageConvert' | 'languageConvertTarget'>) {
   if (languageConvert !== 1 && languageConvert !== 2)
     return { text: asIs, surname: asIs, given: asIs, fullName: asIs }
   const convert = converter(languageConvert)
@@ -50,3 +53,6 @@ export function scriptOf({ languageConvert, languageConvertTarget }: ClanSetting
     fullName: (text: string) => surname(text.slice(0, 1)) + convert(text.slice(1)),
   }
 }
+
+/** As old prints write texts and names, and as the strokes of a name are counted. */
+export const oldScript = () => scriptOf({ languageConvert: TRADITIONAL, languageConvertTarget: 1 })

@@ -1,5 +1,6 @@
 import cnchar from 'cnchar'
 import traditional from 'cnchar-trad'
+import { oldScript } from '../family/script'
 import { givenNameReadings, surnameReadings } from './readings'
 
 cnchar.use(traditional)
@@ -35,19 +36,15 @@ export function talentsAround(element: Element) {
 
 const TONES = ['āēīōūǖ', 'áéíóúǘ', 'ǎěǐǒǔǚ', 'àèìòùǜ']
 
-/** As old prints write it. Of some signs the dictionary gives rare forms that stand for other words. */
-export const traditionalOf = (text: string) =>
-  text.replace(/[^家修征]/gu, sign => String(cnchar.convert.simpleToTrad(sign)))
-
-function character(text: string, pinyin: string): Character {
-  const form = String(cnchar.convert.simpleToTrad(text))
+function character(text: string, form: string, pinyin: string): Character {
   const strokes = Number(cnchar.stroke(form)) || Number(cnchar.stroke(text)) || 8
   const tone = TONES.findIndex(marks => [...marks].some(mark => pinyin.includes(mark))) + 1
   return { text, pinyin, tone, strokes, element: elementOf(strokes) }
 }
 
-const characters = (name: string, readings: string[]) =>
-  [...name].map((sign, i) => character(sign, readings[i]!))
+const characters = (name: string, forms: string, readings: string[]) =>
+  [...name].map((sign, i) => character(sign, [...forms][i]!, readings[i]!))
 
-export const surnameOf = (name: string) => characters(name, surnameReadings(name))
-export const givenNameOf = (name: string) => characters(name, givenNameReadings(name))
+export const surnameOf = (name: string) => characters(name, oldScript().surname(name), surnameReadings(name))
+export const givenNameOf = (name: string) =>
+  characters(name, oldScript().given(name), givenNameReadings(name))

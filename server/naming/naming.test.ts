@@ -32,6 +32,16 @@ test.each([
   expect(baziDetails.trueSolarDate).toEqual([2020, 5, 3, hour || 12])
 })
 
+test.each([
+  ['周', '志', [8, 7]],
+  ['范', '里', [8, 13]],
+  ['后', '云', [6, 12]],
+  ['种', '种', [9, 14]],
+  ['诸葛', '松', [15, 12, 8]],
+])('the strokes of %s%s are those of the same words in old prints', async (familyName, name, strokes) => {
+  expect((await report({ familyName, name })).fullNameStrokes).toEqual(strokes)
+})
+
 test('surnames are read as surnames, and given names as they are elsewhere', async () => {
   const readings = async (familyName: string, name: string) =>
     (await report({ familyName, name })).fullNamePinyin.join(' ')

@@ -1,7 +1,7 @@
 import { PAPER, type Drawing } from '../../book/drawing'
 import { numeral } from '../../base/numerals'
 import { seededRandom } from '../../base/random'
-import { traditionalOf } from '../../naming/characters'
+import { oldScript } from '../../family/script'
 import { chart, front, scan, view, words, type Content, type Person, type Run } from './leaf'
 
 /** What the pages of one volume tell. */
@@ -59,6 +59,8 @@ function family(roll: () => number, first: number) {
 const PREFACE =
   '木有本。水有源。人之有祖亦猶是也。吾族自始祖肇基。迄今二百餘年。子孫散處四方。或渡臺灣。或適南洋。不有譜以聯之。則相見如路人矣。爰與諸兄弟採訪編次。釐為數卷。俾後之覽者。知其所自來。'
 
+const traditionalOf = (text: string) => oldScript().text(text)
+
 /** What a page says: a title leaf, a picture, a family's lines, or texts. */
 type Page =
   | { kind: 'front' }
@@ -82,7 +84,7 @@ function contentOf({ id, snIndex, name, ancestor }: PrintedVolume, page: number)
   const opening: Run[] = [
     { big: `${traditionalOf(name)}卷之${numeral(snIndex)}` },
     { next: true },
-    { big: `始祖${traditionalOf(ancestor)}公` },
+    { big: `始祖${oldScript().fullName(ancestor)}公` },
     { next: true },
   ]
   const runs = [
