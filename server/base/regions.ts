@@ -9,6 +9,7 @@ import type { Choice } from '@/types/common'
 
 /** 东莞, 中山 and 儋州 have no districts; the list names their towns instead. */
 const undivided = ['4419', '4420', '4604']
+const isUndivided = (code: number) => undivided.includes(String(code).slice(0, 4))
 
 const towns = '城关镇 城东街道 城西街道 东溪镇 石桥镇 河口镇 龙山镇 新圩镇 南湖乡 白云乡'.split(' ')
 const villages = '上林村 下林村 前洋村 后厝村 溪头村 石门村 桥东村 桥西村 大井村 古塘村 新村'.split(' ')
@@ -28,7 +29,7 @@ export function regionsBelow(level: number, parent: number): Choice[] {
   const { province_list, city_list, county_list } = areaList
   if (level === 0) return below(province_list, 0, 0)
   if (level === 1) return below(city_list, parent, 2)
-  if (level === 2) return undivided.includes(String(parent).slice(0, 4)) ? [] : below(county_list, parent, 4)
+  if (level === 2) return isUndivided(parent) ? [] : below(county_list, parent, 4)
   return samples(level === 3 ? towns : villages, parent)
 }
 
@@ -51,5 +52,7 @@ export function villageAt(id: number): (Region & { town: string; name: string })
     regionsBelow(level, parent).find(({ value }) => value === code)?.label
   const townName = nameOf(3, district, town)
   const name = nameOf(4, town, id)
-  return region.district && townName && name ? { ...region, town: townName, name } : undefined
+  // Towns of a city without districts lie in the city itself.
+  const isPlace = region.district || (isUndivided(district) && district % 100 === 0)
+  return isPlace && townName && name ? { ...region, town: townName, name } : undefined
 }

@@ -50,4 +50,7 @@ export const surnames = listed.map(({ id, letter, name }) => ({
 
 export type Surname = (typeof surnames)[number]
 
-export const surnameNamed = (name: string) => surnames.find(surname => surname.name === name.trim())
+/** A surname as somebody has typed it, without the word that people add: 陈姓, 陈氏. */
+export const typedSurname = (text: string) => text.trim().replace(/(?<=.)[姓氏]$/, '')
+
+export const surnameNamed = (text: string) => surnames.find(({ name }) => name === typedSurname(text))

@@ -38,7 +38,7 @@ testRights([
   ['GET /content/reply/like/:id', users, { id: 1 }],
   ['GET /content/reply/del/:id', [...managers, 'chenJianguo', author], { id: 1 }],
 
-  ['POST /contribution/add', users, [pledge]],
+  ['POST /contribution/add', writers, [pledge]],
   ['GET /contribution/append', [...managers, 'chenJianguo'], { id: 1, amount: 100 }],
   ['GET /contribution/confirm', managers, { id: 1, amount: 100 }],
   ['GET /contribution/delete/:id', managers, { id: 1 }],

@@ -3,6 +3,7 @@ import type { SeekRootForm, SeekRootPost, SeekRootReply, SeekRootRow } from '@/t
 import { faceOf } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
+import { typedSurname } from '../../base/surnames'
 import { day, friendlyTime, stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
 import { people } from '../../sample/people'
@@ -121,8 +122,28 @@ const answerCount = ({ db }: Call, postId: number) =>
 
 const short = (region?: string | null) => (region ?? '').replace(/(?<=..)[省市区县]$/, '')
 
-const titleOf = ({ city2, district2, firstName }: Post) =>
-  `${short(city2)}${short(district2)} ${firstName}氏寻根`.trim()
+/** Counties that belong to no city lie below such a word in its place. */
+const NO_CITY = /^(县|省直辖县|自治区直辖县)/
+const placeOf = ({ province2, city2, district2 }: Post) =>
+  short(NO_CITY.test(city2 ?? '') ? province2 : city2) + short(district2)
+
+const titleOf = (post: Post) => `${placeOf(post)} ${post.firstName}氏寻根`.trim()
+
+/** All that somebody may look for in a post, with places as people write them: 福建漳州, 福建省漳州市, 龙海区. */
+const searched = (post: Post) => {
+  const { firstName, province2, city2, district2, content, hall, bei, ancestor } = post
+  const places = [province2, city2, district2]
+  return [
+    titleOf(post),
+    `${firstName}姓`,
+    places.join(''),
+    places.map(short).join(''),
+    content,
+    hall,
+    bei,
+    ancestor,
+  ].join('\n')
+}
 
 function showRow(call: Call, post: Post): SeekRootRow {
   const { id, firstName, content, images, shareCount, userId } = post
@@ -185,11 +206,12 @@ function visible({ db, user, signedIn }: Call) {
 function list(call: Call) {
   const { text } = call
   const kw = text('kw').trim()
+  const surname = typedSurname(text('firstName'))
   const rows = visible(call).filter(
     post =>
-      (!text('firstName') || post.firstName === text('firstName')) &&
+      (!surname || typedSurname(post.firstName) === surname) &&
       (!text('province') || post.province2 === text('province')) &&
-      (titleOf(post) + post.content).includes(kw),
+      searched(post).includes(kw),
   )
   return paged(call, rows, post => showRow(call, post))
 }
@@ -206,7 +228,7 @@ function add(call: Call) {
   const written = Object.fromEntries(
     Object.entries(lengths).map(([name, most]) => [name, text(name).trim().slice(0, most)]),
   ) as Record<keyof typeof lengths, string>
-  if (!written.firstName) refuse('请输入姓氏')
+  written.firstName = typedSurname(written.firstName) || refuse('请输入姓氏')
   if (!written.phone) refuse('请输入手机号/微信/QQ')
   if (!text('province2').trim()) refuse('请选择祖籍地')
   const sent = Array.isArray(input.images) ? (input.images as (Post['images'][number] | null)[]) : []

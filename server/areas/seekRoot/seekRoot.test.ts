@@ -67,6 +67,20 @@ test('floors keep their numbers, and all that answers one stands below it', asyn
   expect((await floors(id)).map(({ floor }) => floor)).toEqual([2, 4])
 })
 
+test.each([
+  ['吉安市', {}],
+  ['江西吉安', {}],
+  ['永丰县', {}],
+  ['思源堂', { hall: '思源堂' }],
+  ['文章华国', { bei: '文章华国' }],
+  ['重庆奉节 陈氏寻根', { firstName: '陈氏', province2: '重庆市', city2: '县', district2: '奉节县' }],
+])('the square finds what is written as %s', async (kw, change) => {
+  await data(api.seekRoot.add(form(change)))
+  const [newest] = await posts({ kw })
+  expect(newest?.content).toBe('寻亲')
+  expect(await posts({ firstName: newest!.firstName, kw })).toHaveLength((await posts({ kw })).length)
+})
+
 test('a post is refused while something is missing, and to who may not publish', async () => {
   for (const change of [{ firstName: ' ' }, { phone: '' }, { province2: null }])
     expect(await api.seekRoot.add(form(change))).toMatchObject({ msg: 0 })

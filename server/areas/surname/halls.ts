@@ -2,7 +2,7 @@ import type { Replies } from '@/api/surname'
 import type { Celebrity, DetailChapter, SurnameDetail, SurnameGroup, SurnameRecord } from '@/types/surname'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
-import { surnameNamed, surnames, type Surname } from '../../base/surnames'
+import { surnameNamed, surnames, typedSurname, type Surname } from '../../base/surnames'
 import { genealogyOf } from '../../sample/goods'
 import {
   bookOf,
@@ -144,7 +144,7 @@ export default {
     return ok(groups)
   },
   'GET /surname/v2/list': call => {
-    const found = byRank.filter(({ name }) => name.includes(call.text('name').trim()))
+    const found = byRank.filter(({ name }) => name.includes(typedSurname(call.text('name'))))
     return paged(call, found, surname => record(call.db, surname))
   },
   'GET /surname/v2/rank-list': ({ db, int }) =>
@@ -222,7 +222,7 @@ export default {
       const { img: avatar, name } = founderOf(surname, book)
       return [{ surnameId: surname.id, avatar, name, surname: surname.name }]
     })
-    const wanted = call.text('name').trim()
+    const wanted = typedSurname(call.text('name'))
     return paged(
       call,
       found.filter(({ name, surname }) => `${name} ${surname}`.includes(wanted)),

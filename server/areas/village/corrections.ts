@@ -62,13 +62,18 @@ function propose(call: Call) {
   return ok()
 }
 
-/** What the correction leaves empty stays as it is, and so does the province where none is named. */
+/** Whether a province is named that the city lies in. */
+const hasCity = (province: string, city: string) => {
+  const found = regionsBelow(0, 0).find(({ label }) => label === province)
+  return !!found && regionsBelow(1, found.value).some(({ label }) => label === city)
+}
+
+/** What the correction leaves empty stays as it is, and so does the province where the village cannot lie in the new one. */
 function apply({ db }: Call, { villageId, images, video, vr, vrCover, ...correction }: CorrectionRow) {
   const village = villageOf(db, villageId)
   for (const field of texts) {
     const text = correction[field]
-    const isNamed = field !== 'province' || regionsBelow(0, 0).some(({ label }) => label === text)
-    if (text && isNamed) village[field] = text
+    if (text && (field !== 'province' || hasCity(text, village.city))) village[field] = text
   }
   // Earlier ones may hold any text in place of an address.
   if (vr && isScene(vr)) village.vr = vr

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import type { VillageRecord } from '@/types/village'
 import { session } from '@/utils/session'
-import { useLocalServer } from '../../../tests/local'
+import { data, useLocalServer } from '../../../tests/local'
 import { accounts, signIn } from '../../base/accounts'
 import { people } from '../../sample/people'
 import { villages } from '../../sample/villages'
@@ -53,12 +53,20 @@ test('only its managers save a village, and only what is theirs to change', asyn
   expect((await village(gutang)).isAdmin).toBe(false)
 })
 
+test('a village below a city without districts can be looked at', async () => {
+  const idIn = async (level: number, parent: number) => (await data(api.area.list(level, parent)))[0]!.value
+  const dongguan = 441900
+  expect(await data(api.area.list(2, dongguan))).toEqual([])
+  const id = await idIn(4, await idIn(3, dongguan))
+  expect(await village(id)).toMatchObject({ city: '东莞市', district: '', name: '上林村' })
+})
+
 test('a correction is kept for its author until a manager decides about it, once', async () => {
   as('liSiyuan')
   const blank = (await api.village.myCorrection(xitou)).data!
   expect(blank).toMatchObject({ villageId: xitou, images: [] })
   expect(await api.village.saveCorrection(blank)).toMatchObject({ msg: 0 })
-  await api.village.saveCorrection({ ...blank, otherName: '老楼', province: '闽' })
+  await api.village.saveCorrection({ ...blank, otherName: '老楼', province: '广东省' })
   await api.village.saveCorrection({
     ...(await api.village.myCorrection(xitou)).data!,
     areaSize: '5平方公里',
