@@ -197,6 +197,22 @@ test('printed books cost what the server computes, and are paid once', async () 
   expect(listed).toMatchObject({ orderStatus: { label: '待发货' }, orderDetail: { id: orderId } })
 })
 
+test('an edition that was deleted is not paid for, printed or as a file', async () => {
+  const { edition, id: sampleId } = await make()
+  const paperTypes = [{ id: 1, name: '', pageCount: 20, price: 0 }]
+  const copies = { sampleId, sampleType: 2, binding: 1, quantity: 1, paperTypes } as const
+  const orderId = dataOf(await api.clanPrint.order.create(copies))
+  const print = () =>
+    api.clanPrint.order.payment.create({ orderId, quantity: 1, payType: 1, returnUrl: '/mine', addressId: 1 })
+  const file = await api.clanPrint.payment({ id: sampleId, payType: 1, returnUrl: '/', publish: false })
+  const begun = [await print(), file].map(reply => dataOf(reply)!.outTradeNo)
+  dataOf({ ...(await api.clanPrint.deleteSample(family(), edition.deleteId)), data: true })
+  const ends = small.db(orders).where(({ outTradeNo }) => begun.includes(outTradeNo))
+  expect(ends.map(({ outcome }) => outcome)).toEqual(['cancelled', 'cancelled'])
+  expect(await print()).toMatchObject({ msbox: '谱书已被删除，无法印刷，请取消订单' })
+  dataOf({ ...(await api.clanPrint.order.cancel(orderId)), data: true })
+})
+
 test('an order of printed books is paid or cancelled, whichever came first', async () => {
   const { id: sampleId } = await make()
   small.db(editions).get(sampleId)!.bought[2] = 1

@@ -20,7 +20,7 @@ import {
   type Call,
   type Operations,
 } from '../base/operations'
-import { createOrder, confirmOrder, onSettled } from '../base/payment'
+import { closePaymentsFor, createOrder, confirmOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
 import {
   bookOf,
@@ -61,6 +61,7 @@ const favourites = table<Favourite>('bookFavourites', () => [
 /** Deletes editions with their files. */
 function dropEditions({ db, uploads }: Pick<Call, 'db' | 'uploads'>, test: (edition: Edition) => boolean) {
   const gone = db(editions).where(test)
+  closePaymentsFor(db, ...gone.map(({ id }) => `edition-${id}` as const))
   for (const { files } of gone) for (const { name } of Object.values(files)) uploads.remove(name)
   db(favourites).remove(({ editionId }) => gone.some(({ id }) => id === editionId))
   db(editions).remove(edition => gone.includes(edition))
@@ -327,6 +328,7 @@ export default {
         payType: payType === PayType.apple ? PayType.coins : payType,
         data: { id: edition.id, type, publish: call.flag('publish') },
         once: `${edition.id}-${type}`,
+        thing: `edition-${edition.id}`,
       }),
     )
   }),

@@ -2,7 +2,7 @@ import type { Replies } from '@/api/mingli/named'
 import { Solar } from 'lunar-typescript'
 import type { BirthMoment, NameRecord, NamingNotice, NamingResult } from '@/types/named'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
-import { createOrder, onSettled } from '../base/payment'
+import { closePaymentsFor, createOrder, onSettled } from '../base/payment'
 import { regionOf, regionsBelow } from '../base/regions'
 import { stamp } from '../base/time'
 import { destinyOf, solarOf } from '../naming/birth'
@@ -165,6 +165,7 @@ export default {
   'GET /named/named-record': call => records(call, false),
   'POST /named/delete/:id': call => {
     const { id } = own(call)
+    closePaymentsFor(call.db, `naming-${id}`)
     call.db(inquiries).remove(row => row.id === id)
     return ok()
   },
@@ -179,6 +180,7 @@ export default {
         title: '查看全部起名',
         data: id,
         once: id,
+        thing: `naming-${id}`,
         payType: call.int('payType'),
       })!,
     )

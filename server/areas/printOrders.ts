@@ -17,7 +17,15 @@ import { listOrders } from '../base/orders'
 import { closePayments, confirmOrder, createOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
 import { day, stamp } from '../base/time'
-import { finished, isUnlocked, openOwnEdition, pageCount, statusOf, type Edition } from '../book/editions'
+import {
+  editions,
+  finished,
+  isUnlocked,
+  openOwnEdition,
+  pageCount,
+  statusOf,
+  type Edition,
+} from '../book/editions'
 import { people } from '../sample/people'
 import { addressOf } from './address'
 
@@ -27,6 +35,8 @@ interface StoredOrder extends PrintOrder, Row {
   userId: number
   /** Proof copies bring their postage along. */
   isProof: boolean
+  /** The edition that is printed. Orders from before it was noted have none. */
+  editionId?: number
 }
 
 /** One that waits for its payment, one on its way and one that has arrived. */
@@ -246,7 +256,7 @@ function unpaid(call: Call, id: number, refusal: string) {
   return order.status === PrintOrderStatus.unpaid ? order : refuse(refusal)
 }
 
-const show = ({ userId: _, isProof: __, ...order }: StoredOrder): PrintOrder => order
+const show = ({ userId: _, isProof: __, editionId: ___, ...order }: StoredOrder): PrintOrder => order
 
 onSettled<{ id: number }>(KIND, (db, { data, amount }) => {
   const order = db(printOrders).get(data.id)
@@ -318,6 +328,7 @@ export default {
     const order = call.db(printOrders).add({
       userId: call.user.id,
       isProof,
+      editionId: edition.id,
       title: [planName, volume].filter(Boolean).join(' '),
       clanName: planName,
       ...priced,
@@ -349,6 +360,8 @@ export default {
   }),
   'POST /clan-print/order/v2/payment/create': forUsers(call => {
     const order = unpaid(call, call.int('orderId'), '订单已支付或已取消')
+    const { editionId } = order
+    if (editionId && !call.db(editions).get(editionId)) refuse('谱书已被删除，无法印刷，请取消订单')
     if (!/^\/(?![/\\])/.test(call.text('returnUrl'))) refuse('支付参数错误')
     const address = call.int('addressId') ? addressFields(call, call.int('addressId')) : order
     if (!address.city) refuse('请选择收货地址')
@@ -361,6 +374,7 @@ export default {
       payType: call.int('payType'),
       data: { id: order.id },
       once: order.id,
+      ...(editionId && { thing: `edition-${editionId}` as const }),
       couponMode: CouponMode.books,
     })!
     const { fullAddress, receiver, phone, province, city, district, address: detail } = address

@@ -21,6 +21,7 @@ import { hongbaoLeft } from '../base/hongbao'
 import { levelOf } from '../base/levels'
 import { notices } from '../base/notify'
 import { forUsers, ok, read, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import { closePayments } from '../base/payment'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
 import { sentFile } from '../base/uploads'
@@ -179,6 +180,7 @@ export default {
     const { id, phone } = call.user
     needHeirs(call)
     useCode(call, phone, call.text('code'))
+    closePayments(call.db, ({ userId }) => userId === id)
     clearFamilies(call)
     endSessions(call.db, id)
     call.db(accounts).remove(row => row.id === id)

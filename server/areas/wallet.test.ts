@@ -3,7 +3,8 @@ import { api } from '@/api'
 import { signInSample, useLocalServer } from '../../tests/local'
 import { accounts } from '../base/accounts'
 import { hongbaoLeft, spendHongbao } from '../base/hongbao'
-import { coinLog } from '../base/payment'
+import { coinLog, orders } from '../base/payment'
+import { inquiries } from '../naming/records'
 
 const server = useLocalServer()
 const { db } = server
@@ -66,4 +67,43 @@ test('red packets are redeemed once, and spent by their end', async () => {
   expect((await stats(true)).list[0]).toMatchObject({ balance: 0, useList: [{ useAmount: 4.5 }] })
   expect(spendHongbao(db, userId, 100_00, '')).toBe(14_50)
   expect(hongbaoLeft(db, userId)).toBe(0)
+})
+
+const pay = { payType: 1, returnUrl: '/' } as const
+const birth = {
+  sex: 1,
+  city: 350602,
+  calendarType: 0,
+  year: 2024,
+  month: 3,
+  day: 9,
+  hour: 8,
+  minute: 0,
+  second: 0,
+}
+
+test.each([
+  [
+    'a memorial',
+    () => api.sacrifice.pool.payment({ ...pay, itemId: 5, count: 1, sacrificeId: 22 }),
+    () => api.sacrifice.custom.delete(22),
+  ],
+  [
+    'a hall',
+    () => api.sacrifice.pool.payment({ ...pay, itemId: 5, count: 1, hallId: 3 }),
+    () => api.hall.delhall(3),
+  ],
+  [
+    'a naming',
+    async () => {
+      const wish = { isSingleCharacter: false, isDesignated: false, designatedName: '', ignore: [] }
+      const { data } = await api.named.postCalcName({ ...birth, ...wish, familyName: '陈' })
+      return api.named.createOrder({ id: data!.recordId, payType: 1 })
+    },
+    () => api.named.nameDelete(db(inquiries).all.at(-1)!.id),
+  ],
+])('%s that is deleted meanwhile is no longer paid for', async (_, begin, remove) => {
+  const { outTradeNo } = (await begin()).data!
+  expect(await remove()).toMatchObject({ msg: 1 })
+  expect(db(orders).find(row => row.outTradeNo === outTradeNo)).toMatchObject({ outcome: 'cancelled' })
 })

@@ -21,6 +21,7 @@ export interface Order<T = unknown> extends Row {
   couponId: number
   data: T
   once?: Once
+  thing?: Thing
   outcome: Outcome
   settled: boolean
   createTime: string
@@ -28,6 +29,9 @@ export interface Order<T = unknown> extends Row {
 
 /** What only one payment of a kind may be for, such as the id of a shop's order that can be paid later. */
 type Once = number | string
+
+/** Something that can be deleted while somebody pays for it, such as "hall-3". */
+type Thing = `${string}-${number}`
 
 interface NewOrder<T> {
   kind: string
@@ -39,6 +43,8 @@ interface NewOrder<T> {
   /** Comes back to whoever settles the order. */
   data: T
   once?: Once
+  /** What may be gone before it is paid. Whoever deletes it calls `closePaymentsFor` first. */
+  thing?: Thing
   /** The seller's own number for it, from `tradeNumber`: every later payment of the same thing keeps that. */
   outTradeNo?: string
   /** The path that confirms it, when the area has one of its own. */
@@ -93,6 +99,10 @@ export function closePayments(db: Database, isMeant: (order: Order) => boolean) 
   }
 }
 
+/** Ends what is being paid for things that are deleted now. What has been paid by then still counts. */
+export const closePaymentsFor = (db: Database, ...things: Thing[]) =>
+  closePayments(db, ({ thing }) => !!thing && things.includes(thing))
+
 /** Ends the earlier payments for the same thing, unless one of them has been made. */
 function closeEarlier(db: Database, kind: string, once: Once) {
   const isSame = (row: Order) => row.kind === kind && row.once === once
@@ -132,6 +142,7 @@ export function createOrder<T>(
     payType,
     data,
     once,
+    thing,
     outTradeNo = tradeNumber(),
     confirmUrl,
     couponMode,
@@ -160,6 +171,7 @@ export function createOrder<T>(
     couponId,
     data,
     ...(once !== undefined && { once }),
+    ...(thing && { thing }),
     outcome: 'open',
     settled: false,
     createTime: stamp(),

@@ -9,7 +9,7 @@ import { lineages, members } from '../../family/records'
 import { forgetWithFamily } from '../../family/removal'
 import { people } from '../../sample/people'
 import { musicName, musicUrl } from '../sacrifice/music'
-import { incenseAt, keepTitles } from '../sacrifice/offerings'
+import { incenseAt, leavePlaces } from '../sacrifice/offerings'
 import {
   forKeepers,
   halls,
@@ -55,7 +55,7 @@ const markOf = ({ db, user }: Call, marks: typeof favourites, hallId: number) =>
 
 function dropHalls(db: Database, test: (hall: Hall) => boolean) {
   const gone = idsOf(db(halls).where(test))
-  keepTitles(db, ...[...gone].map(id => `hall-${id}` as const))
+  leavePlaces(db, ...[...gone].map(id => `hall-${id}` as const))
   const ofHall = ({ hallId }: { hallId: number }) => gone.has(hallId)
   db(tablets).remove(ofHall)
   db(favourites).remove(ofHall)

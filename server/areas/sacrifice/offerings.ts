@@ -2,7 +2,7 @@ import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { OfferingItem, PlacedOffering, WorshipLog, WorshipRecord } from '@/types/sacrifice'
 import { faceOf } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
-import { createOrder, onSettled } from '../../base/payment'
+import { closePaymentsFor, createOrder, onSettled } from '../../base/payment'
 import { table, type Database, type Row } from '../../base/records'
 import { friendlyTime, stamp } from '../../base/time'
 import { bindings, members } from '../../family/records'
@@ -153,8 +153,9 @@ export function worshipRecord(db: Database, row: Offering): WorshipRecord {
   }
 }
 
-/** Lets those who brought something to places that are deleted now go on reading to whom. */
-export function keepTitles(db: Database, ...places: Place[]) {
+/** Ends what is being paid for places that are deleted now, and lets those who brought something go on reading to whom. */
+export function leavePlaces(db: Database, ...places: Place[]) {
+  closePaymentsFor(db, ...places)
   for (const row of db(offerings).where(({ place }) => places.includes(place)))
     row.title = titleOf(db, row.place)
 }
@@ -234,6 +235,7 @@ export default {
         title: `${titleOf(call.db, place).name}：${name}`,
         payType: call.int('payType'),
         data: { place, itemId: id, quantity },
+        thing: place,
       }),
     )
   }),

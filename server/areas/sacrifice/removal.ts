@@ -2,11 +2,11 @@ import type { Database } from '../../base/records'
 import { forgetWithFamily, forgetWithMember } from '../../family/removal'
 import { favourites } from './favourites'
 import { memorials, type Memorial } from './memorials'
-import { keepTitles } from './offerings'
+import { leavePlaces } from './offerings'
 
 export function dropMemorials(db: Database, test: (memorial: Memorial) => boolean) {
   const gone = db(memorials).where(test)
-  keepTitles(db, ...gone.flatMap(({ id }) => [`memorial-${id}`, `tomb-${id}`] as const))
+  leavePlaces(db, ...gone.flatMap(({ id }) => [`memorial-${id}`, `tomb-${id}`] as const))
   db(favourites).remove(({ memorialId }) => gone.some(({ id }) => id === memorialId))
   db(memorials).remove(memorial => gone.includes(memorial))
 }
