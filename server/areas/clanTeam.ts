@@ -1,14 +1,13 @@
 import type { Replies } from '@/api/clanTeam'
-import { MessageType } from '@/types/message'
 import { Role, type Collaborator, type CoManager } from '@/types/project'
 import { accounts, faceOf } from '../base/accounts'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
-import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
 import { logOperation, operationLog } from '../family/log'
 import { lineages, members, places, type Place, type Scope } from '../family/records'
+import { tell } from '../family/requests'
 import { compiling, type Right } from '../family/rights'
 import { fullName } from '../family/views'
 
@@ -117,10 +116,10 @@ function invite(call: Call) {
   })
   logOperation(call, projectId, '新增协作者', nameOf(call, place), true)
   if (account)
-    notify(db, account.id, {
-      type: MessageType.system,
+    tell(call, projectId, account.id, {
       title: '协作邀请',
       content: `您已受邀协作编修「${name}」，可在首页“我的家族”中打开。`,
+      page: `/clan/index?id=${projectId}`,
     })
 }
 

@@ -2,6 +2,7 @@ import type { Replies } from '@/api/contribution'
 import { ContentType, PledgeStatus, type DonationPledge } from '@/types/content'
 import { forUsers, ok, refuse, sentRecords, userDeed, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
+import { tell, tellDeciders } from '../family/requests'
 import { author, managesItem, needVoice, pledges, openItem, type PledgeRow } from './content'
 
 const campaign = (call: Call, id: number) => {
@@ -38,6 +39,24 @@ function pledge(call: Call, own = false) {
   return managesItem(call, campaign(call, row.newsId)) ? row : refuse('您没有捐款管理权限', 405)
 }
 
+function tellManagers(call: Call, { newsId, name, amount }: PledgeRow) {
+  const item = campaign(call, newsId)
+  tellDeciders(call, item.projectId ?? 0, manager => managesItem(manager, item), {
+    title: '捐款登记',
+    content: `${name}为「${item.content}」登记了捐款${amount}元，收到后请确认。`,
+    page: `/content/donation-manage?id=${newsId}`,
+  })
+}
+
+function tellDonor(call: Call, { newsId, userId, name }: PledgeRow, outcome: string) {
+  const item = campaign(call, newsId)
+  tell(call, item.projectId ?? 0, userId, {
+    title: '捐款登记',
+    content: `${name}为「${item.content}」登记的捐款${outcome}。`,
+    page: `/content/notice-details?id=${newsId}`,
+  })
+}
+
 export default {
   'POST /contribution/add': forUsers(call => {
     needVoice(call)
@@ -57,7 +76,7 @@ export default {
       status: PledgeStatus.open,
       lastTime: stamp(),
     }))
-    for (const row of checked) call.db(pledges).add(row)
+    for (const row of checked) tellManagers(call, call.db(pledges).add(row))
     return ok()
   }),
   'GET /contribution/append': userDeed(call => {
@@ -68,16 +87,19 @@ export default {
     row.message = message
     row.lastTime = stamp()
     if (row.status === PledgeStatus.confirmed) row.status = PledgeStatus.raised
+    tellManagers(call, row)
     return ok()
   }),
   'GET /contribution/confirm': userDeed(call => {
     const row = pledge(call)
     row.confirmAmount = amountOf(call.text('amount'), 0)
     row.status = PledgeStatus.confirmed
+    tellDonor(call, row, `已确认收到${row.confirmAmount}元`)
     return ok()
   }),
   'GET /contribution/delete/:id': userDeed(call => {
     const row = pledge(call)
+    tellDonor(call, row, '已被管理员删除')
     call.db(pledges).remove(one => one === row)
     return ok()
   }),

@@ -1,9 +1,7 @@
 import type { Replies } from '@/api/project/project'
-import { MessageType } from '@/types/message'
 import { manages, Role, type AppConfig, type FamilyPrivacy, type ProjectRecord } from '@/types/project'
 import { accounts } from '../base/accounts'
 import { rebased, withOriginal, type Labels } from '../base/edits'
-import { notify } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { idsOf } from '../base/records'
 import { stamp } from '../base/time'
@@ -30,6 +28,7 @@ import {
   type Ticket,
 } from '../family/records'
 import { forgetEverywhere } from '../family/removal'
+import { tell } from '../family/requests'
 
 /** Founding families, their records, and who may enter them. */
 
@@ -156,7 +155,7 @@ export function clearFamilies(call: Call) {
     family.userId = heir.userId
     logOperation(call, family.id, '移交家族', db(accounts).get(heir.userId)!.nickName)
     const content = `「${family.name}」的管理员已注销账号，家族现由您管理。`
-    notify(db, heir.userId, { type: MessageType.system, title: '接管家族', content })
+    tell(call, family.id, heir.userId, { title: '接管家族', content, page: `/clan/index?id=${family.id}` })
   }
   forgetAccount(db, user)
 }

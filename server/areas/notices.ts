@@ -68,7 +68,7 @@ const isRead = (type: number, listed: number) =>
   belongs(type, listed) && (listed !== 0 || (type !== MessageType.like && type !== MessageType.correction))
 
 function record({ db }: Call, notice: Notice): MessageRecord {
-  const { id, type, title, content, createTime, bill, projectId, clanId } = notice
+  const { id, type, title, content, createTime, page, bill, projectId, clanId } = notice
   const actor = db(accounts).get(notice.operateId)
   const operate = actor && { nickName: actor.nickName, photo: actor.photo }
   const correction = type === MessageType.correction ? db(corrections).get(bill) : undefined
@@ -78,6 +78,7 @@ function record({ db }: Call, notice: Notice): MessageRecord {
     type,
     title,
     content: correction ? correctionNotice(db, correction) : content,
+    page,
     bill,
     createTime: friendlyTime(createTime),
     operate: operate ?? null,

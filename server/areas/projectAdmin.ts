@@ -1,13 +1,12 @@
 import type { Replies } from '@/api/project/projectAdmin'
-import { MessageType } from '@/types/message'
 import { Role, type CoManager } from '@/types/project'
 import { accounts, GUEST_ID } from '../base/accounts'
-import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { needRight, openFamily, roleIn } from '../family/access'
 import { logOperation } from '../family/log'
 import { places, type Place } from '../family/records'
+import { tell } from '../family/requests'
 import { isWanted } from './clanTeam'
 
 function record({ db }: Call, { id, userId, isBarred, createTime = '' }: Place): CoManager {
@@ -63,10 +62,10 @@ export default {
       refuse('该用户已经是协管员')
     db(places).add({ projectId, userId, role: Role.coManager, createTime: stamp() })
     logOperation(call, projectId, '新增协管员', account.nickName)
-    notify(db, userId, {
-      type: MessageType.system,
+    tell(call, projectId, userId, {
       title: '协管邀请',
       content: `您已成为「${name}」的协管员。`,
+      page: `/clan/index?id=${projectId}`,
     })
     return ok()
   }),

@@ -32,6 +32,7 @@ import {
   type Member,
 } from '../family/records'
 import { logOperation } from '../family/log'
+import { tell, tellDeciders } from '../family/requests'
 import { roleRecord } from '../family/rights'
 import { fullName, mayBind, profile } from '../family/views'
 import { contents, follows } from './content'
@@ -121,6 +122,8 @@ export function bind(call: Call, userId: number, member: Member, projectId: numb
   join(call.db, userId, projectId)
 }
 
+const kindOf = (type: Application['type']) => (type === TO_JOIN ? '成员申请' : '绑定申请')
+
 /** Files an application; one that is still pending for the same is replaced. */
 function apply(
   call: Call,
@@ -150,6 +153,15 @@ function apply(
     village,
     status: ReviewStatus.pending,
     createTime: stamp(),
+  })
+  const family = familyOf(call, projectId).name
+  const member = db(members).get(memberId)
+  tellDeciders(call, projectId, reviewer => mayReview(reviewer, type), {
+    title: kindOf(type),
+    content: member
+      ? `${name}申请绑定「${family}」的族员${fullName(member)}，请审核。`
+      : `${name}申请加入「${family}」，请审核。`,
+    page: `/clan/admin/${type === TO_JOIN ? 'member' : 'bind'}-apply?projectId=${projectId}`,
   })
   return ok()
 }
@@ -216,6 +228,19 @@ function approve(call: Call, { type, userId, projectId, memberId = 0 }: Applicat
   return fault
 }
 
+function tellApplicant(call: Call, { type, userId, projectId, memberId, status }: Application) {
+  const { name } = familyOf(call, projectId)
+  const member = call.db(members).get(memberId)
+  const wish = member ? `绑定「${name}」的族员${fullName(member)}` : `加入「${name}」`
+  const isApproved = status === ReviewStatus.accepted
+  const outcome = isApproved ? '已通过' : '未通过'
+  tell(call, projectId, userId, {
+    title: kindOf(type) + outcome,
+    content: `您${wish}的申请${outcome}。`,
+    page: `/clan/${isApproved ? 'index' : 'detail'}?id=${projectId}`,
+  })
+}
+
 function examine(call: Call) {
   const { db, input, projectId, int } = call
   const ids = new Set(Array.isArray(input.ids) ? input.ids.map(Number) : [])
@@ -228,8 +253,8 @@ function examine(call: Call) {
     const fault = application.status ? '已审核过' : isApproved ? approve(call, application) : ''
     if (fault) return [fault]
     application.status = isApproved ? ReviewStatus.accepted : ReviewStatus.rejected
-    const kind = application.type === TO_JOIN ? '成员申请' : '绑定申请'
-    logOperation(call, projectId, (isApproved ? '通过' : '拒绝') + kind, application.name)
+    logOperation(call, projectId, (isApproved ? '通过' : '拒绝') + kindOf(application.type), application.name)
+    tellApplicant(call, application)
     return []
   })
   const reasons = [...new Set(faults)].join('、')

@@ -4,11 +4,11 @@ import { table, type Database, type Row } from './records'
 import { stamp } from './time'
 
 /** A message to a user. Names, pictures and titles of what it speaks of are read when it is shown. */
-export interface Notice extends Row, Pick<MessageRecord, 'type' | 'title' | 'content' | 'bill'> {
+export interface Notice extends Row, Pick<MessageRecord, 'type' | 'title' | 'content' | 'bill' | 'page'> {
   userId: number
   /** Who followed, commented, liked or submitted. */
   operateId?: number
-  /** The family and the lineage of the member whom a correction is about. */
+  /** The family that it is about, and of a correction the member's lineage. */
   projectId?: number
   clanId?: number
   createTime: string

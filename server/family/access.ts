@@ -74,6 +74,18 @@ const strongest = (held: Place[]) => held.reduce((role, place) => Math.min(role 
 export const roleIn = (db: Database, userId: number, projectId: number) =>
   strongest(placesOf(db, db(accounts).get(userId), projectId))
 
+/** Those of a family's people who pass the check that an operation makes of its caller. */
+export function peopleWho(call: Call, projectId: number, may: (caller: Call) => boolean): Account[] {
+  const { db } = call
+  const held = db(places).where(row => row.projectId === projectId)
+  const bound = db(bindings).where(row => row.projectId === projectId)
+  return db(accounts).where(
+    user =>
+      (held.some(place => holds(user, place)) || bound.some(({ userId }) => userId === user.id)) &&
+      may({ ...call, user, signedIn: true, token: '', projectId, clanId: 0 }),
+  )
+}
+
 /** Makes a user a member of a family, whatever else they are there. */
 export function join(db: Database, userId: number, projectId: number) {
   const isMember = db(places).find(

@@ -24,6 +24,8 @@ export interface MessageRecord {
   operate?: Actor | null
   /** The content that was commented or liked; none once it is gone. */
   contents?: { type: number; title: string; photo: string } | null
+  /** On a system notice, the address of the page that it is about. */
+  page?: string
   /** The content's id on a comment, the correction's on a correction. */
   bill?: number
   /** Corrections only: whom the row shows, 0 for new, and where the member belongs. */

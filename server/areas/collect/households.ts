@@ -17,6 +17,7 @@ import {
 } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf, roleIn } from '../../family/access'
+import { tell, tellDeciders } from '../../family/requests'
 import { fullName } from '../../family/views'
 import {
   admit,
@@ -229,6 +230,13 @@ function managed(call: Call) {
   return isManager ? household : refuse('您没有访问权限', 405)
 }
 
+const tellCreator = (call: Call, { id, name, projectId, createUserId }: HouseholdRecord, outcome: string) =>
+  tell(call, projectId, createUserId, {
+    title: '采丁登记',
+    content: `您登记的户主为「${name}」的家庭${outcome}。`,
+    page: `/clan/collect/member-map?familyId=${id}`,
+  })
+
 /** Of a number that is somebody else's, so much that whoever knows it recognises it. */
 const masked = (phone: string) => `${phone.slice(0, 3)}****${phone.slice(7)}`
 
@@ -299,6 +307,12 @@ export default {
     const { household } = changeHousehold(call, call.int('id'))
     if (household.status) refuse('您已经提交过了')
     household.status = HouseholdStatus.submitted
+    const { id, name, projectId, clanId } = household
+    tellDeciders(call, projectId, manager => collecting(manager, projectId)(clanId), {
+      title: '采丁登记',
+      content: `户主为「${name}」的家庭已提交资料，请核对。`,
+      page: `/clan/collect/member-map?familyId=${id}`,
+    })
     return ok(null, '提交成功')
   }),
   'GET /clan-collect/family/disable': userDeed(call => {
@@ -307,6 +321,7 @@ export default {
       refuse('当前家庭无法作废')
     household.formerStatus = household.status
     household.status = HouseholdStatus.void
+    tellCreator(call, household, '已作废')
     return ok()
   }),
   'GET /clan-collect/family/cancel-relation': userDeed(call => {
@@ -325,10 +340,11 @@ export default {
     db(households)
       .where(({ status }) => status === HouseholdStatus.submitted)
       .map(({ id, name }) => ({ id, name })),
-  'POST /dev-console/households/:id': ({ db, int }) => {
-    const household = db(households).get(int('id'))
+  'POST /dev-console/households/:id': call => {
+    const household = call.db(households).get(call.int('id'))
     if (household?.status !== HouseholdStatus.submitted) return refuse('当前家庭还没有提交')
     household.status = HouseholdStatus.linked
+    tellCreator(call, household, '已关联到族谱')
     return ok()
   },
 } satisfies Operations<Replies, 'GET /dev-console/households' | 'POST /dev-console/households/:id'>

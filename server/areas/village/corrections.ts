@@ -1,7 +1,9 @@
 import type { Replies } from '@/api/village'
 import { ReviewStatus, type Verdict } from '@/types/common'
+import { MessageType } from '@/types/message'
 import type { VillageCorrection } from '@/types/village'
 import { faceOf } from '../../base/accounts'
+import { notify } from '../../base/notify'
 import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { friendlyTime, stamp } from '../../base/time'
@@ -40,6 +42,15 @@ function decide(call: Call, status: Verdict) {
   const correction = wanted(call)
   if (correction.status !== ReviewStatus.pending) refuse('该纠正已处理')
   correction.status = status
+  const { db, user } = call
+  const { villageId, userId } = correction
+  notify(db, userId, {
+    type: MessageType.system,
+    operateId: user.id,
+    title: '村庄纠正',
+    content: `您对「${villageOf(db, villageId).name}」的纠正${status === ReviewStatus.accepted ? '已通过' : '未通过'}。`,
+    page: `/village/details?id=${villageId}`,
+  })
   return correction
 }
 
@@ -59,6 +70,14 @@ function propose(call: Call) {
   db(corrections).remove(row => row === earlier)
   const proposal = { ...written, ...media, remark, createTime: stamp() }
   db(corrections).add({ ...proposal, villageId, userId: user.id, status: ReviewStatus.pending })
+  for (const manager of village.managers)
+    notify(db, manager, {
+      type: MessageType.system,
+      operateId: user.id,
+      title: '村庄纠正',
+      content: `${user.nickName}提交了对「${village.name}」的纠正，请审核。`,
+      page: `/village/admin/correct-list?villageId=${villageId}`,
+    })
   return ok()
 }
 
