@@ -186,7 +186,7 @@ test('once a payment has proved paid every page is read anew when it is seen, an
   const top = await open(use({ reloadOnShow: true }))
   const shown = () => [below, typed, begun, top].map(({ opened }) => opened.data.read)
   expect(shown()).toEqual([1, 2, 3, 4])
-  events.emit('payment-paid')
+  events.emit('payment-change')
   await flushPromises()
   expect(shown()).toEqual([1, 2, 3, 5])
   for (const page of [begun, typed, below]) {
@@ -200,7 +200,7 @@ test('once a payment has proved paid every page is read anew when it is seen, an
   // What was typed is saved by now.
   pages.push(typed.page)
   typed.page.unsaved.clear()
-  events.emit('payment-paid')
+  events.emit('payment-change')
   await flushPromises()
   expect(typed.opened.data.read).toBe(7)
 })
@@ -225,7 +225,7 @@ test('a payment that proves paid while a page is read waits for that read', asyn
   const { opened } = await open(() =>
     usePageLoad({ load: () => new Promise<ApiReply<string>>(resolve => answers.push(resolve)) }),
   )
-  events.emit('payment-paid')
+  events.emit('payment-change')
   await flushPromises()
   expect(answers).toHaveLength(1)
   answers[0]!({ msg: 1, data: 'before' })

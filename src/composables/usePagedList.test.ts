@@ -176,8 +176,8 @@ test('a list is read anew when its first record was made elsewhere, and when som
   // Nobody sees it while another page lies above.
   inTestPage(() => null)
   state.rows = ['bought', 'first']
-  events.emit('payment-paid')
-  events.emit('payment-paid')
+  events.emit('payment-change')
+  events.emit('payment-change')
   await settled()
   expect(source.list).toEqual(['first'])
   const { calls } = state
@@ -207,7 +207,7 @@ test('a payment that proves paid while the first page is on its way is seen in t
   const { calls, load } = slowServer()
   const source = inTestPage(() => usePagedList(load))
   void source.next()
-  events.emit('payment-paid')
+  events.emit('payment-change')
   await settled()
   calls[0]!.answer(page(['unpaid']))
   calls[1]!.answer(page(['paid']))

@@ -92,10 +92,13 @@ test('further taps do nothing until the outcome is known, also while the order i
   expect(server.db(orders).all).toHaveLength(before + 1)
 })
 
-test('a refused order says why and releases the page', async () => {
+test('a refused order says why, releases the page and has it read anew', async () => {
   const { payment, pay } = open()
+  const heard = vi.fn()
+  const stop = events.on('payment-change', heard)
   expect(await pay(async () => ({ msg: 0, msbox: '谱币余额不足' }), 0)).toBe('refused')
-  expect(feedback.toast?.title).toBe('谱币余额不足')
+  stop()
+  expect([feedback.toast?.title, heard.mock.calls.length]).toEqual(['谱币余额不足', 1])
   expect(await pay(noAnswer, 1)).toBe('refused')
   expect(feedback.toast?.title).toBe('网络异常，请稍后重试')
   expect(await pay(coins, 1)).toBe('paid')
@@ -115,7 +118,7 @@ test('an earlier payment that proves paid is told, and is not the new one', asyn
   expect(await open().pay(() => coins(), 1)).toBe('paid')
   session.hold(user)
   const heard = vi.fn()
-  const stop = events.on('payment-paid', heard)
+  const stop = events.on('payment-change', heard)
   const { pay } = open()
   expect(await pay(() => coins(), 1)).toBe('refused')
   stop()
@@ -140,7 +143,7 @@ test('what an earlier payment or another phone has bought counts as paid, and is
   const { payment, pay } = open(isBought)
   payment.isShowPayment = true
   const heard = vi.fn()
-  const stop = events.on('payment-paid', heard)
+  const stop = events.on('payment-change', heard)
   expect(await pay(create, 1)).toBe('paid')
   stop()
   expect([heard, create].map(({ mock }) => mock.calls.length)).toEqual([1, 1])
@@ -158,7 +161,7 @@ test('a refusal because another phone was faster closes the sheet and shows what
   const { payment, pay } = open(async () => bought)
   payment.isShowPayment = true
   const heard = vi.fn()
-  const stop = events.on('payment-paid', heard)
+  const stop = events.on('payment-change', heard)
   expect(await pay(async () => ({ msg: 0, msbox: '谱币余额不足' }), 1)).toBe('refused')
   expect([payment.isShowPayment, heard.mock.calls.length]).toEqual([true, 0])
   const tooLate = async () => {
@@ -260,7 +263,7 @@ test('coins that got no answer are not spent twice unasked', async () => {
   const { pay } = open()
   const spend = vi.fn().mockImplementationOnce(noAnswer).mockResolvedValue({ msg: 1, data: null })
   const heard = vi.fn()
-  const stop = events.on('payment-paid', heard)
+  const stop = events.on('payment-change', heard)
   expect(await pay(spend, 0)).toBe('unclear')
   // The balance tells the user what became of it.
   expect(heard).toHaveBeenCalled()

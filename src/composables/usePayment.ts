@@ -147,7 +147,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     payment.isShowPayment = false
     await finish(attempt)
     // What sells may go once its page is read anew, and has to hear the outcome before.
-    events.emit('payment-paid')
+    events.emit('payment-change')
     return 'paid'
   }
 
@@ -211,7 +211,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     } catch (error) {
       if (!(error instanceof RequestError)) throw error
       if (payType === PayType.coins && error.status !== 401) {
-        events.emit('payment-paid')
+        events.emit('payment-change')
         return leaveOpen(userId)
       }
       closeAttempt(userId, coins)
@@ -222,10 +222,9 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     if (reply.msg !== 1) {
       $prompt.toast(reply.msbox || '支付失败')
       // Another phone may have bought it just now, or spent the coupon.
-      if (await isBought?.().catch(() => false)) {
-        events.emit('payment-paid')
-        payment.isShowPayment = false
-      } else if (payment.coupon) await getCoupon(payment.couponMode, payment.price)
+      if (await isBought?.().catch(() => false)) payment.isShowPayment = false
+      else if (payment.coupon) await getCoupon(payment.couponMode, payment.price)
+      events.emit('payment-change')
       return 'refused'
     }
     // Coins have paid the order by now, and one that costs nothing needs no payment.
@@ -255,7 +254,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     const coins = doubtful.filter(attempt => !attempt.outTradeNo)
     const bought = await askBought()
     // Nobody can be asked about coins, but the user can see what is left of them.
-    if (found.length || coins.length || bought) events.emit('payment-paid')
+    if (found.length || coins.length || bought) events.emit('payment-change')
     if (bought === undefined) return 'refused'
     if (bought) {
       for (const attempt of coins) closeAttempt(userId, attempt)

@@ -13,8 +13,8 @@ const savedAbove = [
 ] as const
 
 /**
- * Runs `read` once a payment has proved paid, since what it bought and what it cost may be shown anywhere: at once on the
- * shown page, on those below as soon as they are seen again. These also read anew what a page above has saved.
+ * Runs `read` once a payment has proved paid or was refused, since what is bought and what it costs may be shown anywhere: at
+ * once on the shown page, on those below as soon as they are seen again. These also read anew what a page above has saved.
  * Call the result whenever the same is read for another reason.
  */
 export function useReadAgain(read: () => unknown) {
@@ -31,7 +31,7 @@ export function useReadAgain(read: () => unknown) {
     settle()
     await read()
   }
-  useEvent('payment-paid', readWhenShown)
+  useEvent('payment-change', readWhenShown)
   for (const name of savedAbove)
     useEvent(name, () => {
       if (page && page !== topPage()) void readWhenShown()

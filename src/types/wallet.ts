@@ -77,8 +77,11 @@ declare module '@/utils/events' {
   interface AppEvents {
     /** A coupon was picked for the payment at hand. */
     'payment-coupon-select': CouponRecord
-    /** Something was paid, now or earlier, or coins may have been. Pages and lists read anew by themselves. */
-    'payment-paid': void
+    /**
+     * Something was paid, now or earlier, or coins may have been; or a payment was refused, as what is sold here has changed.
+     * Pages and lists read anew by themselves.
+     */
+    'payment-change': void
     /** Coins were bought; the balance has changed. */
     'clan-balance-recharge': void
   }

@@ -60,7 +60,7 @@ export async function isPaid(
   return reply?.msg === 1
 }
 
-/** Closes those of the held user's open payments that have been paid by now. Say "payment-paid" when there are any. */
+/** Closes those of the held user's open payments that have been paid by now. Say "payment-change" when there are any. */
 export async function findPaid(): Promise<Attempt[]> {
   const userId = session.user?.id
   if (!userId) return []
@@ -74,6 +74,6 @@ export async function findPaid(): Promise<Attempt[]> {
 /** Tells the user when an earlier payment turns out to have been paid. */
 export async function tellPaid() {
   if (!(await findPaid()).length) return
-  events.emit('payment-paid')
+  events.emit('payment-change')
   await $prompt.modal('之前的一笔支付已经成功。', false)
 }

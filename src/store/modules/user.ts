@@ -35,7 +35,7 @@ export const useUserStore = defineStore('user', () => {
   const follow = () => void logout().catch(() => {})
 
   events.on('user-changed', () => (balance.value = 0))
-  events.on('payment-paid', () => {
+  events.on('payment-change', () => {
     if (balance.value) getBalance(true).catch(() => {})
   })
   events.on('session-expired', () => {
