@@ -92,13 +92,10 @@ test('further taps do nothing until the outcome is known, also while the order i
   expect(server.db(orders).all).toHaveLength(before + 1)
 })
 
-test('a refused order says why, releases the page and has it read anew', async () => {
+test('a refused order says why and releases the page', async () => {
   const { payment, pay } = open()
-  const heard = vi.fn()
-  const stop = events.on('payment-change', heard)
   expect(await pay(async () => ({ msg: 0, msbox: '谱币余额不足' }), 0)).toBe('refused')
-  stop()
-  expect([feedback.toast?.title, heard.mock.calls.length]).toEqual(['谱币余额不足', 1])
+  expect(feedback.toast?.title).toBe('谱币余额不足')
   expect(await pay(noAnswer, 1)).toBe('refused')
   expect(feedback.toast?.title).toBe('网络异常，请稍后重试')
   expect(await pay(coins, 1)).toBe('paid')
@@ -156,21 +153,21 @@ test('what an earlier payment or another phone has bought counts as paid, and is
   expect(create).toHaveBeenCalledTimes(1)
 })
 
-test('a refusal because another phone was faster closes the sheet and shows what was bought', async () => {
+test('a refusal has the page read anew, and closes the sheet where another phone was faster', async () => {
   let bought = false
   const { payment, pay } = open(async () => bought)
   payment.isShowPayment = true
   const heard = vi.fn()
   const stop = events.on('payment-change', heard)
   expect(await pay(async () => ({ msg: 0, msbox: '谱币余额不足' }), 1)).toBe('refused')
-  expect([payment.isShowPayment, heard.mock.calls.length]).toEqual([true, 0])
+  expect([payment.isShowPayment, heard.mock.calls.length]).toEqual([true, 1])
   const tooLate = async () => {
     bought = true
     return { msg: 0, msbox: '无需购买' } as const
   }
   expect(await pay(tooLate, 1)).toBe('refused')
   stop()
-  expect([payment.isShowPayment, heard.mock.calls.length]).toEqual([false, 1])
+  expect([payment.isShowPayment, heard.mock.calls.length]).toEqual([false, 2])
   expect(feedback.toast?.title).toBe('无需购买')
 })
 
