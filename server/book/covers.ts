@@ -1,5 +1,5 @@
 import type { BookCover } from '@/types/book'
-import { PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
+import { lengthOf, PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
 import { down, INK, line, RED, rectangle, WIDTH, type Box } from './layout'
 
 const GOLD = '#e3bd76'
@@ -25,6 +25,42 @@ function filled(text: string, box: Box, size: number, colour: string, bold = tru
   ]
 }
 
+/** How long a column is, in sizes of its characters. */
+const heightOf = (text: string) => [...text].length * 1.06
+
+/** Smaller letters would be hard to read. */
+const SMALLEST = 14
+/** Between names and other parts of a text, but not before what is said of the one in front. */
+const BREAK = /(?<=[\s、，,;；])(?![\s、，,;；]|编|藏板)/
+
+/** A text in one line, or column, as large as that holds it; a long one in several. */
+function fitted(text: string, room: number, size: number, measure: (text: string) => number) {
+  const one = Math.min(size, room / measure(text))
+  if (one >= SMALLEST) return { size: one, lines: text ? [text] : [] }
+  const parts = text.split(BREAK)
+  const several = Math.min(SMALLEST, ...parts.map(part => room / measure(part.trim())))
+  const lines: string[] = []
+  for (const part of parts) {
+    const longer = (lines.at(-1) ?? '') + part
+    if (lines.length && measure(longer.trim()) * several <= room) lines[lines.length - 1] = longer
+    else lines.push(part)
+  }
+  return { size: several, lines: lines.map(one => one.trim()) }
+}
+
+/** A text across the middle of a page. Its first line is at 0. */
+function across(text: string, room: number, size: number): Letters[] {
+  const { lines, size: s } = fitted(text, room, size, part => lengthOf(part, 1))
+  return lines.map((one, i) => ({
+    text: one,
+    x: WIDTH / 2,
+    y: i * s * 1.5,
+    size: s,
+    colour: INK,
+    centred: true,
+  }))
+}
+
 /** The cover: blue cloth, sewn, with a slip for the title; or red with gold letters. */
 export function cover({ type, title = '', volume = '', hall = '' }: BookCover, height: number): Drawing {
   const marks: (Letters | Shape)[] = []
@@ -36,7 +72,7 @@ export function cover({ type, title = '', volume = '', hall = '' }: BookCover, h
       { path: rectangle(inside(frame, 7)), stroke: GOLD, width: 0.9 },
       ...filled(title, { x: frame.x, y: frame.y + 60, w: frame.w, h: height * 0.58 }, 56, GOLD),
       ...filled(volume, { x: frame.x, y: height * 0.76, w: frame.w, h: 44 }, 20, GOLD, false),
-      { text: hall, x: WIDTH / 2, y: height - 58, size: 18, colour: GOLD, centred: true },
+      ...across(hall, frame.w - 40, 18).map(one => ({ ...one, y: height - 58 + one.y, colour: GOLD })),
     )
     return { ...page, ground: '#7c3026', marks }
   }
@@ -128,11 +164,13 @@ export function titlePage(
     { path: rectangle(inner), stroke: RED, width: 1.4 },
   ]
   const page = { width: WIDTH, height, ground: '#f6e2b4' }
-  const made = [mainEditor && `${mainEditor}　编`, innerHall && `${innerHall}　藏板`].filter(Boolean)
+  const joined = (texts: string[]) => texts.filter(Boolean).join('　')
+  const made = joined([mainEditor && `${mainEditor}　编`, innerHall && `${innerHall}　藏板`])
 
   if (innerType === 2) {
-    const across = (text: string, y: number, size: number): Letters[] =>
-      text ? [{ text, x: WIDTH / 2, y, size, colour: INK, centred: true }] : []
+    const above = across(joined([innerEditDate, innerVolume]), inner.w - 24, 20)
+    const below = across(made, inner.w - 24, 18)
+    const [high, low] = [above, below].map(lines => lines.at(-1)?.y ?? 0) as [number, number]
     const size = 0.86
     const top = height / 2 - 200 * size
     return {
@@ -141,12 +179,17 @@ export function titlePage(
         ...border,
         ...dragonAt(inner.x + 6, top, size, false),
         ...dragonAt(inner.x + inner.w - 6, top, size, true),
-        ...across([innerEditDate, innerVolume].filter(Boolean).join('　'), inner.y + 42, 20),
-        ...filled(innerTitle, { ...middle, y: inner.y + 66, h: inner.h - 136 }, 64, INK),
-        ...across(made.join('　'), inner.y + inner.h - 28, 18),
+        ...above.map(one => ({ ...one, y: inner.y + 42 + one.y })),
+        ...filled(innerTitle, { ...middle, y: inner.y + 66 + high, h: inner.h - 136 - high - low }, 64, INK),
+        ...below.map(one => ({ ...one, y: inner.y + inner.h - 28 - low + one.y })),
       ],
     }
   }
+  const beside = fitted(joined([innerVolume, made]).replace(/[\s、，,;；]+/g, '　'), plain.h, 23, heightOf)
+  const room = columns[0] - inner.x
+  const width = room / beside.lines.length
+  // One column stands in the middle; several begin at the same height.
+  const high = (text: string) => (width < room ? heightOf(text) * beside.size : plain.h)
   return {
     ...page,
     marks: [
@@ -160,12 +203,14 @@ export function titlePage(
         INK,
         false,
       ),
-      ...filled(
-        [innerVolume, ...made].filter(Boolean).join('　'),
-        { ...plain, w: columns[0] - inner.x },
-        23,
-        INK,
-        false,
+      ...beside.lines.flatMap((text, i) =>
+        filled(
+          text,
+          { ...plain, x: columns[0] - width * (i + 1), w: width, h: high(text) },
+          beside.size,
+          INK,
+          false,
+        ),
       ),
     ],
   }

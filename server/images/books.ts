@@ -4,9 +4,9 @@ import type { Person } from '../book/contents'
 import { toSvg } from '../book/drawing'
 import { layOut } from '../book/pages'
 
-const texts = { title: '传家族谱', volume: '卷一', hall: '敦睦堂' }
+const texts = { title: '族谱', volume: '卷一', hall: '敦睦堂' }
 const inner = {
-  innerTitle: '传家族谱',
+  innerTitle: '族谱',
   innerHall: '敦睦堂',
   mainEditor: '',
   innerEditDate: '丙午年重修',
@@ -35,7 +35,7 @@ const family = person(
 function format(formatId: number, page: number) {
   const isModern = formatId === 8
   const plan = {
-    header: '传家族谱',
+    header: '族谱',
     volume: '卷一',
     hall: '敦睦堂',
     config: { format: { formatId, binding: 1, direction: isModern ? 0 : 1, pageSize: 0 } },

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { titlePage } from './covers'
+import { lengthOf } from './drawing'
+import { WIDTH } from './layout'
+
+const NAMES = [
+  '陈文渊',
+  '陈志明',
+  '陈建国',
+  '陈晓岚',
+  '陈子轩',
+  '林秀英',
+  '吴丽华',
+  '陈晓峰',
+  '黄朝阳',
+  '郑玉叶',
+]
+
+test.each([1, 2])(
+  'title page %i names all editors within its frame, in letters that can be read',
+  innerType => {
+    for (let count = 1; count <= NAMES.length; count++)
+      for (const between of [' ', '、']) {
+        const editors = NAMES.slice(0, count)
+        const texts = {
+          innerTitle: '颍川陈氏族谱',
+          innerHall: '颍川堂',
+          innerVolume: '卷一',
+          innerEditDate: '丙午年冬至',
+        }
+        const shown = { type: 1, innerType, showCover: 1, showInnerPage: 1 } as const
+        const { marks } = titlePage({ ...shown, ...texts, mainEditor: editors.join(between) }, 560)
+        const written = marks.flatMap(mark => ('text' in mark ? [mark] : []))
+        for (const { text, x, y, size, step } of written) {
+          const [wide, end] = step ? [size, y + [...text].length * step] : [lengthOf(text, size), y]
+          expect(Math.min(x - wide / 2, WIDTH - x - wide / 2)).toBeGreaterThan(43)
+          expect(end).toBeLessThan(560 - 43)
+          expect(size).toBeGreaterThan(12)
+        }
+        const all = written.map(({ text }) => text).join()
+        expect(editors.filter(name => !all.includes(name))).toEqual([])
+      }
+  },
+)
