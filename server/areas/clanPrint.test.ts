@@ -1,12 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import { tempPath } from '@/platform/files'
-import type { BookPlan } from '@/types/book'
+import type { BookChapter, BookPlan } from '@/types/book'
 import type { ApiReply } from '@/types/common'
 import { accounts } from '../base/accounts'
 import { orders } from '../base/payment'
 import { editions } from '../book/editions'
 import { STRANGER, useSmallFamily } from '../family/fixture'
+import { members } from '../family/records'
+import { sampleMember } from '../sample/members'
 import { people } from '../sample/people'
 import { essays } from './essay'
 
@@ -52,6 +54,29 @@ test('a new family makes its first book from a plan that was never stored', asyn
   expect(book.images).toHaveLength(book.pageCount)
   const [entry] = book.index
   expect(await pageText(book.images[entry!.pageIndex + book.indexPageCount - 1]!)).toContain('丙')
+})
+
+test('a section follows the name of its first person, unless its title says something else', async () => {
+  await make(({ details }) => {
+    const [whole] = details as [BookChapter]
+    const given = { ...whole, firstMemberId: small.ids.甲, title: '甲派下' }
+    details.splice(0, details.length, whole, given, { ...whole, title: '长房世系' })
+  })
+  small.member('祖').name = '宗'
+  small.member('甲').name = '申'
+  const titles = ['陈宗派下', '申派下', '长房世系']
+  expect((await plan()).details.map(({ title }) => title)).toEqual(titles)
+  const { id } = await make()
+  const { index } = dataOf(await api.clanPrint.detail(id))
+  expect(index.map(({ title }) => title)).toEqual(titles)
+})
+
+test('the sample family can make its book also when the first person was renamed before', async () => {
+  const { db } = small
+  db(members).get(sampleMember(db, '陈世福'))!.name = '世富'
+  const record = dataOf(await api.clanPrint.plan({ projectId: 1 }))
+  expect(record.details.at(-1)).toMatchObject({ title: '陈世富派下' })
+  dataOf(await api.clanPrint.make({ projectId: 1 }, record))
 })
 
 test('plans that cannot become a book say what they lack', async () => {

@@ -41,6 +41,7 @@ import {
   type Edition,
   type StoredPlan,
 } from '../book/editions'
+import { titled } from '../book/contents'
 import { toSvg } from '../book/drawing'
 import { formatNames, paperOf, type Sight } from '../book/pages'
 import { lineagesOf, needRight, openFamily } from '../family/access'
@@ -102,7 +103,8 @@ function firstPlan(call: Call, family: Family): BookPlan {
 function planOf(call: Call): StoredPlan {
   const { family } = needRight(openFamily(call), 'projectEditBook')
   const stored = call.db(plans).find(({ projectId }) => projectId === family.id)
-  return stored ?? { ...firstPlan(call, family), id: 0 }
+  const plan = stored ?? { ...firstPlan(call, family), id: 0 }
+  return { ...plan, details: titled(call.db, plan.details) }
 }
 
 /** The plan as it was sent, for the family that the call is bound to. */

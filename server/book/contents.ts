@@ -89,11 +89,26 @@ function essayChapter(essay: StoredEssay, { settings }: Lineage, upright: boolea
   }
 }
 
+/** The title of a section. One that says whose descendants follow has the name that the tree has now. */
+function titleOf({ title }: BookChapter, { firstName, name }: Member) {
+  const [, head] = /^(.+)派下$/.exec(title) ?? []
+  if (!head || !name) return title
+  return `${head.startsWith(firstName) ? firstName : ''}${name}派下`
+}
+
+/** A plan's chapters, with the titles that an edition would give them today. */
+export const titled = (db: Database, details: BookChapter[]): BookChapter[] =>
+  details.map(chapter => {
+    const head = db(members).get(chapter.firstMemberId)
+    return head ? { ...chapter, title: titleOf(chapter, head) } : chapter
+  })
+
 /** Somebody's descendants with their lives. The ids of all who are in it are added to `printed`. */
 function lineageChapter(
   context: LifeContext,
   head: Member,
-  { title, takeGeneration }: BookChapter,
+  title: string,
+  takeGeneration: BookChapter['takeGeneration'],
   printed: Set<number>,
 ): LineageChapter {
   const { tree, lineage, open } = context
@@ -170,7 +185,7 @@ export function contentsOf(db: Database, plan: BookPlan): Contents {
       open: withoutPrivate,
       audiences: [birthViewType, deathViewType],
     }
-    return lineageChapter(context, tree.holder(root), entry, printed)
+    return lineageChapter(context, tree.holder(root), titleOf(entry, root), entry.takeGeneration, printed)
   })
   const { settings = initialSettings() } = own(plan.clanId) ?? {}
   return { chapters, memberCount: printed.size, texts: printedTexts(plan, settings) }

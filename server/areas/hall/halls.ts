@@ -65,7 +65,8 @@ function tabletsOfAll(db: Database): Omit<StoredTablet, 'id'>[] {
   const dead = db(members)
     .where(({ clanId, status }) => clanId === 1 && !!status)
     .map(member => ({ memberId: member.id, name: fullName(member) }))
-  const master = dead.find(({ name }) => name === '陈文远') ?? dead[0]!
+  const founder = sampleMember(db, '陈文远')
+  const master = dead.find(({ memberId }) => memberId === founder) ?? dead[0]!
   const others = dead.filter(one => one !== master)
   const earlier = earlierNames(THOUSAND - dead.length, chenCharacters).map(name => ({ memberId: 0, name }))
   const places: Pick<StoredTablet, 'type' | 'pageNo' | 'sort'>[] = []
