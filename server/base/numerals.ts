@@ -13,5 +13,18 @@ export function numeral(n: number): string {
 }
 
 /** Years digit by digit, days and ages as they are spoken. */
+const spoken = (digits: string) => (digits.length > 2 ? digitByDigit(digits) : numeral(Number(digits)))
+
+/** Such as 1.75, but neither 1998.10.5 nor 1998.10: those are dates. */
+const FRACTION = /(?<![\d.])(?!\d{4}\.(?:0?[1-9]|1[0-2])(?!\d))(\d+)\.(\d+)(?!\d|\.\d)/g
+/** The comma in 1,200. */
+const THOUSANDS = /(?<=\d),(?=\d{3}(?!\d))/g
+
+/** Writes the numbers in a text as columns do. */
 export const inCharacters = (text: string) =>
-  text.replace(/\d+/g, digits => (digits.length > 2 ? digitByDigit(digits) : numeral(Number(digits))))
+  text
+    .replace(THOUSANDS, '')
+    .replace(FRACTION, (_, whole: string, part: string) =>
+      `${spoken(whole)}点${digitByDigit(part)}`.replaceAll('〇', '零'),
+    )
+    .replace(/\d+/g, spoken)

@@ -65,10 +65,16 @@ const turned: Record<string, string> = {
   '…': '︙',
 }
 
+/** Browsers' Latin letters are wider or narrower than those that are printed, and lines would run out of their frame. */
+const asMeasured = (text: string, size: number) =>
+  /[!-\u00ff]/.test(text)
+    ? ` textLength="${tenths(lengthOf(text, size))}" lengthAdjust="spacingAndGlyphs"`
+    : ''
+
 function svgLetters({ text, x, y, size, colour, bold, step, centred }: Letters): string {
   const look = `font-size="${tenths(size)}" fill="${colour}"${bold ? ' font-weight="700"' : ''}`
   if (step === undefined)
-    return `<text x="${tenths(x)}" y="${tenths(y)}" ${look}${centred ? '' : ' text-anchor="start"'}>${escape(text)}</text>`
+    return `<text x="${tenths(x)}" y="${tenths(y)}" ${look}${centred ? '' : ' text-anchor="start"'}${asMeasured(text, size)}>${escape(text)}</text>`
   const top = y + size * 0.88
   const all = [...text].map(sign => turned[sign] ?? sign)
   // Browsers do not agree on how many places a character of two units takes.

@@ -230,6 +230,26 @@ interface ChartLook {
   boxed: boolean
 }
 
+/** The height of a mark's character below a name. */
+const MARK = 10
+/** How much wider than a name its box is. */
+const FRAMED = 1.36
+
+/**
+ * How large a chart's names are, and the largest that fit into their columns. Their marks stand beside them or, where that leaves
+ * larger names, below at their `foot`.
+ */
+function namesIn(slot: number, step: number, marked: { mark: string; room: number }[], boxed: boolean) {
+  const widest = slot * (boxed ? 0.7 : 0.8)
+  const size = Math.min(boxed ? 17 : 19, widest, step / 3.1)
+  const beside = (Math.min(...marked.map(({ room }) => room)) - 8.8) / (boxed ? FRAMED : 1)
+  const longestMark = Math.max(...marked.map(({ mark }) => mark.length))
+  const above = (step - 24 - MARK * longestMark) / 2.12
+  return beside < Math.min(size, above)
+    ? { size: Math.min(size, above), widest, foot: MARK * longestMark + 2 }
+    : { size: Math.min(size, beside), widest: Math.min(widest, beside), foot: 0 }
+}
+
 /** Names of some generations on red threads. */
 export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook): Mark[] {
   const { roots, rows, first } = chart
@@ -237,10 +257,27 @@ export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook
   const pad = 3
   const slot = (box.w - TITLE - 2 * pad) / Math.max(columns, 3)
   const step = (box.h - 8) / rows
-  const size = Math.min(boxed ? 17 : 19, slot * 0.8, step / 3.1)
   const isFounder = first === 1 && roots.length === 1
+  const sons = roots[0]!.children.filter(({ sex }) => sex === '男')
+  /** What stands in red with a name: which branch somebody heads, or how they belong to the family. */
+  const markOf = ({ row, person }: Spot) => {
+    const rank = isFounder && row === 1 && roots[0]!.children.length > 1 ? sons.indexOf(person) : -1
+    const branch = '长二三四五六七八九'[rank]
+    return branch ? `${branch}房` : person.came || (person.sex === '女' ? '女' : '')
+  }
+  /** How far the one before stands, at whose side the mark is. */
+  const roomOf = ({ row, at }: Spot) => {
+    const before = all.findLast(one => one.row === row && one.at < at)?.at ?? -1
+    return slot * (at - before)
+  }
+  const marked = all.flatMap(spot => {
+    const mark = markOf(spot)
+    return mark ? [{ mark, room: roomOf(spot) }] : []
+  })
+  const { size, widest, foot } = namesIn(slot, step, marked, boxed)
   // The first ancestor and the heads of the branches stand out.
-  const sizeOf = (row: number) => size + (isFounder ? Math.min([7, 2.5][row] ?? 0, slot * 0.3) : 0)
+  const sizeOf = (row: number) =>
+    isFounder ? ([size + Math.min(7, slot * 0.3), Math.min(size + 2.5, widest)][row] ?? size) : size
   const labelX = fromLeft ? box.x + TITLE / 2 : box.x + box.w - TITLE / 2
   const spare = (slot * (Math.max(columns, 3) - columns)) / 2
   const X = ({ at }: Spot) => {
@@ -250,42 +287,42 @@ export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook
   const characters = (row: number) =>
     Math.max(2, ...all.filter(spot => spot.row === row).map(({ person }) => [...person.name].length))
   /** Long names are written smaller. */
-  const room = step - 22
+  const room = step - 22 - foot
   const top = (row: number) =>
-    box.y + row * step + (step - Math.min(sizeOf(row) * characters(row) * 1.06, room)) / 2 + (row ? 8 : 4)
+    box.y +
+    row * step +
+    (step - foot - Math.min(sizeOf(row) * characters(row) * 1.06, room)) / 2 +
+    (row ? 8 : 4)
 
   let threads = ''
   let storeys = ''
   const names: Letters[] = []
   for (const spot of all) {
     const x = X(spot)
-    const { name, lifeTime, sex, came } = spot.person
-    const mark = came || (sex === '女' ? '女' : '')
+    const { name, lifeTime } = spot.person
+    const mark = markOf(spot)
     const s = Math.min(sizeOf(spot.row), room / ([...name].length * 1.06))
     const start = top(spot.row)
     const length = [...name].length * s * 1.06
     // Who died as a child stands in a lighter hand.
     names.push(down(name, x, start, s, { bold: !(lifeTime > 0 && lifeTime < 16), step: s * 1.06 }))
-    if (boxed) storeys += rectangle({ x: x - s * 0.68, y: start - 3, w: s * 1.36, h: length + 5 })
-    const beside = x + (fromLeft ? -1 : 1) * (s / 2 + (boxed ? 11 : 7))
-    if (spot.row === 1 && isFounder && roots[0]!.children.length > 1 && slot > 15) {
-      const rank = roots[0]!.children.filter(child => child.sex === '男').indexOf(spot.person)
-      if (rank >= 0 && rank < 9)
-        names.push(
-          down(`${'长二三四五六七八九'[rank]}房`, beside + 1, start + 4, 11, { colour: RED, step: 13 }),
-        )
-    } else if (mark && slot > 13) {
-      const half = s * (boxed ? 0.68 : 0.5)
-      const gap = slot - 2 * half
-      const small = Math.min(10.5, Math.max(7.5, gap * 0.8))
-      const away = half + Math.min(gap / 2, small / 2 + 2)
+    const width = boxed ? s * FRAMED : s
+    if (boxed) storeys += rectangle({ x: x - width / 2, y: start - 3, w: width, h: length + 5 })
+    let end = start + length + 3
+    if (mark && foot) {
+      names.push(down(mark, x, end, Math.min(MARK * 0.9, slot * 0.8), { colour: RED, step: MARK }))
+      end += MARK * mark.length
+    } else if (mark) {
+      const gap = roomOf(spot) - width
+      const small = Math.min(11, gap * 0.85)
+      const away = width / 2 + Math.min(gap / 2, small / 2 + 2)
       const from = start + length - small * 1.1 * mark.length
       names.push(down(mark, x + (fromLeft ? -away : away), from, small, { colour: RED }))
     }
     if (!spot.children.length) continue
     const bus = top(spot.row + 1) - 9
     const xs = spot.children.map(X)
-    threads += line(x, start + length + 3, x, bus)
+    threads += line(x, end, x, bus)
     if (xs.length > 1) threads += line(xs[0]!, bus, xs.at(-1)!, bus)
     for (const child of xs) threads += line(child, bus, child, bus + 6)
   }
@@ -295,7 +332,7 @@ export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook
     ...(storeys ? [{ path: storeys, fill: '#fff9ea', stroke: '#b9915a', width: 0.7 }] : []),
     ...(threads ? [{ path: threads, stroke: RED, width: 1.1 }] : []),
     ...names,
-    ...Array.from({ length: rows }, (_, row) => {
+    ...Array.from(new Set(all.map(({ row }) => row)), row => {
       const text = `${numeral(first + row)}世`
       // From the twenty-first on, they would run into the next one.
       const high = Math.min(16, (step - 6) / text.length)
@@ -332,11 +369,18 @@ export interface Paragraph {
 const STOPS = '，。、：；！？,;!?'
 /** What never begins a strip; at its end there is room for one of them in the margin. */
 const CLOSING = `${STOPS}”’》〉」）)>`
-/** Strips part neither numbers and words in Latin letters, nor a sign from what it opens or closes. */
-const UNIT = new RegExp(`[“‘《〈「（(<]*(?:[\\w.\\u00c0-\\u00ff-]+|[^])[${CLOSING}]*`, 'gu')
-const SILENT = /[“”‘’《》「」"'\s]/
+const LATIN = '\\w.\\u00c0-\\u00ff-'
+/** Strips part neither numbers, dates and words in Latin letters, nor a sign from what it opens or closes. */
+const UNIT = new RegExp(
+  `[“‘《〈「（(<]*(?:[${LATIN}]+(?:['’][${LATIN}]+)*|[^](?:\\.[^])*)[${CLOSING}]*`,
+  'gu',
+)
+/** What columns leave out: quotation marks and spaces, but for those within and between words in Latin letters. */
+const SILENT = new RegExp(`[“”‘「」"]|(?<![${LATIN}])['’ ]|['’ ](?![${LATIN}])`, 'g')
 /** Columns write these as wide as ideographs. */
-const wide: Record<string, string> = { '(': '（', ')': '）', '<': '〈', '>': '〉' }
+const wide: Record<string, string> = { '(': '（', ')': '）', '<': '〈', '>': '〉', ' ': '\u3000' }
+
+const inColumns = (text: string) => inCharacters(text.replace(/\s+/g, ' ')).replace(SILENT, '')
 
 /** Sets paragraphs in columns or lines as long as `lengthOf` says. Each begins a new one. */
 export function flow(
@@ -347,7 +391,7 @@ export function flow(
 ): Strip[] {
   // Numbers and words in Latin letters take half the room of a line, but not of a column.
   const widthOf = (character: string) => {
-    if (upright) return STOPS.includes(character) || SILENT.test(character) ? 0 : type.step
+    if (upright) return STOPS.includes(character) ? 0 : type.step
     return character > '\u00ff' ? type.step : type.step / 2
   }
   const strips: Strip[] = []
@@ -370,14 +414,14 @@ export function flow(
     for (const character of head) write(character, type.head * 1.06, true)
     if (head) at += type.step * 0.5
     at += indent * type.step
-    for (const [unit] of (upright ? inCharacters(text) : text).matchAll(UNIT)) {
+    for (const [unit] of (upright ? inColumns(text) : text).matchAll(UNIT)) {
       const widths = [...unit].map(widthOf)
       const margin = CLOSING.includes(unit.at(-1)!) ? widths.at(-1)! : 0
       if (at && !fits(widths.reduce((sum, width) => sum + width, -margin))) begin()
       for (const character of unit) {
         if (upright && STOPS.includes(character)) {
           if (strip.texts.at(-1)?.head === false) strip.stops.push(at)
-        } else if (widthOf(character)) {
+        } else if (at || character !== ' ') {
           write(upright ? (wide[character] ?? character) : character, widthOf(character), false)
         }
       }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { BookPlan } from '@/types/book'
-import type { EssayChapter, Person } from './contents'
+import type { EssayChapter, LineageChapter, Person } from './contents'
 import { numeral } from '../base/numerals'
 import { layOut } from './pages'
 
@@ -44,14 +44,32 @@ test('the catalog names the leaves on which chapters begin, as they are numbered
   }
 })
 
-test('columns keep parentheses, and the names of books in angle brackets', () => {
-  const text = '按<漳州府志>(卷三)。'
+test.each([
+  ['按<漳州府志>(卷三)。', '按〈漳州府志〉（卷三）'],
+  ['见《漳州府志》“人物”', '见《漳州府志》人物'],
+  ["与 Mary  O'Brien 居 New York。", "与Mary　O'Brien居New　York"],
+  ['身高1.75米，田0.5亩', '身高一点七五米田零点五亩'],
+  ['捐银1,200元', '捐银一二〇〇元'],
+  ['生于1998.10.5，1949.10迁居', '生于一九九八.十.五一九四九.十迁居'],
+])('columns write "%s" as "%s", lines as it stands', (text, written) => {
   const textOf = (upright: boolean) => {
     const { page } = layOut(plan, [essay('序', { text, upright })], 'open')
     return page(3).marks.flatMap(mark => ('text' in mark ? [mark.text] : []))
   }
-  expect(textOf(true)).toContain('按〈漳州府志〉（卷三）')
+  expect(textOf(true)).toContain(written)
   expect(textOf(false)).toContain(text)
+})
+
+test('no essay ends with a page of one or two columns', () => {
+  for (let length = 300; length < 1000; length += 10) {
+    const { page, pageCount } = layOut(
+      plan,
+      [essay('序', { text: '字'.repeat(length), upright: true })],
+      'open',
+    )
+    const columns = page(pageCount - 1).marks.filter(mark => 'text' in mark && /^字+$/.test(mark.text))
+    expect(columns.length).toBeGreaterThan(2)
+  }
 })
 
 test('no line or column begins with a sign that closes, and lines part no number', () => {
@@ -96,6 +114,41 @@ test('long names and late generations stay within their row of a chart', () => {
     // Below the upper edge of the frame, and each below the one before.
     rows.reduce((end, { from, to }) => (expect(from).toBeGreaterThan(end), to), 44)
   }
+})
+
+test('in the widest charts nothing touches a name, and generations without anybody have no label', () => {
+  const marks: Partial<Person>[] = [{}, { sex: '女' }, { came: '嗣子' }, { came: '抚女', sex: '女' }]
+  const children = (count: number) =>
+    Array.from({ length: count }, (_, i) => ({ ...person('文远'), ...marks[i % 4] }))
+  for (const count of [2, 9, 14, 18])
+    for (const first of [1, 6])
+      for (const formatId of [1, 5, 8]) {
+        const format = { ...plan.config.format, formatId }
+        const chapter = {
+          kind: 'lineage',
+          title: '',
+          first,
+          last: first + 1,
+          root: person('祖', children(count)),
+        }
+        const { page } = layOut({ ...plan, config: { format } }, [chapter as LineageChapter], 'all')
+        const boxes = page(3).marks.flatMap(mark =>
+          'text' in mark && mark.step && /^(祖|文远|女|嗣子|抚女|.房|.世)$/.test(mark.text) ? [mark] : [],
+        )
+        expect(boxes.filter(({ text }) => text.endsWith('世'))).toHaveLength(2)
+        expect(boxes.length).toBeGreaterThan(count * 1.5)
+        const touching = boxes.flatMap((a, i) =>
+          boxes
+            .slice(i + 1)
+            .filter(
+              b =>
+                Math.abs(a.x - b.x) < (a.size + b.size) / 2 &&
+                a.y < b.y + [...b.text].length * b.step! &&
+                b.y < a.y + [...a.text].length * a.step!,
+            ),
+        )
+        expect(touching).toEqual([])
+      }
 })
 
 test('a heading moves on with what it heads', () => {

@@ -3,7 +3,7 @@ import { inCharacters, numeral } from '../base/numerals'
 import type { Words } from '../family/life'
 import type { Chapter, EssayChapter, LineageChapter, Person, Portrait, PrintedTexts } from './contents'
 import { cover, titlePage } from './covers'
-import type { Drawing } from './drawing'
+import { lengthOf, type Drawing } from './drawing'
 import {
   chartsOf,
   down,
@@ -99,10 +99,13 @@ function body(height: number): Box {
   return sheet(height, false, 0, { header: '', volume: '', section: '', hall: '' }).body
 }
 
+/** A page that holds fewer strips looks forgotten. */
+const FEWEST = 3
+
 /** Strips on as many pages as they need: below a chart first, where there is one, then on pages of their own. */
 function textPages(
   paragraphs: Paragraph[],
-  type: Type,
+  usual: Type,
   upright: boolean,
   height: number,
   chart?: (page: Sheet, box: Box) => void,
@@ -111,13 +114,35 @@ function textPages(
   const cut = whole.h * CHART
   const below = (box: Box): Box => ({ ...box, y: box.y + cut, h: box.h - cut })
   // Columns as long as a page would be hard to follow.
-  const isParted = upright && type === lives
+  const isParted = upright && usual === lives
   const parts = (box: Box): Box[] =>
     isParted ? [box, { ...box, y: box.y + box.h / 2 }].map(part => ({ ...part, h: box.h / 2 })) : [box]
   const roomOf = (box: Box) => (upright ? box.h : box.w) - 2 * PAD
-  const first = chart ? stripsIn(below(whole), type, upright) : 0
   const later = roomOf(parts(whole)[0]!)
-  const strips = flow(paragraphs, i => (i < first ? roomOf(below(whole)) : later), type, upright)
+  const typeset = (type: Type) => {
+    const first = chart ? stripsIn(below(whole), type, upright) : 0
+    const strips = flow(paragraphs, i => (i < first ? roomOf(below(whole)) : later), type, upright)
+    const each = parts(whole).map(part => stripsIn(part, type, upright))
+    if (!chart) keepHeadings(strips, each[0]!)
+    const onPage = each.reduce((sum, n) => sum + n, 0)
+    const rest = strips.length - first
+    return {
+      type,
+      first,
+      strips,
+      each,
+      onPage,
+      count: Math.ceil(rest / onPage),
+      last: rest % onPage || onPage,
+    }
+  }
+  let text = typeset(usual)
+  if (text.count > 0 && text.last < FEWEST) {
+    // One column more on each page takes in the last ones; one less brings them company.
+    const others = [0.93, 1.08].map(share => typeset({ ...usual, pitch: usual.pitch * share }))
+    text = others.find(({ count, last }) => count <= text.count && (count < 1 || last >= FEWEST)) ?? text
+  }
+  const { type, first, strips, each, onPage } = text
 
   const pages: Draw[] = []
   if (chart)
@@ -129,9 +154,7 @@ function textPages(
         ...drawStrips(below(box), strips.slice(0, first), type, upright, PAD),
       )
     })
-  const each = parts(whole).map(part => stripsIn(part, type, upright))
-  if (!chart) keepHeadings(strips, each[0]!)
-  for (let from = first; from < strips.length; from += each.reduce((sum, n) => sum + n, 0)) {
+  for (let from = first; from < strips.length; from += onPage) {
     pages.push(({ body: box, drawing }) => {
       let at = from
       parts(box).forEach((part, i) => {
@@ -150,7 +173,14 @@ const plate =
   ({ body: { x, y, w, h }, drawing }) =>
     void drawing.marks.push(
       { picture, x: x + 20, y: y + 30, w: w - 40, h: h - 100 },
-      { text: title, x: x + w / 2, y: y + h - 32, size: 16, colour: INK, centred: true },
+      {
+        text: title,
+        x: x + w / 2,
+        y: y + h - 32,
+        size: Math.min(16, (w - 20) / lengthOf(title, 1)),
+        colour: INK,
+        centred: true,
+      },
     )
 
 function essayPages({ title, text, picture, upright }: EssayChapter, height: number): Draw[] {
