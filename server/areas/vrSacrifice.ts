@@ -5,6 +5,7 @@ import { confirmByCode, createOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
 import { webPage } from '../base/webPage'
 import page from '../pages/vr.html?raw'
+import { memorials, personOf } from './sacrifice/memorials'
 
 /** A scene to look around in, and the incense that visitors have paid for there. */
 interface Work extends Row {
@@ -30,8 +31,14 @@ export default {
   'GET /vr/scene': () => webPage('VR', page),
   'GET /vr/work/:id': call => {
     const { id, title, scene } = wanted(call)
+    const grave = call.db(memorials).find(({ vrId }) => vrId === id)
+    const query = new URLSearchParams({
+      work: String(id),
+      scene,
+      name: grave ? personOf(call.db, grave).name : '',
+    })
     // The app adds the user's token at the end. Behind the "#" it reaches no log.
-    return ok({ url: `${call.origin}/vr/scene#/?work=${id}&scene=${scene}`, title })
+    return ok({ url: `${call.origin}/vr/scene#/?${query}`, title })
   },
   'GET /vr/offerings/:id': call => ok(wanted(call).offerings),
   'POST /vr/order': forUsers(call => {

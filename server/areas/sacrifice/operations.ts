@@ -118,7 +118,7 @@ export default {
       deathData: person.deathData,
       ...inscriptions(person, access?.tree.ownChildren(access.member)),
       tombVRUrl: tombVrId
-        ? `${call.origin}/vr/scene?work=${tombVrId}&scene=sweep&vrtitle=${encodeURIComponent(person.name)}`
+        ? `${call.origin}/vr/scene?${new URLSearchParams({ work: String(tombVrId), scene: 'sweep', vrtitle: person.name, name: person.name })}`
         : '',
     })
   },
