@@ -3,7 +3,7 @@ import { ContentType, PledgeStatus, type DonationPledge } from '@/types/content'
 import { forUsers, ok, refuse, sentRecords, userDeed, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { tell, tellDeciders } from '../family/requests'
-import { author, managesItem, needVoice, pledges, openItem, type PledgeRow } from './content'
+import { donorPicture, managesItem, needVoice, pledges, openItem, type PledgeRow } from './content'
 
 const campaign = (call: Call, id: number) => {
   const item = openItem(call, id)
@@ -21,10 +21,10 @@ function amountOf(typed: unknown, least: number) {
 }
 const CENT = 0.01
 
-const show = (call: Call, { userId, ...pledge }: PledgeRow): DonationPledge => ({
-  ...pledge,
-  photo: author(call, userId).avatar,
-})
+function show(call: Call, row: PledgeRow): DonationPledge {
+  const { userId: _, ...pledge } = row
+  return { ...pledge, photo: donorPicture(call, row) }
+}
 
 const pledgesOf = (call: Call, wanted: (row: PledgeRow) => boolean) => {
   const { id } = campaign(call, call.int('id'))

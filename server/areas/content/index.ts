@@ -416,6 +416,14 @@ function replyList(call: Call) {
   return { list: rows.map(reply => showReply(call, reply)) }
 }
 
+/** A donor's picture: the account's own, but not for the relatives whom its user has entered. */
+export function donorPicture({ db }: Call, { userId, name }: PledgeRow) {
+  const account = db(accounts).get(userId)
+  const { firstName = '', realName = '' } = account?.profile ?? {}
+  const isOwn = [account?.nickName, firstName + realName].includes(name)
+  return faceOf(db, isOwn ? userId : 0).photo
+}
+
 function donationList(call: Call) {
   const { int } = call
   const campaign = openItem(call)
@@ -431,11 +439,10 @@ function donationList(call: Call) {
   const end = int('pageIndex') * int('pageSize')
   return {
     // Managers read the donors' phones in lists of their own.
-    list: rows.slice(end - int('pageSize'), end).map(({ userId, ...row }) => ({
-      ...row,
-      phone: '',
-      avatar: author(call, userId).avatar,
-    })),
+    list: rows.slice(end - int('pageSize'), end).map(pledge => {
+      const { userId: _, ...row } = pledge
+      return { ...row, phone: '', avatar: donorPicture(call, pledge) }
+    }),
     hasNextPage: end < rows.length,
   }
 }
