@@ -16,8 +16,8 @@ async function silence(page: Page, path: string) {
 }
 
 /** Opens the campaign's form and registers a household under its head. */
-async function register(name: string, phone: string) {
-  const page = await app.openSignedIn('/clan/collect/family?projectId=1&clanId=1', phone)
+async function register(name: string, user: string, phone = user) {
+  const page = await app.openSignedIn('/clan/collect/family?projectId=1&clanId=1', user)
   await page.getByLabel('户主姓名').fill(name)
   await page.getByLabel('联系电话').fill(phone)
   await page.getByText('请选择户主世数').click()
@@ -29,8 +29,8 @@ async function register(name: string, phone: string) {
 }
 
 test('whose head is registered already sees that household first, and may still register another', async () => {
-  // One of the sample households.
-  const page = await register('陈国强', '13900001010')
+  // One of the sample households, which opens to who knows its phone.
+  const page = await register('陈国强', '13900001010', '13900002001')
   const leaveMembers = async () => {
     await page.getByText('给陈国强添加家人').waitFor()
     await page.getByRole('button', { name: '关闭' }).click()
