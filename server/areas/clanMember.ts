@@ -40,9 +40,9 @@ import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
 import {
   houseName,
+  moveBefore,
   placeIn,
   putAt,
-  putBefore,
   putByRank,
   putLast,
   rankedWith,
@@ -257,14 +257,16 @@ function moveChild(call: Call) {
   const { member, tree, lineage } = access
   needRank(access, member)
   const { rankingType } = lineage.settings
-  const othersBy = (type: number) => rankedWith(tree, member, type).filter(other => other !== member)
-  const others = othersBy(rankingType)
+  const siblings = rankedWith(tree, member, rankingType)
   // An open page may still count the places by the lineage's former rule.
-  const later = othersBy(call.int('rankingType') || rankingType).slice(Math.max(call.int('ranking'), 1) - 1)
-  putBefore(
-    later.find(other => others.includes(other)),
+  const others = rankedWith(tree, member, call.int('rankingType') || rankingType).filter(
+    other => other !== member,
+  )
+  const later = others.slice(Math.max(call.int('ranking'), 1) - 1)
+  moveBefore(
+    later.find(other => siblings.includes(other)),
     member,
-    others,
+    siblings,
   )
   return access
 }

@@ -19,6 +19,7 @@ import { foundLineage, givenName } from '../family/founding'
 import { logOperation } from '../family/log'
 import { lineages, members, places, type Member } from '../family/records'
 import { rankAnew } from '../family/tree'
+import { rankHouseholds } from './collect/ranks'
 import { households } from './collect/records'
 
 /** A family's lineages and how each writes its members. */
@@ -153,6 +154,7 @@ export default {
     }
     if (lineage.settings.rankingType !== rankingType) {
       rankAnew(tree, lineage.settings.rankingType)
+      rankHouseholds(call.db, lineage, rankingType)
       family.editDate = day()
     }
     logOperation(call, lineage.projectId, '修改谱系设置', lineage.name)

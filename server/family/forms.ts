@@ -4,7 +4,7 @@ import { isFilled, same, type Labels } from '../base/edits'
 import { refuse, type Call, type Values } from '../base/operations'
 import { sentFile } from '../base/uploads'
 import type { Member } from './records'
-import { standardRanking } from './tree'
+import { placeIn, standardRanking } from './tree'
 
 /** What the forms about a member call their fields. Of the texts these are all that a member has beside the name. */
 const textLabels = {
@@ -94,11 +94,18 @@ export function sentRank({ text, int }: Values, siblings: Member[]) {
   return typed && !isTaken ? typed : standardRanking(siblings.length + 1, sex)
 }
 
-/** A whole member record as it is stored; a cleared field is simply missing. The words of the place are never empty. */
-export function sentMember(values: Values, usual: { relation: string; rankingText?: string }) {
+/**
+ * A whole member record as it is stored; a cleared field is simply missing. The words of the place are never empty: `usual` has
+ * them, or is the record so far.
+ */
+export function sentMember(values: Values, usual: { relation: string } | Member) {
   const { input, int } = values
   const form = sentForm(values)
   if (!form.firstName) refuse('请输入姓氏')
+  const before = 'rankingText' in usual ? usual : undefined
+  const rankingText =
+    form.rankingText || before?.rankingText || standardRanking(Math.max(int('ranking'), 1), form.sex)
+  const isRankWritten = before?.isRankWritten && placeIn(before) === placeIn({ rankingText, sex: form.sex })
   const filled = Object.entries(form).filter(([, value]) => isFilled(value))
   return {
     ...(Object.fromEntries(filled) as Partial<typeof form>),
@@ -107,8 +114,8 @@ export function sentMember(values: Values, usual: { relation: string; rankingTex
     sex: form.sex,
     motherId: form.motherId,
     relation: form.relation || usual.relation,
-    rankingText:
-      form.rankingText || usual.rankingText || standardRanking(Math.max(int('ranking'), 1), form.sex),
+    rankingText,
+    ...(isRankWritten && { isRankWritten }),
     status: int('status') === LifeStatus.deceased ? LifeStatus.deceased : LifeStatus.living,
     isPublicBirth: input.isPublicBirth === undefined || int('isPublicBirth') ? 1 : 0,
     sacrificeStyle: ([1, 2] as const).find(style => style === int('sacrificeStyle')) ?? 0,

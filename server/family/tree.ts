@@ -120,13 +120,46 @@ export const standardRanking = (place: number, sex: Member['sex']) =>
 
 export const houseName = (place: number) => `${place === 2 ? '二' : (ordinals[place - 1] ?? '')}房`
 
-/** Numbers siblings, or spouses, in this order. A label that told the old place tells the new one; what was typed stays. */
+/**
+ * To be called before siblings change. A rank that disagrees with its place was written, as where an elder brother is unknown: it
+ * stays, also once the two agree.
+ */
+export function noteWritten(member: Member, place: number) {
+  if (member.rankingText !== standardRanking(place, member.sex)) member.isRankWritten = true
+}
+
+/** Gives a child the rank of its new place, unless its own was written. */
+export function countRank(member: Member, place: number) {
+  if (!member.isRankWritten) member.rankingText = standardRanking(place, member.sex)
+}
+
+/** Numbers siblings, or spouses, in this order. A spouse's rank tells of another family. */
 export function renumber(order: Member[]) {
   order.forEach((member, i) => {
-    const { isWife, rankingText, ranking, sex } = member
-    if (!isWife && rankingText === standardRanking(ranking, sex))
-      member.rankingText = standardRanking(i + 1, sex)
+    if (!member.isWife) {
+      noteWritten(member, member.ranking)
+      countRank(member, i + 1)
+    }
     member.ranking = i + 1
+  })
+}
+
+/**
+ * Gives siblings whom somebody has put in another order the ranks of their new places. So a gap stays where it was, and what
+ * names no place, such as 幼子, with whom it tells of.
+ */
+export function exchangeRanks(before: Member[], after: Member[]) {
+  before.forEach((member, i) => noteWritten(member, i + 1))
+  const isNamed = (member: Member) => member.isRankWritten && !placeIn(member)
+  let place = 0
+  const ranks = before.map(member => {
+    place = placeIn(member) || place + 1
+    return { place, isRankWritten: member.isRankWritten && !isNamed(member) }
+  })
+  after.forEach((member, i) => {
+    if (isNamed(member)) return
+    const { place, isRankWritten } = ranks[i]!
+    Object.assign(member, { rankingText: standardRanking(place, member.sex), isRankWritten })
   })
 }
 
@@ -142,7 +175,9 @@ export function putLast(member: Member, others: Member[]) {
   const places = others.filter(other => other !== member).map(({ ranking }) => ranking)
   member.ranking = Math.max(0, ...places) + 1
   const ordinal = /^(.+)[子女]$/.exec(member.rankingText)?.[1] ?? ''
-  if ([...ordinals, '之'].includes(ordinal)) member.rankingText = standardRanking(member.ranking, member.sex)
+  if (![...ordinals, '之'].includes(ordinal)) return
+  member.rankingText = standardRanking(member.ranking, member.sex)
+  member.isRankWritten = false
 }
 
 /** The place that a standard rank names; 0 with any other. */
@@ -156,25 +191,35 @@ export function nextByRank<T extends Member>(child: T, siblings: T[]) {
   return place ? others.find((other, i) => (placeIn(other) || i + 1) >= place) : undefined
 }
 
-/** Puts somebody before another, or behind everybody. */
-export function putBefore(next: Member | undefined, member: Member, siblings: Member[]) {
-  const others = siblings.filter(other => other !== member)
-  putAt((next ? others.indexOf(next) : others.length) + 1, member, others)
+/** Siblings with a child before another, or behind everybody. */
+function withBefore(next: Member | undefined, child: Member, siblings: Member[]) {
+  const others = siblings.filter(other => other !== child)
+  return others.toSpliced(next ? others.indexOf(next) : others.length, 0, child)
 }
 
-/** Puts a child where its rank says. The rank itself stays as it was written: some siblings may be unknown. */
+/** Moves a child by hand before a sibling, or behind everybody. */
+export function moveBefore(next: Member | undefined, child: Member, siblings: Member[]) {
+  const order = withBefore(next, child, siblings)
+  exchangeRanks(siblings, order)
+  order.forEach((member, i) => (member.ranking = i + 1))
+}
+
+/** Puts a child where its rank says. The rank itself stays as it was sent: some siblings may be unknown. */
 export function putByRank(child: Member, siblings: Member[]) {
   const { rankingText } = child
-  putBefore(nextByRank(child, siblings), child, siblings)
-  child.rankingText = rankingText
+  renumber(withBefore(nextByRank(child, siblings), child, siblings))
+  Object.assign(child, { rankingText, isRankWritten: false })
 }
 
-/** The siblings among whom a child is ranked: all with type 1, else those of the same sex. */
-export const rankedWith = (
-  tree: Tree,
-  { fatherId, sex }: Pick<Member, 'fatherId' | 'sex'>,
+/** Those of a child's siblings with whom it is ranked: all with type 1, else those of the same sex. */
+export const rankedTogether = <T extends Member>(
+  siblings: T[],
+  { sex }: Pick<Member, 'sex'>,
   rankingType: number,
-) => tree.children(fatherId).filter(other => rankingType === RankingType.together || other.sex === sex)
+) => siblings.filter(other => rankingType === RankingType.together || other.sex === sex)
+
+export const rankedWith = (tree: Tree, child: Pick<Member, 'fatherId' | 'sex'>, rankingType: number) =>
+  rankedTogether(tree.children(child.fatherId), child, rankingType)
 
 /** Whether one of two was born before the other, as far as both years are known. */
 function isElder({ birthData: one }: Member, { birthData: other }: Member) {

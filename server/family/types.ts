@@ -42,6 +42,8 @@ export interface Member extends Partial<MemberForm>, Row {
   /** From 1 among siblings, or among the spouses of one member. */
   ranking: number
   rankingText: string
+  /** The rank was written otherwise than the place among the known siblings tells, and stays when they change. */
+  isRankWritten?: boolean
   relation: string
   isPublicBirth?: 0 | 1
   sacrificeStyle?: MemorialStyle

@@ -19,6 +19,7 @@ import { stamp } from '../../base/time'
 import { familyOf, lineagesOf, roleIn } from '../../family/access'
 import { tell, tellDeciders } from '../../family/requests'
 import { fullName } from '../../family/views'
+import { rankHousehold, settingsOf } from './ranks'
 import {
   admit,
   campaigns,
@@ -120,7 +121,9 @@ function moveTo(call: Call, household: HouseholdRecord, clanId: number | null) {
   if (!clanId || clanId === household.clanId || !(isFree || looksAfter(household.clanId))) return
   if (!lineagesOf(call, projectId).some(({ id }) => id === clanId)) refuse('谱系不存在或已删除')
   if (!isFree && !looksAfter(clanId)) refuse('您没有访问权限', 405)
+  const { rankingType } = settingsOf(db, household)
   household.clanId = clanId
+  rankHousehold(db, household, rankingType)
   const collector = db(collectors).get(Number(household.adminId))
   if (collector && !covers(collector, clanId)) household.adminId = null
 }

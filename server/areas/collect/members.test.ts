@@ -5,30 +5,11 @@ import { useSmallFamily } from '../../family/fixture'
 import { people } from '../../sample/people'
 import { lineages } from '../../family/records'
 import { dateOf } from '../../sample/lineage'
+import { registerHousehold } from './fixture'
 
 const small = useSmallFamily()
 const { db, as } = small
 const { member, family } = clanCollect
-
-async function household() {
-  await clanCollect.saveCampaign(small, { title: '编委会', description: '请登记', endTime: '2099-01-01' })
-  const { id: collectId } = (await clanCollect.campaign(small)).data!
-  const place = { province: '福建省', city: '泉州市', county: '安溪县', countyId: 1, town: '镇', townId: 1 }
-  return (
-    await family.register(small, {
-      ...place,
-      village: '村',
-      id: 0,
-      clanId: null,
-      adminId: null,
-      collectId,
-      name: '陈有福',
-      phone: '1',
-      sex: '男',
-      generation: 3,
-    })
-  ).data!
-}
 
 const add = (familyId: number, form: Partial<CollectedMember>) =>
   member.save({ id: 0, familyId, firstName: '陈', relation: '生', ...form } as CollectedMember)
@@ -37,7 +18,7 @@ const children = ({ children }: HouseholdMember) =>
   children.map(({ fullName, rankingText, rankingOfSex }) => [fullName, rankingText, rankingOfSex])
 
 test('sons and daughters keep their own ranks where they are ranked apart', async () => {
-  const id = await household()
+  const id = await registerHousehold(small)
   const tree = async () => (await member.tree(id, 2)).data!
   const { id: fatherId } = await tree()
   for (const [name, sex, ranking, rankingText] of [
@@ -64,7 +45,7 @@ test('sons and daughters keep their own ranks where they are ranked apart', asyn
 })
 
 test('a forgotten eldest comes first, and a daughter who is a son gets the rank of her place', async () => {
-  const id = await household()
+  const id = await registerHousehold(small)
   const tree = async () => (await member.tree(id, 2)).data!
   const { id: fatherId } = await tree()
   for (const [name, sex, rankingText] of [
@@ -83,7 +64,7 @@ test('a forgotten eldest comes first, and a daughter who is a son gets the rank 
 })
 
 test('who stays moves up when somebody is deleted, and no relative is added to who is gone', async () => {
-  const id = await household()
+  const id = await registerHousehold(small)
   const root = async () => (await member.tree(id)).data!
   const { id: head } = await root()
   await add(id, { childId: head, name: '父', sex: '男' })
@@ -104,7 +85,7 @@ test('who stays moves up when somebody is deleted, and no relative is added to w
 })
 
 test('the preview tells a life as the book does', async () => {
-  const id = await household()
+  const id = await registerHousehold(small)
   const { id: fatherId } = (await member.tree(id)).data!
   const died = { otherName: '字文德', deathData: dateOf(1999, 8, 12), grave: '后山' }
   await add(id, { fatherId, name: '大', sex: '男', rankingText: '长子', status: 1, ...died })
@@ -117,7 +98,7 @@ test('the preview tells a life as the book does', async () => {
 })
 
 test('heirs are called so, and a daughter who has a husband is no unmarried one', async () => {
-  const id = await household()
+  const id = await registerHousehold(small)
   const root = async () => (await member.tree(id)).data!
   const { id: fatherId } = await root()
   for (const relation of ['承嗣', '兼祧', '出嗣'])
@@ -131,7 +112,7 @@ test('heirs are called so, and a daughter who has a husband is no unmarried one'
 })
 
 test('a form tells who somebody is, not where they stand', async () => {
-  const id = await household()
+  const id = await registerHousehold(small)
   const head = (await member.tree(id)).data!
   await add(id, { husbandId: head.id, firstName: '李', name: '氏', sex: '女' })
   const [wife] = (await member.tree(id)).data!.wife
@@ -152,7 +133,7 @@ test('a form tells who somebody is, not where they stand', async () => {
 })
 
 test('relatives who correct one member of a household keep what each of them changed', async () => {
-  const id = await household()
+  const id = await registerHousehold(small)
   const { inviteKey } = (await family.get(id, true)).data!
   const { id: head } = (await member.tree(id)).data!
   const open = async () => (await member.get(head)).data!
@@ -170,7 +151,7 @@ test('relatives who correct one member of a household keep what each of them cha
 })
 
 test('who was invited fills in the members, but the registration stays its creator’s', async () => {
-  const id = await household()
+  const id = await registerHousehold(small)
   const { inviteKey } = (await family.get(id, true)).data!
   as(people.huangMeiling.id)
   const seen = (await family.get(id, true, inviteKey)).data!

@@ -1,5 +1,4 @@
 import type { Replies } from '@/api/clanCollect'
-import { RankingType } from '@/types/clan'
 import type { HouseholdMember } from '@/types/collect'
 import { initialSettings } from '@/utils/lineage-settings'
 import { rebased, withOriginal } from '../../base/edits'
@@ -12,12 +11,20 @@ import {
   type Operations,
   type Values,
 } from '../../base/operations'
-import { lineagesOf } from '../../family/access'
 import { memberLabels, needOwnPhotos, sentMember, sentRank, sentSex } from '../../family/forms'
 import { inPlainText, paragraphOf, textRelation } from '../../family/life'
 import { fullName } from '../../family/views'
 import { lineages, type Member } from '../../family/records'
-import { nextByRank, placeIn, putAt, rankedWith, standardRanking, type Tree } from '../../family/tree'
+import {
+  exchangeRanks,
+  nextByRank,
+  placeIn,
+  putAt,
+  rankedTogether,
+  rankedWith,
+  type Tree,
+} from '../../family/tree'
+import { ranks, settingsOf } from './ranks'
 import {
   changeHousehold,
   needGeneration,
@@ -26,35 +33,12 @@ import {
   persons,
   personsOf,
   treeOf,
-  type HouseholdRecord,
   type Person,
 } from './records'
 
 const face = (person: Person) => {
   const { id, familyId, photo = '', sex, isWife } = person
   return { id, familyId, fullName: fullName(person), photo, sex, isWife }
-}
-
-/** 2 where sons and daughters are ranked apart. */
-const rankingTypeOf = ({ db, int }: Call, { clanId }: HouseholdRecord) =>
-  int('rankingType') || db(lineages).get(clanId ?? 0)?.settings.rankingType || RankingType.together
-
-/**
- * Takes siblings as they stand before a change, and numbers them in their new order after it. A standard label follows the
- * child to its new place; one that was typed stays.
- */
-function ranks(before: Person[], rankingType: number) {
-  const label = (all: Person[], one: Person) => {
-    const peers = rankingType === RankingType.apart ? all.filter(({ sex }) => sex === one.sex) : all
-    return standardRanking(peers.indexOf(one) + 1, one.sex)
-  }
-  const standard = before.filter(one => one.rankingText === label(before, one))
-  return {
-    arrange(after: Person[]) {
-      for (const one of standard) one.rankingText = label(after, one)
-      after.forEach((one, i) => (one.ranking = i + 1))
-    },
-  }
 }
 
 function node(tree: Tree, person: Person, headGeneration: number, rankingType: number): HouseholdMember {
@@ -108,7 +92,7 @@ function add(call: Call) {
   const generation = partner?.generation ?? (father ? father.generation + 1 : child!.generation - 1)
   if (child && !partner) needGeneration(call, household, generation)
   needOwnPhotos(call)
-  const rankingType = rankingTypeOf(call, household)
+  const { rankingType } = settingsOf(db, household)
   const sex = sentSex(call)
   const peers = !partner && father ? rankedWith(tree, { fatherId: father.id, sex }, rankingType) : []
   const form = sent(call, { relation: partner ? '配' : '生' })
@@ -143,12 +127,13 @@ function edit(call: Call) {
   const { id, clanId, familyId, fatherId, husbandId, isWife, isMain, generation, ranking } = person
   const edited = rebased(call, person, memberLabels)
   needOwnPhotos(edited, person)
+  const siblings = tree.children(fatherId) as Person[]
+  const { arrange } = ranks(siblings, settingsOf(call.db, household).rankingType)
   const form = sent(edited, person)
   const place = { id, clanId, familyId, fatherId, husbandId, isWife, isMain, generation, ranking }
   const sex = isWife ? person.sex : form.sex
-  const siblings = tree.children(fatherId) as Person[]
-  const { arrange } = ranks(siblings, rankingTypeOf(call, household))
-  const isRanked = sex === person.sex || placeIn(form) !== placeIn(person)
+  const isCorrected = sex !== person.sex
+  const isRanked = !isCorrected || placeIn(form) !== placeIn(person)
   for (const key of Object.keys(person)) delete person[key as keyof Person]
   Object.assign(person, form, place, { sex, motherId: motherOf(tree, fatherId, form.motherId) })
   // Among the others of its true sex the child has another rank, unless one was picked.
@@ -166,7 +151,9 @@ function move(call: Call, isWife: 0 | 1) {
     const siblings = tree.children(person.fatherId) as Person[]
     const order = siblings.filter(other => other !== person)
     order.splice(Math.max(place, 1) - 1, 0, person)
-    ranks(siblings, rankingTypeOf(call, household)).arrange(order)
+    const { rankingType } = settingsOf(call.db, household)
+    exchangeRanks(rankedTogether(siblings, person, rankingType), rankedTogether(order, person, rankingType))
+    order.forEach((child, i) => (child.ranking = i + 1))
   }
   return ok()
 }
@@ -174,15 +161,13 @@ function move(call: Call, isWife: 0 | 1) {
 export default {
   'GET /project/v2/config': call => {
     openToRelatives(call, call.projectId)
-    const own = lineagesOf(call, call.projectId)
-    const lineage = own.find(({ id }) => id === call.clanId) ?? own[0]
-    return ok({ rankingType: lineage?.settings.rankingType ?? RankingType.together })
+    return ok({ rankingType: settingsOf(call.db, call).rankingType })
   },
   'GET /clan-collect/member/tree': forUsers(call => {
     const { household } = openHousehold(call, call.int('familyId'))
     const tree = treeOf(call.db, household.id)
     const head = personsOf(call.db, household.id).find(({ isMain }) => isMain)
-    const rankingType = rankingTypeOf(call, household)
+    const rankingType = call.int('rankingType') || settingsOf(call.db, household).rankingType
     return ok(node(tree, tree.ancestor as Person, head?.generation ?? 0, rankingType))
   }),
   'GET /clan-collect/member/list': forUsers(call => {
@@ -244,7 +229,7 @@ export default {
     for (const child of children) Object.assign(child, { fatherId: 0, motherId: 0 })
     const siblings = tree.children(person.fatherId) as Person[]
     const left = siblings.filter(other => other !== person)
-    ranks(siblings, rankingTypeOf(call, household)).arrange(left)
+    ranks(siblings, settingsOf(call.db, household).rankingType).arrange(left)
     for (const child of tree.members) if (child.motherId === person.id) child.motherId = 0
     call.db(persons).remove(({ id, husbandId }) => id === person.id || husbandId === person.id)
     return ok()
