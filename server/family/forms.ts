@@ -59,22 +59,31 @@ export const memberLabels = {
 export const sentSex = ({ text }: Pick<Values, 'text'>) => (text('sex') === '女' ? '女' : '男')
 
 /**
+/** A text of a form. A longer one is refused by its label, and never cut. */
+export function sentText({ text }: Pick<Values, 'text'>, key: string, label: string, longest = 10_000) {
+  const sent = text(key)
+  if ([...sent].length > longest) refuse(`${label}最多${longest}个字`)
+  return sent
+}
+
  * The fields that every form about a member sends. An empty text is kept, and a date with an empty `value`: a correction
  * may propose to clear something. It says nothing about what it does not name.
  */
-function sentForm({ input, text, int }: Values) {
-  const texts = Object.keys(textLabels)
-    .filter(key => typeof input[key] === 'string')
-    .map(key => [key, text(key).slice(0, 1000)])
+function sentForm(values: Values) {
+  const { input, int } = values
+  const word = (key: keyof typeof otherLabels) => sentText(values, key, otherLabels[key], 25).trim()
+  const texts = Object.entries(textLabels)
+    .filter(([key]) => typeof input[key] === 'string')
+    .map(([key, label]) => [key, sentText(values, key, label, key === 'introduction' ? 1000 : undefined)])
   const { birthData, deathData } = input
   return {
     ...(Object.fromEntries(texts) as Partial<Record<keyof typeof textLabels, string>>),
-    firstName: text('firstName').trim().slice(0, 25),
-    name: text('name').trim().slice(0, 25),
-    sex: sentSex({ text }),
+    firstName: word('firstName'),
+    name: word('name'),
+    sex: sentSex(values),
     motherId: int('motherId'),
-    relation: text('relation').trim().slice(0, 25),
-    rankingText: text('rankingText').trim().slice(0, 25),
+    relation: word('relation'),
+    rankingText: word('rankingText'),
     married: int('married'),
     ...(input.lifeTime != null && { lifeTime: int('lifeTime') }),
     ...(isDate(birthData) && { birthData: soundDate(birthData) }),
@@ -88,7 +97,7 @@ function sentForm({ input, text, int }: Values) {
  */
 export function sentRank({ text, int }: Values, siblings: Member[]) {
   const sex = sentSex({ text })
-  const typed = text('rankingText').trim().slice(0, 25)
+  const typed = text('rankingText').trim()
   const proposed = int('ranking')
   const isTaken = proposed > 0 && proposed <= siblings.length && typed === standardRanking(proposed, sex)
   return typed && !isTaken ? typed : standardRanking(siblings.length + 1, sex)
