@@ -27,13 +27,17 @@ import {
 } from '../family/access'
 import { dropCorrections, requestOf, tellCorrection } from '../family/corrections'
 import {
+  correctSpouses,
   labelsOf,
   memberLabels,
   needOwnPhotos,
+  otherSex,
   proposal,
   sentMember,
   sentRank,
   sentSex,
+  sentText,
+  spouseWord,
 } from '../family/forms'
 import { writtenName } from '../family/life'
 import { logOperation } from '../family/log'
@@ -128,7 +132,10 @@ function edit(call: Call) {
   for (const key of Object.keys(member)) delete member[key as keyof Member]
   const kept = { id, clanId, isWife, fatherId, husbandId, ranking, sex, ...(elite && { elite }) }
   Object.assign(member, form, kept, { motherId: motherOf(access, fatherId, form.motherId) })
-  if (sex !== before.sex) rankBySex(access, member, before)
+  if (sex !== before.sex) {
+    rankBySex(access, member, before)
+    correctSpouses(access.tree.spouses(id), member, access.lineage.settings)
+  }
   return access
 }
 
@@ -171,8 +178,7 @@ function addChild(call: Call) {
 }
 
 function addSpouse(call: Call, access: LineageAccess, husband: Member) {
-  const { defaultWifeRelation, defaultHusbandRelation } = access.lineage.settings
-  const relation = husband.sex === '男' ? defaultWifeRelation : defaultHusbandRelation
+  const relation = spouseWord(access.lineage.settings, otherSex(husband.sex))
   const sent = sentMember(call, { relation })
   if (sent.sex === husband.sex)
     refuse(`${fullName(husband)}是${husband.sex === '男' ? '男' : '女'}性，配偶不能是同一性别`)
@@ -347,7 +353,7 @@ const pendingOf = ({ db, user }: Call, memberId: number) =>
 
 /** Keeps what a user proposes to change in a member. There is one pending correction of a member by each user. */
 function saveCorrection(call: Call) {
-  const { db, user, int, text } = call
+  const { db, user, int } = call
   const access = openMember(call, int('memberId'))
   const { member } = access
   const old = pendingOf(call, member.id)
@@ -355,7 +361,7 @@ function saveCorrection(call: Call) {
   const correction = db(corrections).add({
     ...proposal(call, editRecord(access, member)),
     memberId: member.id,
-    content: text('content').slice(0, 1000),
+    content: sentText(call, 'content', '其他纠正', 1000),
     status: ReviewStatus.pending,
     userId: user.id,
     createTime: stamp(),

@@ -135,6 +135,30 @@ test('a spouse has the other sex, and is the other parent', async () => {
   expect(member('外孙').motherId).toBe(member('婿').id)
 })
 
+test('the spouses of a member whose sex is corrected have the other one, and the words for it', async () => {
+  const wife = { sex: '女', husbandId: idOf('乙') }
+  await send('save/v2/wife', { ...wife, name: '妻', relation: '配', rankingText: '长女' })
+  await send('save/v2/wife', { ...wife, name: '继妻', relation: '续', rankingText: '幼女' })
+  const spouses = () =>
+    ['妻', '继妻'].map(name => member(name)).map(one => one.sex + one.relation + one.rankingText)
+  await send('save/v2/child', { id: idOf('乙'), name: '乙', sex: '女', rankingText: '次女' })
+  expect(spouses()).toEqual(['男适长子', '男续幼子'])
+  await send('save/v2/child', { id: idOf('乙'), name: '乙', sex: '男', rankingText: '次子' })
+  expect(spouses()).toEqual(['女配长女', '女续幼女'])
+})
+
+test.each([
+  ['introduction', 1000, '简介最多1000个字'],
+  ['remark2', 10_000, '后传最多10000个字'],
+  ['name', 25, '名最多25个字'],
+])('a long %s is kept whole, or refused by its label', async (key, longest, msbox) => {
+  const text = '𠮷'.repeat(longest)
+  const form = { id: idOf('乙'), name: '乙', [key]: text }
+  expect(await send('save/v2/child', { ...form, [key]: `${text}。` })).toMatchObject({ msg: 0, msbox })
+  expect(await send('save/v2/child', form)).toMatchObject({ msg: 1 })
+  expect(db(members).get(idOf('乙'))).toMatchObject({ [key]: text })
+})
+
 test('moves renumber among all siblings, or among those of the same sex', async () => {
   await api.setChildRanking(idOf('乙'), 1, idOf('祖'), 2)
   expect(['乙', '甲', '丙'].map(name => member(name).ranking)).toEqual([1, 2, 1])

@@ -1,3 +1,4 @@
+import type { ClanSettings } from '@/types/clan'
 import { LifeStatus, type MemberForm, type MemberRecord } from '@/types/member'
 import { isDate, soundDate } from '../base/calendar'
 import { isFilled, same, type Labels } from '../base/edits'
@@ -58,7 +59,6 @@ export const memberLabels = {
 
 export const sentSex = ({ text }: Pick<Values, 'text'>) => (text('sex') === '女' ? '女' : '男')
 
-/**
 /** A text of a form. A longer one is refused by its label, and never cut. */
 export function sentText({ text }: Pick<Values, 'text'>, key: string, label: string, longest = 10_000) {
   const sent = text(key)
@@ -66,6 +66,7 @@ export function sentText({ text }: Pick<Values, 'text'>, key: string, label: str
   return sent
 }
 
+/**
  * The fields that every form about a member sends. An empty text is kept, and a date with an empty `value`: a correction
  * may propose to clear something. It says nothing about what it does not name.
  */
@@ -129,6 +130,24 @@ export function sentMember(values: Values, usual: { relation: string } | Member)
     isPublicBirth: input.isPublicBirth === undefined || int('isPublicBirth') ? 1 : 0,
     sacrificeStyle: ([1, 2] as const).find(style => style === int('sacrificeStyle')) ?? 0,
   } satisfies Partial<Member>
+}
+
+export const otherSex = (sex: Member['sex']) => (sex === '女' ? '男' : '女')
+
+/** What a new spouse of that sex is called in the lineage's book. */
+export const spouseWord = (
+  { defaultWifeRelation, defaultHusbandRelation }: ClanSettings,
+  sex: Member['sex'],
+) => (sex === '女' ? defaultWifeRelation : defaultHusbandRelation)
+
+/** Gives the spouses of somebody whose sex was corrected the other one, and the words for it. */
+export function correctSpouses(spouses: Member[], of: Pick<Member, 'sex'>, settings: ClanSettings) {
+  const sex = otherSex(of.sex)
+  for (const spouse of spouses) {
+    if (spouse.relation === spouseWord(settings, spouse.sex)) spouse.relation = spouseWord(settings, sex)
+    spouse.rankingText = spouse.rankingText.replace(/[子女]$/, sex === '女' ? '女' : '子')
+    spouse.sex = sex
+  }
 }
 
 const isPhoto = (key: string) => key === 'photo' || key === 'printPhoto'

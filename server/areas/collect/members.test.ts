@@ -84,6 +84,22 @@ test('who stays moves up when somebody is deleted, and no relative is added to w
   expect((await root()).id).toBe(head)
 })
 
+test('who is married is not deleted, and whose sex is corrected has spouses of the other', async () => {
+  const id = await registerHousehold(small)
+  const { id: fatherId } = (await member.tree(id)).data!
+  await add(id, { fatherId, name: '大', sex: '男', rankingText: '长子' })
+  const child = async () => (await member.tree(id)).data!.children[0]!
+  const { id: husbandId } = await child()
+  await add(id, { husbandId, name: '妻', sex: '女', relation: '配', rankingText: '次女' })
+  expect(await member.delete(husbandId)).toMatchObject({ msg: 0, msbox: '该族员还有配偶，不能删除' })
+  const { data: son } = await member.get(husbandId)
+  await member.save({ ...son!, sex: '女' })
+  const spouseId = (await child()).wife[0]!.id
+  expect((await member.get(spouseId)).data).toMatchObject({ sex: '男', relation: '适', rankingText: '次子' })
+  expect(await member.delete(spouseId)).toMatchObject({ msg: 1 })
+  expect(await member.delete(husbandId)).toMatchObject({ msg: 1 })
+})
+
 test('the preview tells a life as the book does', async () => {
   const id = await registerHousehold(small)
   const { id: fatherId } = (await member.tree(id)).data!

@@ -11,7 +11,15 @@ import {
   type Operations,
   type Values,
 } from '../../base/operations'
-import { memberLabels, needOwnPhotos, sentMember, sentRank, sentSex } from '../../family/forms'
+import {
+  correctSpouses,
+  memberLabels,
+  needOwnPhotos,
+  sentMember,
+  sentRank,
+  sentSex,
+  sentText,
+} from '../../family/forms'
 import { inPlainText, paragraphOf, textRelation } from '../../family/life'
 import { fullName } from '../../family/views'
 import { lineages, type Member } from '../../family/records'
@@ -68,7 +76,7 @@ function changePerson(call: Call, id: number) {
 /** What the form says of somebody, apart from how they stand to the others. */
 const sent = (values: Values, usual: Parameters<typeof sentMember>[1]) => ({
   ...sentMember(values, usual),
-  remarkText: values.text('remarkText').slice(0, 1000),
+  remarkText: sentText(values, 'remarkText', memberLabels.remarkText),
 })
 
 const motherOf = (tree: Tree, fatherId: number, motherId: number) =>
@@ -138,6 +146,7 @@ function edit(call: Call) {
   Object.assign(person, form, place, { sex, motherId: motherOf(tree, fatherId, form.motherId) })
   // Among the others of its true sex the child has another rank, unless one was picked.
   if (!isRanked) arrange(siblings)
+  if (isCorrected) correctSpouses(tree.spouses(id), person, settingsOf(call.db, household))
   if (isMain) Object.assign(household, { name: fullName(person), sex })
 }
 
@@ -225,13 +234,14 @@ export default {
     const { person, tree, household } = changePerson(call, call.int('id'))
     const children = person.isWife ? [] : tree.children(person.id)
     if (person.isMain) refuse('户主不能删除')
+    if (tree.spouses(person.id).length) refuse('该族员还有配偶，不能删除')
     if (children.length > 1 || (children.length && person.fatherId)) refuse('请先删除该成员的子女')
     for (const child of children) Object.assign(child, { fatherId: 0, motherId: 0 })
     const siblings = tree.children(person.fatherId) as Person[]
     const left = siblings.filter(other => other !== person)
     ranks(siblings, settingsOf(call.db, household).rankingType).arrange(left)
     for (const child of tree.members) if (child.motherId === person.id) child.motherId = 0
-    call.db(persons).remove(({ id, husbandId }) => id === person.id || husbandId === person.id)
+    call.db(persons).remove(({ id }) => id === person.id)
     return ok()
   }),
   'GET /clan-collect/member/setmain': userDeed(call => {
