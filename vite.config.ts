@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig, type Plugin } from 'vite'
+import { chunks } from './build/chunks.ts'
 import { iconFont } from './build/icon-font.ts'
 import { lengths } from './build/lengths.ts'
 import { vantControls } from './build/vant-controls.ts'
@@ -23,6 +24,7 @@ export default defineConfig({
     target: 'es2022',
     license: { fileName: 'licenses.md' },
     rolldownOptions: {
+      output: { codeSplitting: { groups: chunks } },
       treeshake: {
         // These only pass on what others hold, which loads with the pages that use it.
         moduleSideEffects: [{ test: /\/src\/(api\/(index|modules)|utils\/index)\.ts$/, sideEffects: false }],

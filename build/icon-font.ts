@@ -1,20 +1,9 @@
 import { basename } from 'node:path'
 import subsetFont from 'subset-font'
 import type { Plugin, Rolldown } from 'vite'
+import { START } from './chunks.ts'
 
 type Chunk = Rolldown.OutputChunk
-
-/** The entry and the home page, with all that these import. */
-function chunksAtStart(chunks: Chunk[]) {
-  const isHome = /\/views\/pages\/(index|mobrin)\/index\.vue$/
-  const found = new Set(
-    chunks.filter(({ isEntry, facadeModuleId }) => isEntry || isHome.test(facadeModuleId ?? '')),
-  )
-  // What is added while the loop runs is looked at, too.
-  for (const { imports } of found)
-    for (const chunk of chunks) if (imports.includes(chunk.fileName)) found.add(chunk)
-  return [...found]
-}
 
 /** Every short text in the code, as any of them may name an icon. */
 const wordsOf = (chunks: Chunk[]) =>
@@ -27,14 +16,14 @@ const ICON = /\.van-icon-([a-z\d-]+):before\{content:"(?:\\([\da-f]+)|(.))"\}/g
 
 /**
  * Vant's icon font lies inside its styles. It becomes two files, each loaded when the first of its icons is drawn: those
- * that the home page or what loads with it may name, and those that only other pages do. The rest is left out.
+ * that what loads first may name, and those that only other pages do. The rest is left out.
  */
 export const iconFont: Plugin = {
   name: 'icon-font',
   apply: 'build',
   async generateBundle(_, bundle) {
     const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
-    const first = wordsOf(chunksAtStart(chunks))
+    const first = wordsOf(chunks.filter(({ name }) => name === START))
     const all = wordsOf(chunks)
 
     for (const file of Object.values(bundle)) {

@@ -100,6 +100,39 @@ show(
   `${starts[0].size.toFixed(0)} KB`,
   `under ${GOAL_SIZE} KB`,
 )
+
+/**
+ * Opens a page on slow 3G. The network takes nearly all of the time, so a busy machine changes little; what is counted is the
+ * same at every run.
+ */
+async function openFarAway(path, seen) {
+  const page = await fresh()
+  const network = await page.context().newCDPSession(page)
+  await network.send('Network.enable')
+  await network.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 400,
+    downloadThroughput: 50_000,
+    uploadThroughput: 50_000,
+  })
+  let files = 0
+  page.on('response', () => files++)
+  const start = performance.now()
+  await page.goto(`${url}/#${path}`)
+  await page.locator(seen).first().waitFor()
+  const time = performance.now() - start
+  await page.context().close()
+  return { time, files }
+}
+for (const [what, path, seen, seconds, most] of [
+  ['The home tab', '/', 'text=立即创建我的家谱', 9, 30],
+  ['The tree', '/clan/tree/index?projectId=1', '.tree-canvas [role=button], .tree-canvas button', 12, 60],
+]) {
+  const { time, files } = await openFarAway(path, seen)
+  show(`${what} on slow 3G`, `${(time / 1000).toFixed(1)} s`, `under ${seconds} s`)
+  show('  files that it waits for', files, `under ${most}`)
+}
+
 show('From opening the address to a usable page', ms(median(starts.map(({ time }) => time))))
 show('From a tap to the first paint of the next page', ms(median(starts.map(({ tap }) => tap))))
 

@@ -1,0 +1,41 @@
+import { join } from 'node:path'
+import type { Rolldown } from 'vite'
+
+/** The name of the file that loads first. */
+export const START = 'start'
+
+/** What the app begins with: itself and its two home pages. */
+const STARTS = ['main.ts', 'views/pages/index/index.vue', 'views/pages/mobrin/index.vue'].map(file =>
+  join(import.meta.dirname, '../src', file),
+)
+/** These pass on all files of a kind, of which each page uses a few. */
+const PASSING_ON = /\/vant\/es\/index\.mjs$|\/src\/api\/(index|modules)\.ts$/
+const API = /\/src\/api\//
+
+let start: Set<string> | undefined
+
+/** All modules that the beginning of the app imports. */
+function findStart(modules: Rolldown.ChunkingContext) {
+  const found = new Set(STARTS)
+  // What is added while the loop runs is looked at, too.
+  for (const id of found) {
+    if (PASSING_ON.test(id)) continue
+    for (const imported of modules.getModuleInfo(id)?.importedIds ?? []) found.add(imported)
+    // Which of Vant's controls are used is told by their styles.
+    if (/\/vant\/es\/[^/]+\/style\/index\.mjs$/.test(id)) found.add(id.replace('/style/', '/'))
+  }
+  return found
+}
+
+/**
+ * A phone far from the server waits for each file, however small it is. So one file has what the app begins with, and another
+ * what ten pages or more share. Everything else, such as the operations of each area, loads with the pages that use it.
+ */
+export const chunks = [
+  {
+    name: (id, modules) => ((start ??= findStart(modules)).has(id) && !API.test(id) ? START : null),
+    debugName: START,
+    priority: 2,
+  },
+  { name: 'shared', test: id => !API.test(id), minShareCount: 10, priority: 1 },
+] satisfies Rolldown.CodeSplittingGroup[]
