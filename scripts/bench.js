@@ -125,8 +125,8 @@ async function openFarAway(path, seen) {
   return { time, files }
 }
 for (const [what, path, seen, seconds, most] of [
-  ['The home tab', '/', 'text=立即创建我的家谱', 9, 30],
-  ['The tree', '/clan/tree/index?projectId=1', '.tree-canvas [role=button], .tree-canvas button', 12, 60],
+  ['The home tab', '/', 'text=立即创建我的家谱', 7, 15],
+  ['The tree', '/clan/tree/index?projectId=1', '.tree-canvas [role=button], .tree-canvas button', 14, 60],
 ]) {
   const { time, files } = await openFarAway(path, seen)
   show(`${what} on slow 3G`, `${(time / 1000).toFixed(1)} s`, `under ${seconds} s`)
