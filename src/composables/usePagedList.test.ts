@@ -139,7 +139,7 @@ function growingServer(...rows: string[]) {
 
 test('no row is left out after some were taken away, nor shown twice after others were added', async () => {
   const { state, load } = growingServer('a', 'b', 'c', 'd', 'e')
-  const source = inTestPage(() => usePagedList(load, undefined, { key: row => row }))
+  const source = inTestPage(() => usePagedList(load))
   await source.next()
   state.rows = ['b', 'c', 'd', 'e']
   source.list = source.list.filter(row => row !== 'a')

@@ -32,9 +32,15 @@ const pageOf = <T>({ data }: Answer<T>): Partial<PageReply<T>> =>
   Array.isArray(data) ? { list: data } : (data ?? {})
 
 interface ListOptions<T> {
-  /** Names a row, in a list that others add to while it is read: what they add moves rows onto the next page a second time. */
+  /**
+   * Names a row, by its id unless said otherwise. Others may add to a list while it is read: what they add moves rows onto the
+   * next page, where they come a second time.
+   */
   key?: (row: T) => unknown
 }
+
+/** Some rows stand for what has no record yet, and share the id 0. */
+const idOf = (row: unknown) => (row as { id?: unknown }).id || row
 
 /**
  * One list that loads page by page. `load` asks for a page; a bare list in the reply is the whole list. `<h-list :source="list">`
@@ -50,7 +56,7 @@ interface ListOptions<T> {
 export function usePagedList<T, Q extends object = object>(
   load: (pageIndex: number, query: Q) => Promise<Answer<T>>,
   query?: MaybeRefOrGetter<Q>,
-  { key }: ListOptions<T> = {},
+  { key = idOf }: ListOptions<T> = {},
 ): PagedList<T> {
   let searched: Q
   /** The first page came for a signed-in user. */
@@ -110,7 +116,7 @@ export function usePagedList<T, Q extends object = object>(
   }
 
   function show(rows: T[], { total, hasNext }: Partial<PageReply<T>>) {
-    source.list = key ? [...new Map(rows.map(row => [key(row), row])).values()] : rows
+    source.list = [...new Map(rows.map(row => [key(row), row])).values()]
     received = source.list.length
     source.total = total || source.list.length
     source.state = hasNext ? 'more' : source.list.length ? 'end' : 'empty'
