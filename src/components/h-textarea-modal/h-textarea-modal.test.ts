@@ -1,9 +1,12 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia } from 'pinia'
+import { defineComponent, h, nextTick, reactive } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { api } from '@/api'
+import { wouldLoseText } from '@/platform/leaving'
 import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
+import { openTestPage } from '../../../tests/page'
 import HTextareaModal from './h-textarea-modal.vue'
 
 function open(props: InstanceType<typeof HTextareaModal>['$props'], muted = false) {
@@ -31,13 +34,43 @@ test('gives the typed text, then closes, then tells', async () => {
   expect(order).toEqual([['input', '新的回复'], ['visible', false], 'change'])
 })
 
-test('closing empties the bound text', async () => {
-  const { popup, order } = open({ value: '旧' })
-  await popup.get('[aria-label=关闭]').trigger('click')
-  expect(order).toEqual([
+test('closing empties the bound text, after a question where something would be lost', async () => {
+  const ask = vi.spyOn($prompt, 'modal')
+  const { popup, order } = open({ value: '' })
+  const close = () => popup.get('[aria-label=关闭]').trigger('click').then(flushPromises)
+  await popup.get('textarea').setValue('新的回复')
+  ask.mockResolvedValueOnce({ confirm: false, cancel: true, errMsg: '' })
+  await close()
+  expect(order).toEqual([])
+  ask.mockResolvedValueOnce({ confirm: true, cancel: false, errMsg: '' })
+  await close()
+  const closed = [
     ['input', ''],
     ['visible', false],
-  ])
+  ]
+  expect(order).toEqual(closed)
+
+  // What a form has already is not lost.
+  const filled = open({ value: '漳州市', allMute: true })
+  await filled.popup.get('[aria-label=关闭]').trigger('click').then(flushPromises)
+  expect(filled.order).toEqual(closed)
+  expect(ask).toHaveBeenCalledTimes(2)
+})
+
+test('a text that shall be published holds the page until it is sent', async () => {
+  const bound = reactive({ visible: true, value: '', onInput: (text: string) => (bound.value = text) })
+  const page = openTestPage(defineComponent(() => () => h(HTextareaModal, bound)))
+  await page.get('textarea').setValue('节哀')
+  expect(wouldLoseText()).toBe(true)
+  // Under way, and back after a refusal.
+  for (const visible of [false, true]) {
+    Object.assign(bound, { visible, value: '节哀' })
+    await nextTick()
+    expect(wouldLoseText()).toBe(true)
+  }
+  Object.assign(bound, { visible: false, value: '' })
+  await nextTick()
+  expect(wouldLoseText()).toBe(false)
 })
 
 test('a muted user keeps the text and is told, unless it publishes nothing', async () => {
