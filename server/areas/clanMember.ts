@@ -40,6 +40,7 @@ import {
   spouseWord,
 } from '../family/forms'
 import { writtenName } from '../family/life'
+import { renameFounder } from '../family/founding'
 import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
 import {
@@ -136,6 +137,7 @@ function edit(call: Call) {
     rankBySex(access, member, before)
     correctSpouses(access.tree.spouses(id), member, access.lineage.settings)
   }
+  renameFounder(access, before, member)
   return access
 }
 

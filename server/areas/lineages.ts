@@ -15,7 +15,7 @@ import {
   openLineage,
   type LineageAccess,
 } from '../family/access'
-import { foundLineage, givenName } from '../family/founding'
+import { foundLineage, givenName, renameFounder } from '../family/founding'
 import { logOperation } from '../family/log'
 import { lineages, members, places, type Member } from '../family/records'
 import { rankAnew } from '../family/tree'
@@ -75,7 +75,11 @@ function save(call: Call) {
   const { lineage, tree } = access
   const { ancestor, ...fields } = sentForm(rebased(call, recordOf(access), labels))
   Object.assign(lineage, fields)
-  if (tree.ancestor) renameAncestor(tree.ancestor, ancestor, fields.firstName, tree.members.length === 1)
+  if (tree.ancestor) {
+    const before = { ...tree.ancestor }
+    renameAncestor(tree.ancestor, ancestor, fields.firstName, tree.members.length === 1)
+    renameFounder(access, before, tree.ancestor)
+  }
   logOperation(call, lineage.projectId, '修改谱系', lineage.name)
 }
 

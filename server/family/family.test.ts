@@ -98,6 +98,18 @@ test('an edit replaces what is known and keeps where the member stands', async (
   expect({ education, fatherId, ranking }).toEqual({ education: undefined, fatherId: idOf('祖'), ranking: 2 })
 })
 
+test('a family is known by its ancestor’s corrected name, also where it writes the given name alone', async () => {
+  const rename = (name: string, id = idOf('祖')) => send('save/v2/child', { id, name })
+  family().ancestor = '陈祖'
+  await rename('祖德')
+  expect(family().ancestor).toBe('陈祖德')
+  family().ancestor = '祖德'
+  await rename('祖德', idOf('甲'))
+  await rename('甲', idOf('甲'))
+  await rename('祖恩')
+  expect(family().ancestor).toBe('祖恩')
+})
+
 test('another sex puts a member among the others of that sex', async () => {
   // The form proposes the last place.
   expect((await api.editData(idOf('丙'))).data).toMatchObject({ ranking: 1, otherRanking: 3 })

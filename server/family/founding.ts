@@ -3,7 +3,9 @@ import { LifeStatus } from '@/types/member'
 import type { AppConfig } from '@/types/project'
 import { initialSettings } from '@/utils/lineage-settings'
 import type { Database } from '../base/records'
-import { lineages, members, type Lineage } from './records'
+import type { LineageAccess } from './access'
+import { lineages, members, type Lineage, type Member } from './records'
+import { fullName } from './views'
 
 /** Who may enter a new family, until its administrator decides otherwise. */
 export const newFamilyAccess: AppConfig = {
@@ -26,6 +28,14 @@ export const newFamilyAccess: AppConfig = {
 /** Forms ask for the given name, but many write the whole one. */
 export const givenName = (name: string, surname: string) =>
   name.length > surname.length && name.startsWith(surname) ? name.slice(surname.length) : name
+
+/** A family names the ancestor that it comes from. That name follows a correction in the tree. */
+export function renameFounder({ family, tree }: LineageAccess, before: Member, member: Member) {
+  // Of namesakes it is the one who was entered first.
+  if (tree.members.some(other => other.id < member.id && fullName(other) === fullName(before))) return
+  if (family.ancestor === fullName(before)) family.ancestor = fullName(member)
+  else if (family.ancestor === before.name) family.ancestor = member.name
+}
 
 /** Begins a lineage with its first ancestor. */
 export function foundLineage(
