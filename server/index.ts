@@ -111,7 +111,10 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
           : operation(call))
         return reply instanceof Response ? reply : json(reply)
       } catch (error) {
-        if (error instanceof Refusal) return json({ msg: error.msg, msbox: error.message } satisfies ApiReply)
+        if (error instanceof Refusal) {
+          const { msg, message: msbox, projectId } = error
+          return json({ msg, msbox, projectId } satisfies ApiReply)
+        }
         log(`${verb} ${pattern.source}: ${error instanceof Error ? error.stack : error}`)
         return json({ msg: 0, msbox: '服务器出错了，请稍后重试' } satisfies ApiReply, 500)
       } finally {

@@ -1,4 +1,4 @@
-import type { ApiSuccess, PageReply } from '@/types/common'
+import type { ApiRefusal, ApiSuccess, PageReply } from '@/types/common'
 import type { Account } from './accounts'
 import type { Database } from './records'
 import type { Uploads } from './storage'
@@ -69,7 +69,8 @@ export type Operations<Replies = Record<string, unknown>, Others extends string 
 export class Refusal extends Error {
   constructor(
     message: string,
-    readonly msg: 0 | -1 | -2 | 401 | 405 = 0,
+    readonly msg: ApiRefusal['msg'] = 0,
+    readonly projectId?: number,
   ) {
     super(message)
   }

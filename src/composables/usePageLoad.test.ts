@@ -130,11 +130,13 @@ test('a refused read closes the page, unless the page knows better', async () =>
     { id: '3' },
   )
   await open(() => usePageLoad({ load: () => openInstead('/clan/collect/create') }))
-  expect(acts).toEqual(['error 已删除', 'error ', '3 已删除', 'redirect /clan/collect/create'])
+  expect(acts.splice(0)).toEqual(['error 已删除', 'error ', '3 已删除', 'redirect /clan/collect/create'])
+  await open(() => usePageLoad({ load: async () => ({ ...refusal('无权限'), projectId: 5 }) }))
+  expect(acts).toEqual(['toast 无权限', 'redirect /clan/detail?id=5'])
 
   const { frame } = await open(() => usePageLoad({ load, refused: 'stay' }))
   expect(frame.text()).toContain('已删除')
-  expect(acts).toHaveLength(4)
+  expect(acts).toHaveLength(2)
 })
 
 test('a silent server leaves a page that can be tried again, and says so once', async () => {

@@ -58,6 +58,13 @@ export const endPage = (reason?: string): never => {
   throw new Ended(() => $prompt.error(reason))
 }
 
+/** Tells the user why the page cannot go on, and closes it. A closed family's own page takes its place. */
+function tellRefusal({ message, projectId }: Refusal) {
+  if (!projectId) return $prompt.error(message)
+  $prompt.toast(message)
+  return $navigate.redirect(`/clan/detail?id=${projectId}`)
+}
+
 function readIds(source: readonly string[] | ((query: PageQuery) => unknown), query: PageQuery) {
   if (typeof source === 'function') return source(query)
   const ids = source.map(key => [key, queryId(query[key.replace('?', '')])] as const)
@@ -89,7 +96,7 @@ export function useOpenedPage<K extends string, I, R>(
       ended(error) {
         if (error instanceof Ended) void finish(error.act)
         else if (!(error instanceof Refusal) || page.state === 'ready' || refused === 'stay') return false
-        else void finish(() => (refused ? refused(error.message, page.ids) : $prompt.error(error.message)))
+        else void finish(() => (refused ? refused(error.message, page.ids) : tellRefusal(error)))
         return true
       },
       mayRepeat: () => !once && mayRead() && !(entry && wouldLoseText(entry)),

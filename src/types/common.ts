@@ -12,6 +12,8 @@ export interface ApiRefusal {
   msg: 0 | -1 | -2 | 401 | 405
   msbox: string
   data?: undefined
+  /** The closed family in which it lies, whose page has the ways in. */
+  projectId?: number
 }
 
 /** A page of a list as it is asked for; lists add their own filters beside it. */

@@ -25,6 +25,13 @@ export const bareList = <T>(reply: T[] | ApiRefusal): ApiReply<T[]> =>
 /** A refusal, thrown where somebody above tells the user about it. */
 export class Refusal extends Error {
   override name = 'Refusal'
+  constructor(
+    message?: string,
+    /** The closed family that refuses, where the server names it. */
+    readonly projectId?: number,
+  ) {
+    super(message)
+  }
 }
 
 /** Ends a page's first read: the user may not go on, and is told why. */
@@ -42,7 +49,7 @@ export type DataOf<R> = R extends ApiRefusal | false ? never : R extends { msg: 
 export function dataOf<R>(reply: R): DataOf<R> {
   if (reply === false) refuse(messageOf(reply))
   if (!reply || typeof reply !== 'object' || !('msg' in reply)) return reply as DataOf<R>
-  if (reply.msg !== 1) refuse(messageOf(reply))
+  if (reply.msg !== 1) throw new Refusal(messageOf(reply), (reply as Partial<ApiRefusal>).projectId)
   return (reply as { data?: unknown }).data as DataOf<R>
 }
 

@@ -86,6 +86,17 @@ test('only those who look after a family pin, delete and announce there', async 
   expect(accepted(await content.get(id))).toBe(false)
 })
 
+test('a closed family’s post names the family to who may not see it', async () => {
+  const id = await add(post())
+  const { appConfig } = server.db(families).get(1)!
+  const { privacyType } = appConfig
+  appConfig.privacyType = 0
+  as(STRANGER)
+  expect(await content.get(id)).toEqual({ msg: 0, msbox: '您无权限查看该族谱', projectId: 1 })
+  appConfig.privacyType = privacyType
+  expect(await content.get(id)).toMatchObject({ id })
+})
+
 test('who may see a post, and whom a reader does not want to see', async () => {
   const seen = async () => (await feed({ type: 4, userId: 2 })).map(({ content }) => content)
   await add(post({ content: '同族可见', contentViewType: 2 }))

@@ -27,6 +27,7 @@ import {
   ok,
   paged,
   refuse,
+  Refusal,
   userDeed,
   type Call,
   type Operations,
@@ -119,7 +120,11 @@ function maySee(call: Call, item: ContentRow) {
 /** An item that the caller may see. */
 export function openItem(call: Call, id = call.int('id')) {
   const item = call.db(contents).get(id)
-  return item && maySee(call, item) ? item : refuse('内容不存在或已删除')
+  if (item && maySee(call, item)) return item
+  // Whoever follows a shared link into a closed family may still be let in.
+  const family = item?.status === ContentStatus.published && familyOf(call, item)
+  if (family && !standing(call, family).canView) throw new Refusal('您无权限查看该族谱', 0, family.id)
+  refuse('内容不存在或已删除')
 }
 
 export function author({ db }: Pick<Call, 'db'>, userId: number) {
