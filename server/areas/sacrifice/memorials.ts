@@ -4,7 +4,7 @@ import type { CustomMemorial } from '@/types/sacrifice'
 import { refuse, type Call } from '../../base/operations'
 import { seedOnce, table, type Database, type Row } from '../../base/records'
 import { mayEdit, openMember, type LineageAccess } from '../../family/access'
-import { members, type Member } from '../../family/records'
+import { members } from '../../family/records'
 import { datesFor, fullName, lifeText } from '../../family/views'
 import { people } from '../../sample/people'
 import { sampleMember } from '../../sample/members'
@@ -28,10 +28,6 @@ export interface Memorial extends Row {
   vrId?: number
   tombVrId?: number
 }
-
-/** The portrait of a member; who has none is drawn one. */
-const pictureOf = ({ id, sex, photo }: Member) =>
-  photo || `/images/sample/elder-${sex === '男' ? 'm' : 'f'}-${id % 40}.png`
 
 const date = (value: string, year: number, month: number, day: number, type: 1 | 2 = 1): DatePickerValue => ({
   type,
@@ -137,7 +133,7 @@ export function personOf(
   const dates = access && datesFor(access, dated)
   return {
     name: written.name ?? fullName(member),
-    photo: written.photo ?? pictureOf(member),
+    photo: written.photo ?? member.photo ?? '',
     sex: written.sex ?? member.sex,
     birthData: dates?.birthData ?? null,
     deathData: dates?.deathData ?? null,

@@ -54,7 +54,7 @@ function peopleOf(call: Call): VillageMember[] {
       firstName: member.firstName,
       name: fullName(member).slice(member.firstName.length),
       job: member.job ?? '',
-      photo: member.photo || `/images/sample/elder-${member.sex === '男' ? 'm' : 'f'}-${member.id % 100}.png`,
+      photo: member.photo ?? '',
       lifeTimeText: lifeText(access, member),
     }))
 }
