@@ -61,6 +61,13 @@ test.each(seriesNames)('the pictures of the series "%s" are sound and differ fro
   expect(drawings.filter(drawing => /NaN|undefined|null|\[object/.test(drawing))).toEqual([])
 })
 
+test('every picture beside an article of a surname can be drawn from its words', () => {
+  const names = pictureNames.filter(name => name.startsWith('surname/'))
+  expect(names.length).toBeGreaterThan(50)
+  const drawings = names.map(name => [name, String(pictureAt(`${name}.png`).content)] as const)
+  expect(drawings.filter(([, drawing]) => /NaN|undefined|null|\[object/.test(drawing))).toEqual([])
+})
+
 describe('the image host', () => {
   const { handle } = createLocalServer()
   const get = async (path: string) => {

@@ -2,6 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { extname, join, sep } from 'node:path'
 import encodeQR from 'qr'
 import { BuildConfig } from '@/config'
+import { articles } from './articles'
 import { books } from './books'
 import { looks, noted } from './noted'
 import { avatar, frame } from './ornaments'
@@ -40,7 +41,7 @@ function qrcode() {
   )
 }
 
-const drawn = new Map(Object.entries({ ...books, 'app2/qrcode': qrcode }))
+const drawn = new Map(Object.entries({ ...books, ...articles, 'app2/qrcode': qrcode }))
 
 /** Pictures for sample records, such as "sample/totem-7"; each number gives another one. */
 const series = new Map<string, (n: number) => string>(Object.entries({ avatar, frame, genealogy, totem }))

@@ -23,24 +23,86 @@ const crossed = (band: string, lining = '#fbf4ea') =>
   lines(lining, 15, 'M118 146 74 214') +
   lines(band, 10, 'M124 148 82 214')
 
-const figures: Record<Look, (robe: string) => string[]> = {
-  // Early Zhou: a feudal lord
-  lord: robe => [
-    circle(100, 32, 13, '#2b2422'),
-    path('M82 42 88 22h24l6 20Z', '#4a2f24'),
-    lines('#8fb39a', 4.5, 'M70 36h60'),
-    body(robe),
-    neck('#e8b98f'),
-    crossed('#a8502f', '#efe0c4'),
-    face('#e8b98f'),
-    path(
-      'M66 86C62 56 78 42 100 42s38 14 34 44c-5-14-12-22-20-26-10-3-18-3-28 0-8 4-15 12-20 26Z',
-      '#2b2422',
-    ),
-    eyes('#2b2422', 3),
-    path('M78 110c8-6 15-6 22-2 7-4 14-4 22 2 2 20-8 36-22 46-14-10-24-26-22-46Z', '#2b2422'),
-    path('M91 113q9 6 18 0-9-4-18 0Z', '#b5694f'),
+/** A long gown with a stand-up collar, buttoned at the wearer's right. */
+const gown = (cloth: string) => [
+  body(cloth),
+  neck('#f2cda8'),
+  path('M82 139h36l4 15q-22 14-44 0Z', cloth, 'stroke="rgb(255 255 255 / 35%)" stroke-width="2"'),
+  lines('rgb(255 255 255 / 45%)', 2.6, 'M100 160Q82 166 70 190M95 161l-7 5M80 172l-6 6'),
+  face('#f2cda8'),
+]
+
+const lips = path('M91 113q9 6 18 0-9-4-18 0Z', '#b5694f')
+
+/** What grows around the mouth at one age or another, with the colour of all hair. */
+const ages: [hair: string, beard: (hair: string) => string][] = [
+  [
+    '#2b2422',
+    hair => path('M78 110c8-6 15-6 22-2 7-4 14-4 22 2 2 20-8 36-22 46-14-10-24-26-22-46Z', hair) + lips,
   ],
+  [
+    '#3a2c25',
+    hair =>
+      lines(hair, 3, 'M99 107q-8-3-15 3M101 107q8-3 15 3') +
+      smile +
+      path('M93 122q7 4 14 0 0 16-7 24-7-8-7-24Z', hair),
+  ],
+  ['#231d1c', () => smile],
+  [
+    '#8d8780',
+    hair =>
+      lines(hair, 3, 'M99 107q-9 0-17 9M101 107q9 0 17 9') +
+      smile +
+      path(
+        'M94 122q6 4 12 0 3 22-6 42-9-20-6-42ZM69 100q4 22 12 44-13-14-16-40ZM131 100q-4 22-12 44 13-14 16-40Z',
+        hair,
+      ),
+  ],
+  [
+    '#dcd8d0',
+    hair =>
+      path('M76 108c8-6 16-6 24-2 8-4 16-4 24 2 2 26-8 50-24 62-16-12-26-36-24-62Z', hair) +
+      lips +
+      lines('#bdb8ae', 2, 'M92 126q2 16 6 30M108 126q-2 16-6 30'),
+  ],
+  ['#2f2724', hair => lines(hair, 5, 'M98 107q-10-3-17 7M102 107q10-3 17 7') + smile],
+]
+
+/** What the lords of early times wear on a topknot. */
+const hats: ((hair: string) => string)[] = [
+  hair =>
+    circle(100, 32, 13, hair) + path('M82 42 88 22h24l6 20Z', '#4a2f24') + lines('#8fb39a', 4.5, 'M70 36h60'),
+  () =>
+    path('M68 62Q70 22 100 10q30 12 32 52-32-16-64 0Z', '#8a5a3a') +
+    lines('#d9b27a', 2, 'M100 12v40M84 20q-5 16-5 35M116 20q5 16 5 35'),
+  hair =>
+    circle(100, 30, 15, hair) +
+    lines('#a8502f', 6, 'M87 41h26') +
+    lines('#a8502f', 4, 'M113 41q14 2 20 14M113 42q10 6 12 18'),
+  () =>
+    path('M66 60 76 24q24-8 48 0l10 36q-34-16-68 0Z', '#2f2a2c') + lines('#b9965a', 4, 'M68 55q32-14 64 0'),
+  hair =>
+    circle(100, 36, 14, hair) +
+    path('M83 44q-3-26 17-27 20 1 17 27Z', '#d8b35e') +
+    lines('#a87f34', 2, 'M100 18v25M91 21q-3 10-2 22M109 21q3 10 2 22') +
+    lines('#8fb39a', 4, 'M72 39h11M117 39h11'),
+]
+
+const figures: Record<Look, (robe: string, n: number) => string[]> = {
+  // Early Zhou: feudal lords
+  lord: (robe, n) => {
+    const [hair, beard] = pick(ages, n)
+    return [
+      body(robe),
+      neck('#e8b98f'),
+      crossed(pick(['#a8502f', '#4e6b5a', '#3d4f6b', '#8a6a2f'], n), '#efe0c4'),
+      face('#e8b98f'),
+      path('M66 86C62 56 78 42 100 42s38 14 34 44c-5-14-12-22-20-26-10-3-18-3-28 0-8 4-15 12-20 26Z', hair),
+      pick(hats, n)(hair),
+      eyes(hair, 3),
+      beard(hair),
+    ]
+  },
   // Eastern Han: a scholar's soft headcloth, grey beard
   sage: robe => [
     path('M52 118C46 60 66 26 102 24c34 0 54 30 46 92l-12 4H62Z', '#6f7f7c'),
@@ -56,78 +118,79 @@ const figures: Record<Look, (robe: string) => string[]> = {
     lines('#bdb8ae', 2, 'M92 126q2 16 6 30M108 126q-2 16-6 30'),
   ],
   // Western Jin: a small crown pinned over the topknot
-  scholar: robe => [
-    circle(100, 36, 15, '#2b2422'),
-    path('M86 36q14-22 28 0l-2 13H88Z', '#3b2f2a'),
-    lines('#d8b35e', 4, 'M74 39h52'),
-    lines('#d8b35e', 2, 'M89 47h22'),
-    body(robe),
-    neck('#f2cda8'),
-    crossed('#2f4650'),
-    face('#f2cda8'),
-    path(
-      'M66 88C62 56 78 42 100 42s38 14 34 46c-4-16-12-26-20-30-10-4-18-4-28 0-8 4-16 14-20 30Z',
-      '#2b2422',
-    ),
-    eyes('#2b2422'),
-    lines('#2b2422', 3, 'M99 107q-8-3-15 3M101 107q8-3 15 3'),
-    smile,
-    path('M93 122q7 4 14 0 0 16-7 24-7-8-7-24Z', '#2b2422'),
-  ],
+  scholar: (robe, n) => {
+    const [hair, beard] = pick(ages, n)
+    return [
+      circle(100, 36, 15, hair),
+      path('M86 36q14-22 28 0l-2 13H88Z', '#3b2f2a'),
+      lines('#d8b35e', 4, 'M74 39h52'),
+      lines('#d8b35e', 2, 'M89 47h22'),
+      body(robe),
+      neck('#f2cda8'),
+      crossed('#2f4650'),
+      face('#f2cda8'),
+      path('M66 88C62 56 78 42 100 42s38 14 34 46c-4-16-12-26-20-30-10-4-18-4-28 0-8 4-16 14-20 30Z', hair),
+      eyes(hair),
+      beard(hair),
+    ]
+  },
   // The Chen dynasty: an emperor's flat crown with its strings of beads
-  emperor: robe => [
-    body(robe),
-    neck('#ecc29a'),
-    crossed('#8a3b32'),
-    face('#ecc29a'),
-    path('M66 82C64 56 78 44 100 44s36 12 34 38q-8-10-34-10t-34 10Z', '#241d1d'),
-    rect(66, 50, 68, 9, '#d8b35e', 3),
-    eyes('#241d1d', 3.4),
-    lines('#241d1d', 3.4, 'M99 106q-9-3-17 5M101 106q9-3 17 5'),
-    smile,
-    path('M86 120q14 8 28 0 0 18-14 28-14-10-14-28Z', '#241d1d'),
-    rect(78, 30, 44, 22, '#241d1d', 4),
-    path('M44 20h112l12 14H32Z', '#241d1d'),
-    rect(32, 33, 136, 5, '#8a3b32', 2),
-    [40, 55, 70, 85, 100, 115, 130, 145, 160]
-      .map(
-        x =>
-          lines('#d8b35e', 1.6, `M${x} 38v26`) + [45, 54, 63].map(y => circle(x, y, 3, '#f3e2b8')).join(''),
-      )
-      .join(''),
-  ],
+  emperor: (robe, n) => {
+    const [hair, beard] = pick(ages, n)
+    return [
+      body(robe),
+      neck('#ecc29a'),
+      crossed('#8a3b32'),
+      face('#ecc29a'),
+      path('M66 82C64 56 78 44 100 44s36 12 34 38q-8-10-34-10t-34 10Z', '#241d1d'),
+      rect(66, 50, 68, 9, '#d8b35e', 3),
+      eyes(hair, 3.4),
+      beard(hair),
+      rect(78, 30, 44, 22, '#241d1d', 4),
+      path('M44 20h112l12 14H32Z', '#241d1d'),
+      rect(32, 33, 136, 5, '#8a3b32', 2),
+      [40, 55, 70, 85, 100, 115, 130, 145, 160]
+        .map(
+          x =>
+            lines('#d8b35e', 1.6, `M${x} 38v26`) + [45, 54, 63].map(y => circle(x, y, 3, '#f3e2b8')).join(''),
+        )
+        .join(''),
+    ]
+  },
   // Tang: the black cap with its two soft peaks, the round collar
-  official: robe => [
-    lines('#1f1a1a', 9, 'M62 66Q44 84 42 112M138 66q18 18 20 46'),
-    body(robe),
-    neck('#e8b98f'),
-    path('M76 148q24 26 48 0l8 5q-32 34-64 0Z', '#6d2c24'),
-    lines('#fbf4ea', 3, 'M80 149q20 20 40 0'),
-    face('#e8b98f'),
-    path(
-      'M62 78c0-14 4-22 12-26 0-18 10-26 20-22 4 1 6 4 6 7 0-3 2-6 6-7 10-4 20 4 20 22 8 4 12 12 12 26-12-9-24-11-38-11s-26 2-38 11Z',
-      '#1f1a1a',
-    ),
-    lines('#4a4040', 2.4, 'M74 53q26-10 52 0M100 36v12'),
-    eyes('#1f1a1a', 3.4),
-    lines('#1f1a1a', 3.4, 'M99 107q-9-4-18 2M101 107q9-4 18 2'),
-    smile,
-    path('M92 121q8 5 16 0 0 12-8 18-8-6-8-18Z', '#1f1a1a'),
-  ],
+  official: (robe, n) => {
+    const [hair, beard] = pick(ages, n)
+    return [
+      lines('#1f1a1a', 9, 'M62 66Q44 84 42 112M138 66q18 18 20 46'),
+      body(robe),
+      neck('#e8b98f'),
+      path('M76 148q24 26 48 0l8 5q-32 34-64 0Z', '#6d2c24'),
+      lines('#fbf4ea', 3, 'M80 149q20 20 40 0'),
+      face('#e8b98f'),
+      path(
+        'M62 78c0-14 4-22 12-26 0-18 10-26 20-22 4 1 6 4 6 7 0-3 2-6 6-7 10-4 20 4 20 22 8 4 12 12 12 26-12-9-24-11-38-11s-26 2-38 11Z',
+        '#1f1a1a',
+      ),
+      lines('#4a4040', 2.4, 'M74 53q26-10 52 0M100 36v12'),
+      eyes(hair, 3.4),
+      beard(hair),
+    ]
+  },
   // Ming: a scholar's square cap
-  gentleman: robe => [
-    body(robe),
-    neck('#f5d3b3'),
-    crossed('#f3ede0', '#d9d2c2'),
-    face('#f5d3b3'),
-    path('M67 88q-3-18 3-26h60q6 8 3 26-5-12-12-16H79q-7 4-12 16Z', '#2b2422'),
-    path('M60 68 66 18q34-9 68 0l6 50q-40-13-80 0Z', '#2d2a2c'),
-    lines('#57525a', 2.4, 'M100 14v43M66 19q34 9 68 0'),
-    eyes('#2b2422'),
-    lines('#2b2422', 2.6, 'M99 107q-9 0-17 8M101 107q9 0 17 8'),
-    smile,
-    lines('#2b2422', 3, 'M96 123q-2 12 2 24M104 123q2 12-2 24M100 124v26'),
-  ],
+  gentleman: (robe, n) => {
+    const [hair, beard] = pick(ages, n)
+    return [
+      body(robe),
+      neck('#f5d3b3'),
+      crossed('#f3ede0', '#d9d2c2'),
+      face('#f5d3b3'),
+      path('M67 88q-3-18 3-26h60q6 8 3 26-5-12-12-16H79q-7 4-12 16Z', hair),
+      path('M60 68 66 18q34-9 68 0l6 50q-40-13-80 0Z', '#2d2a2c'),
+      lines('#57525a', 2.4, 'M100 14v43M66 19q34 9 68 0'),
+      eyes(hair),
+      beard(hair),
+    ]
+  },
   // Qing: a poet's knot with a plum blossom
   lady: robe => [
     path('M58 116C50 60 66 36 100 36s50 24 42 80l-14 8H72Z', '#231d1e'),
@@ -150,6 +213,45 @@ const figures: Record<Look, (robe: string) => string[]> = {
       .join(''),
     circle(128, 41, 3.4, '#d8a23e'),
   ],
+  // Qing: an official's winter hat with its red tassels and button
+  mandarin: (robe, n) => {
+    const [hair, beard] = pick(ages, n)
+    return [
+      body(robe),
+      neck('#f2cda8'),
+      path('M80 140h40l5 15q-25 15-50 0Z', '#2f3a4a'),
+      lines('#b98a3a', 4, 'M64 156Q70 196 100 204 130 196 136 156'),
+      face('#f2cda8'),
+      path('M62 70q38-22 76 0l6-20q-44-24-88 0Z', '#2b2426'),
+      path('M66 48Q70 24 100 20q30 4 34 28-34-16-68 0Z', '#b3392c'),
+      lines('#8a2a20', 1.8, 'M100 22v20M84 26q-6 8-8 18M116 26q6 8 8 18'),
+      circle(100, 16, 6, '#8fb0c4'),
+      eyes(hair, 3),
+      beard(hair),
+    ]
+  },
+  // Qing: at home, in a skullcap
+  townsman: (robe, n) => {
+    const [hair, beard] = pick(ages, n)
+    return [
+      ...gown(robe),
+      path('M65 72q35-16 70 0Q136 34 100 30 64 34 65 72Z', '#2c2a30'),
+      lines('#55525c', 2, 'M100 31v34M82 37q-5 14-6 30M118 37q5 14 6 30'),
+      circle(100, 28, 5, '#a8392c'),
+      eyes(hair, 3),
+      beard(hair),
+    ]
+  },
+  // The republic: long gown, short hair
+  teacher: (robe, n) => {
+    const [hair, beard] = pick(ages, n)
+    return [
+      ...gown(robe),
+      path('M65 88C58 50 76 38 102 38c26 0 40 16 33 50-3-12-6-18-11-23-16 4-34 3-47-2-5 7-9 13-12 25Z', hair),
+      eyes(hair, 3.4),
+      beard(hair),
+    ]
+  },
   // Modern times: a merchant who built schools
   merchant: robe => [
     body(robe),
@@ -188,13 +290,13 @@ const figures: Record<Look, (robe: string) => string[]> = {
 const grounds = ['#e9e2cf', '#dfe7ea', '#eadcc6', '#e4e8d8', '#f0e0d4', '#ece6f2', '#e3ebf5', '#f4e9d6']
 const robes = ['#7c6a4c', '#4f6c78', '#8c3f33', '#5f7f8c', '#4a3a34', '#5d6a4a', '#6a5478', '#4a6284']
 
-/** The number gives the colours. A wider picture has more of the ground on both sides. */
+/** The number gives the colours, and a man's age. A wider picture has more of the ground on both sides. */
 export const noted = (look: Look, n: number, width = 200) =>
   svg(
     width,
     200,
     rect(0, 0, width, 200, pick(grounds, n)) +
-      `<g transform="translate(${width / 2 - 100} 6)">${figures[look](pick(robes, n * 3 + 1)).join('')}</g>`,
+      `<g transform="translate(${width / 2 - 100} 6)">${figures[look](pick(robes, n * 3 + 1), n).join('')}</g>`,
   )
 
 export const looks = Object.keys(figures) as Look[]

@@ -90,8 +90,8 @@ const wide = (portrait: string) => portrait.replace('noted-', 'noted-wide-')
 /** What is told under one heading, each article a chapter of its own. */
 const chaptersOf = (found: Item[]) => found.map(({ title, sections }) => chapter(title, sections))
 
-const founderOf = (surname: Surname, { founder }: SurnameBook) => ({
-  img: portraitOf('lord', surname.id),
+const founderOf = ({ founder }: SurnameBook) => ({
+  img: portraitOf('lord', founder.portrait),
   name: founder.name,
   summary: founder.summary,
 })
@@ -111,7 +111,7 @@ function article(surname: Surname, type: number): SurnameDetail {
       name: founder.name,
       chapters: [
         ...sectionsOf(founder.text).map((section, i) =>
-          chapter(section.title || '生平', [section], i ? [] : [wide(founderOf(surname, book).img)]),
+          chapter(section.title || '生平', [section], i ? [] : [wide(founderOf(book).img)]),
         ),
         ...related('后世名人', peopleOf(surname)),
       ],
@@ -156,7 +156,7 @@ export default {
     return ok({
       ...record(call.db, surname),
       projectId: pedigreeOf(call.db, surname)?.projectId ?? null,
-      ancestor: book ? founderOf(surname, book) : null,
+      ancestor: book ? founderOf(book) : null,
       celebrities: peopleOf(surname).map(celebrity),
     })
   },
@@ -187,7 +187,7 @@ export default {
       projectId: pedigree?.projectId ?? null,
       totem: book ? intro(`${name}姓图腾`, `/images/sample/totem-${id}.png`, book.totem) : null,
       ancestor: book
-        ? intro(book.founder.name, founderOf(surname, book).img, book.founder.text.replaceAll(/【.+?】/g, ''))
+        ? intro(book.founder.name, founderOf(book).img, book.founder.text.replaceAll(/【.+?】/g, ''))
         : null,
       members: pedigree ? notedOf(call.db, pedigree.noted).slice(0, 8) : [],
     })
@@ -219,7 +219,7 @@ export default {
     const found = byRank.flatMap(surname => {
       const book = bookOf(surname)
       if (!book) return []
-      const { img: avatar, name } = founderOf(surname, book)
+      const { img: avatar, name } = founderOf(book)
       return [{ surnameId: surname.id, avatar, name, surname: surname.name }]
     })
     const wanted = typedSurname(call.text('name'))

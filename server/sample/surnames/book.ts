@@ -1,6 +1,17 @@
 /** How somebody is drawn: by the dress of their time. */
 export type Look =
-  'lord' | 'sage' | 'scholar' | 'emperor' | 'official' | 'gentleman' | 'lady' | 'merchant' | 'modern'
+  | 'lord'
+  | 'sage'
+  | 'scholar'
+  | 'emperor'
+  | 'official'
+  | 'gentleman'
+  | 'lady'
+  | 'mandarin'
+  | 'townsman'
+  | 'teacher'
+  | 'merchant'
+  | 'modern'
 
 /** What an article is about, as the app numbers it. */
 export const kind = {
@@ -19,9 +30,22 @@ export type Kind = (typeof kind)[keyof typeof kind]
 /** Paragraphs stand on lines of their own; one that begins with 【a heading】 begins a section. */
 type Text = string
 
-/** The group "字辈" of the rules has a page of its own, and so has "家风". */
-export type Article = [kind: Kind, group: string, title: string, text: Text]
-export type Famous = [kind: Kind, time: string, name: string, look: Look, tag: string, text: Text]
+/**
+ * The group "字辈" of the rules has a page of its own, and so has "家风". The picture is drawn from a few words: the places
+ * of a journey, a plaque, a saying for a seal, the names of generations, or a temple's name, building and surroundings. It
+ * may also be any other by its whole path.
+ */
+export type Article = [kind: Kind, group: string, title: string, text: Text, picture?: string]
+/** The portrait's number gives the age, where it matters: 2 is young, 4 old. */
+export type Famous = [
+  kind: Kind,
+  time: string,
+  name: string,
+  look: Look,
+  tag: string,
+  text: Text,
+  portrait?: number,
+]
 
 /**
  * A family through its generations. Each line is a person, two spaces further in than the father: the whole name, then
@@ -39,7 +63,8 @@ export interface SurnameBook {
   name: string
   introduction: string
   totem: Text
-  founder: { name: string; summary: string; text: Text }
+  /** The portrait is one of a dozen lords, which differ in age and hat: no two founders share one. */
+  founder: { name: string; portrait: number; summary: string; text: Text }
   articles: Article[]
   people: Famous[]
   /** Surnames with pedigrees have an explorer. They are kept in a lineage of this family, which is made when nobody has. */

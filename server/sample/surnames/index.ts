@@ -1,5 +1,4 @@
 import { surnameNamed, type Surname } from '../../base/surnames'
-import { pictureOf } from '../pictures'
 import { kind, type Kind, type Look, type SurnameBook } from './book'
 
 const files = import.meta.glob<{ default: SurnameBook }>(['./*.ts', '!./book.ts', '!./index.ts'], {
@@ -45,20 +44,9 @@ export interface Item {
   /** A short line; empty for articles. */
   tag: string
   cover: string
+  /** What the cover of an article is drawn from. */
+  picture?: string
   sections: Section[]
-}
-
-/** What the pictures beside the articles show: journeys, books, sayings and halls. */
-const pictures: Partial<Record<Kind, string[]>> = {
-  [kind.origins]: ['photo-sea-wide', 'photo-climb-wide', 'village-coast-3'],
-  [kind.branches]: ['photo-climb-wide', 'photo-sea-wide-old', 'village-tulou-5'],
-  [kind.halls]: ['goods-14', 'photo-group-wide', 'goods-17'],
-  [kind.temples]: ['photo-altar-wide', 'photo-group-wide', '/images/app2/clan/hall-at-dusk.png'],
-  [kind.rules]: ['photo-read-wide', 'goods-38', 'photo-couplets-wide'],
-}
-function coverOf(kind: Kind, n: number) {
-  const fitting = pictures[kind] ?? ['photo-read-wide']
-  return pictureOf(fitting[n % fitting.length]!)
 }
 
 /** People are counted from here, so that both lists can grow. */
@@ -68,12 +56,13 @@ function itemsOf(surname: Surname): Item[] {
   const { articles = [], people = [] } = bookOf(surname) ?? {}
   const first = surname.id * 1000
   return [
-    ...articles.map(([type, group, title, text], i): Item => {
-      const cover = i % 2 && type !== kind.temples ? '' : coverOf(type, surname.id + i)
-      return { id: first + i, surname, kind: type, group, title, tag: '', cover, sections: sectionsOf(text) }
+    ...articles.map(([type, group, title, text, picture], i): Item => {
+      const id = first + i
+      const cover = picture?.startsWith('/') ? picture : picture ? `/images/surname/${id}.png` : ''
+      return { id, surname, kind: type, group, title, tag: '', cover, picture, sections: sectionsOf(text) }
     }),
-    ...people.map(([kind, group, title, look, tag, text], i): Item => {
-      const cover = portraitOf(look, first / 1000 + i)
+    ...people.map(([kind, group, title, look, tag, text, portrait], i): Item => {
+      const cover = portraitOf(look, portrait ?? surname.id + i)
       return {
         id: first + FIRST_PERSON + i,
         surname,
