@@ -38,14 +38,14 @@ export const halls = table<Hall>('halls', () => [
     extraVrId: 1,
     story: '始建于清乾隆年间，奉祀漳州始祖文远公及历代先人。三进两廊，正厅悬“颍川世泽”匾，冬至合族行祭。',
   }),
-  hall(2, '永思堂', 2, 'sample/photo-altar-wide', {
+  hall(2, '永思堂', 2, 'sample/hall-yongsi', {
     viewCount: 642,
     musicId: 4,
     story: '志远公与夫人的家庙，子孙分居各地，逢年节在此团聚。',
   }),
-  hall(3, '追远堂', 3, 'sample/photo-sweep-wide', { viewCount: 18, musicId: 0 }),
-  hall(4, '陈氏宗祠', 1, 'app2/clan/hall-at-dusk', { viewCount: 2104, vrId: 1 }),
-  hall(5, '西河堂', 1, 'sample/photo-group-wide', { viewCount: 377, projectId: 2, firstName: '林' }),
+  hall(3, '追远堂', 3, 'sample/hall-zhuiyuan', { viewCount: 18, musicId: 0 }),
+  hall(4, '陈氏宗祠', 1, 'sample/hall-chen', { viewCount: 2104, vrId: 1 }),
+  hall(5, '西河堂', 1, 'sample/hall-xihe', { viewCount: 377, projectId: 2, firstName: '林' }),
 ])
 
 export interface StoredTablet extends Omit<Tablet, 'id'>, Row {}
