@@ -44,11 +44,11 @@ const date = (value: string, year: number, month: number, day: number, type: 1 |
   showNumber: false,
 })
 
-const ancestors: ({ name: string; photo: string } & Pick<Memorial, 'style' | 'vrId' | 'tombVrId'>)[] = [
-  { name: '陈建业', photo: 'grandfather' },
-  { name: '黄秀珍', photo: 'grandmother', style: 2 },
-  { name: '陈志远', photo: 'elder-m-21', style: 1, tombVrId: 2 },
-  { name: '陈文远', photo: 'elder-m-4', vrId: 2 },
+const ancestors: ({ name: string } & Pick<Memorial, 'style' | 'vrId' | 'tombVrId'>)[] = [
+  { name: '陈建业' },
+  { name: '黄秀珍', style: 2 },
+  { name: '陈志远', style: 1, tombVrId: 2 },
+  { name: '陈文远', vrId: 2 },
 ]
 const teachers: [
   name: string,
@@ -81,11 +81,10 @@ const teachers: [
 ]
 
 export const memorials = table<Memorial>('memorials', db => [
-  ...ancestors.map(({ name, photo, ...more }, i): Memorial => ({
+  ...ancestors.map(({ name, ...more }, i): Memorial => ({
     id: 11 + i,
     userId: 0,
     memberId: sampleMember(db, name),
-    person: { photo: `/images/sample/${photo}.png` },
     musicId: 1 + i,
     ...more,
   })),
