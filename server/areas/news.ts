@@ -2,6 +2,7 @@ import type { Replies } from '@/api/surname'
 import type { NewsArticle, NewsRow } from '@/types/surname'
 import { ok, paged, refuse, type Operations } from '../base/operations'
 import text from '../sample/news.txt?raw'
+import { pictureOf } from '../sample/pictures'
 
 interface News extends NewsRow, NewsArticle {
   tag: string
@@ -23,10 +24,9 @@ const news = text
       tag: field('tag'),
       author: field('author'),
       createTime: field('date'),
-      img: `/images/sample/photo-${field('picture')}-wide.png`,
+      img: pictureOf(field('picture')),
       newsContent:
-        `<img src="/images/sample/photo-${field('picture')}-wide.png">` +
-        paragraphs.map(line => `<p>${line}</p>`).join(''),
+        `<img src="${pictureOf(field('picture'))}">` + paragraphs.map(line => `<p>${line}</p>`).join(''),
     }
   })
 const tags = [...new Set(news.map(({ tag }) => tag))].map((name, i) => ({ name, value: i + 1 }))

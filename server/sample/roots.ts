@@ -71,7 +71,7 @@ export const soughtRoots: Sought[] = [
     text: '江夏黄氏，始迁祖从南安到龙溪开荒。族里正在续修第五次族谱，缺南安老家前七代的名讳，盼能抄一份世系图。',
     bei: '朝廷尚文学 家国尊礼义',
     hall: '紫云堂',
-    pictures: [old('couplets'), old('altar'), old('group')],
+    pictures: [old('couplets'), old('altar'), old('feast')],
   },
   {
     who: 'liSiyuan',

@@ -65,7 +65,7 @@ const samples: Sample[] = [
     by: YING,
     at: 1,
     text: '冬至搓汤圆，四代人围着一个竹匾。\n一鸣非要搓一个拳头大的，说要留给太爷爷。',
-    pictures: ['photo-wrap-square', 'photo-feast-square', 'photo-altar-square'],
+    pictures: ['photo-dumplings-square', 'photo-feast-square', 'photo-altar-square'],
     likes: [LAN, GUO, FENG, XUAN, HUA],
     replies: [
       [GUO, '我那颗大的，可得给我留好了。'],
@@ -111,7 +111,7 @@ const samples: Sample[] = [
     by: XUAN,
     at: 1,
     text: '我当爸爸了！小朋友今天满月，六斤八两的小姑娘。\n按字辈是“一”字辈，想请长辈们帮忙取个名字。',
-    pictures: ['photo-lanterns-wide'],
+    pictures: ['photo-eggs-wide'],
     likes: [LAN, YUAN, GUO, MING, YING, FENG, HUA, LIN, LING],
     replies: [
       [GUO, '恭喜恭喜！叫一宁怎么样，安安宁宁。'],
@@ -163,7 +163,7 @@ const samples: Sample[] = [
     by: HUA,
     at: 1,
     text: '中秋博饼，状元又被婆婆抱走了，连续第三年。',
-    pictures: ['photo-lanterns-square', 'photo-puppets-square'],
+    pictures: ['photo-dice-square', 'photo-lanterns-square'],
     likes: [LAN, FENG, YING],
     replies: [[YING, '手气这个东西，也是祖传的。']],
   },
@@ -196,7 +196,7 @@ const samples: Sample[] = [
     on: '07-19 18:26',
     by: MING,
     at: 1,
-    text: '一张一九五八年的老照片，第二排左起第三位，谁认得？背面只写了“与诸弟合影于码头”。',
+    text: '一张一九五八年的老照片，第二排左起第三位，谁认得？背面只写了“与诸弟合影于家庙”。',
     pictures: ['photo-group-wide-old'],
     likes: [LAN, GUO],
     replies: [
@@ -427,7 +427,6 @@ const samples: Sample[] = [
     by: GUO,
     at: '陈',
     text: '去河南淮阳太昊陵走了一趟，在陈胡公墓前碰到五个省的宗亲，互相不认识，一报字辈就聊开了。',
-    pictures: ['photo-sweep-square', 'photo-climb-square', 'photo-group-square'],
     place: '河南省周口市淮阳区',
     likes: [LAN, MING],
   },
@@ -573,7 +572,7 @@ const greetings = (): Sample[] =>
           by: YUAN,
           at: id,
           text: `《${name}》今天开修。始祖${ancestor}公以下各房，请先把自家三代填好，再一起往上对。`,
-          pictures: [`photo-${['read', 'group', 'altar', 'couplets'][i % 4]}-wide`],
+          pictures: [`photo-${['read', 'feast', 'altar', 'couplets'][i % 4]}-wide`],
           likes: [LAN],
         },
         {

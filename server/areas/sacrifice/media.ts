@@ -28,7 +28,7 @@ const albums: [kind: Media['kind'], title: string, pictures: string[]][] = [
   ['person', '榕树下的茶桌', [...photos('tea'), 'goods-24', ...oldPhotos('tea'), 'goods-26']],
   ['person', '与孙辈合影', photos('read', 'couplets', 'wrap', 'kite', 'lanterns', 'sea')],
   ['person', '南靖访亲', ['village-tulou-5', 'village-tulou-river-4', ...photos('tea', 'feast', 'group')]],
-  ['person', '书信与账本', [LETTER, 'goods-39', 'goods-38', 'goods-34']],
+  ['person', '书信与账本', [LETTER, 'goods-39', 'goods-38', 'goods-abacus']],
   ['person', '水仙花开', ['goods-35', 'goods-5', 'goods-10']],
   ['person', '最后一个中秋', [...photos('lanterns', 'feast'), PORTRAIT]],
   ['hall', '冬祭', photos('altar', 'group', 'feast', 'wrap', 'puppets', 'lion')],
@@ -54,7 +54,7 @@ const articles: [kind: Media['kind'], title: string, source: string, picture: st
     'person',
     '父亲的算盘',
     '家人口述',
-    'goods-34',
+    'goods-abacus',
     '父亲在供销社管了二十三年账，用的一直是同一把算盘。\n珠子磨得发亮，横梁断过一次，他自己削了竹片接上。有人劝他换一把，他说：“手认得它，错不了。”\n他退休那天，把算盘擦干净，放进抽屉，旁边压着一张纸：账已清，无亏欠。',
   ],
   [
@@ -68,7 +68,7 @@ const articles: [kind: Media['kind'], title: string, source: string, picture: st
     'person',
     '一碗碗糕',
     '邻里回忆',
-    'photo-wrap-wide',
+    'photo-cakes-wide',
     '七月半前后，整条巷子都闻得到米浆发酵的香气。\n碗糕蒸好，第一笼祭祖，第二笼分给邻居，自己家吃的总是最后一笼。\n问起诀窍，答案只有一句：水要等，火要等，人也要等。',
   ],
   [
