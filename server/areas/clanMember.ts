@@ -25,7 +25,7 @@ import {
   openMember,
   type LineageAccess,
 } from '../family/access'
-import { dropCorrections, requestOf, tellCorrection } from '../family/corrections'
+import { dropCorrections, requestOf, seenBefore, tellCorrection } from '../family/corrections'
 import {
   correctSpouses,
   labelsOf,
@@ -33,6 +33,7 @@ import {
   needOwnPhotos,
   otherSex,
   proposal,
+  seenFields,
   sentMember,
   sentRank,
   sentSex,
@@ -359,15 +360,18 @@ function saveCorrection(call: Call) {
   const access = openMember(call, int('memberId'))
   const { member } = access
   const old = pendingOf(call, member.id)
-  if (old) dropCorrections(db, row => row === old)
+  const current = editRecord(access, member)
+  const changes = proposal(call, current)
   const correction = db(corrections).add({
-    ...proposal(call, editRecord(access, member)),
+    ...changes,
+    seen: { ...seenFields(call, changes, current, member), ...(old && seenBefore(old, changes)) },
     memberId: member.id,
     content: sentText(call, 'content', '其他纠正', 1000),
     status: ReviewStatus.pending,
     userId: user.id,
     createTime: stamp(),
   })
+  if (old) dropCorrections(db, row => row === old)
   tellCorrection(db, correction)
   return ok()
 }

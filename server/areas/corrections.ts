@@ -5,7 +5,7 @@ import { faceOf } from '../base/accounts'
 import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../family/access'
-import { isNews, requestOf } from '../family/corrections'
+import { isNews, needUnchanged, requestOf } from '../family/corrections'
 import { formFields } from '../family/forms'
 import { logOperation } from '../family/log'
 import { corrections, lineages, members, type Correction } from '../family/records'
@@ -103,7 +103,10 @@ function decide(call: Call, status: keyof typeof verbs) {
     correction.reviewerId === call.user.id
   if (!isOpen(correction) && !isAgain) refuse('该纠正已审核过了')
   // Whoever accepts saves the member next, and must not fail then.
-  if (status === ReviewStatus.accepted) needEdit(access, member)
+  if (status === ReviewStatus.accepted) {
+    needEdit(access, member)
+    needUnchanged(call, correction, member)
+  }
   correction.status = status
   correction.reviewerId = call.user.id
   if (status !== ReviewStatus.delayed) correction.feedback = call.text('feedback').slice(0, 500)

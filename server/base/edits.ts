@@ -48,13 +48,22 @@ export const withOriginal = <T extends object>(record: T) => ({
  *
  * Without a copy, or for a new record, everything counts as it was sent. The copy itself is gone from the call in any case.
  */
-export function rebased<T extends object>(call: Call, now?: T, labels: Labels<T> = {}): Call {
+export function rebased<T extends object>(
+  call: Call,
+  now?: T,
+  labels: Labels<T> = {},
+  warning = '刚被他人修改，再次保存将以您填写的为准',
+): Call {
   const whole: Fields = Object(call.body)
   const { original, ...sent } = whole
-  const body = now && original ? takeChanges(call, String(original), sent, now as Fields, labels) : sent
+  const body =
+    now && original ? takeChanges(call, String(original), sent, now as Fields, labels, warning) : sent
   const beside = Object.entries(call.input).filter(([key]) => !(key in whole))
   return { ...call, ...valuesOf({ ...Object.fromEntries(beside), ...body }), body }
 }
+
+/** The record as a form was opened with it, from the copy that came back. */
+export const openedWith = (original: string): Fields => Object(wellFormed(() => JSON.parse(original)))
 
 /** What answers say, by their labels. */
 type Answers = Record<string, unknown[]>
@@ -77,10 +86,11 @@ function takeChanges(
   sent: Fields,
   { original: _, ...now }: Fields,
   labels: Labels<Fields>,
+  warning: string,
 ) {
   const isSame = (row: Attempt) => row.userId === user.id && row.original === original
   const last = db(attempts).find(isSame)
-  const opened: Fields = Object(wellFormed(() => JSON.parse(original)))
+  const opened = openedWith(original)
   const taken: Answers = {}
   const merged = merge(sent, knownTo(opened, last, now), now, labels, taken)
   const news = Object.entries(taken).filter(([label, answer]) => !same(last?.warned[label], answer))
@@ -89,7 +99,7 @@ function takeChanges(
   // The record may take in the very lists that were sent, and change them later.
   const attempt = JSON.parse(JSON.stringify({ sent, warned: { ...last?.warned, ...taken } }))
   db(attempts).add({ userId: user.id, original, time, ...attempt })
-  if (news.length) refuse(`${news.map(describe).join('、')}刚被他人修改，再次保存将以您填写的为准`)
+  if (news.length) refuse(news.map(describe).join('、') + warning)
   return merged
 }
 

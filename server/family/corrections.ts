@@ -1,11 +1,13 @@
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
 import { MessageType } from '@/types/message'
 import type { Account } from '../base/accounts'
+import { rebased, same } from '../base/edits'
 import { notices, notify } from '../base/notify'
+import type { Call } from '../base/operations'
 import type { Database } from '../base/records'
-import { formFields, rankForSex } from './forms'
+import { formFields, memberLabels, proposedFields, rankForSex } from './forms'
 import { identityOf } from './identity'
-import { corrections, families, lineages, members, type Correction } from './records'
+import { corrections, families, lineages, members, type Correction, type Member } from './records'
 import { forgetWithMember } from './removal'
 import { placeIn } from './tree'
 import { fullName } from './views'
@@ -45,6 +47,25 @@ export function dropCorrections(db: Database, test: (correction: Correction) => 
   db(notices).remove(({ type, bill }) => type === MessageType.correction && gone.has(bill ?? 0))
 }
 forgetWithMember((db, member) => dropCorrections(db, ({ memberId }) => memberId === member.id))
+
+/** What the writer of an earlier correction saw where a later one proposes the same: its form shows that, not the member. */
+export function seenBefore(old: Correction, changes: Parameters<typeof proposedFields>[0]) {
+  const [before, now] = [proposedFields(old), proposedFields(changes)]
+  return Object.fromEntries(
+    Object.entries(old.seen ?? {}).filter(([key]) => {
+      const field = key as keyof Member
+      return field in now && same(before[field], now[field])
+    }),
+  )
+}
+
+/** Refuses once to accept a correction that would replace what others have written since its writer saw the member. */
+export function needUnchanged(call: Call, correction: Correction, member: Member) {
+  const { id, seen } = correction
+  const original = seen && JSON.stringify({ ...seen, correctionId: id })
+  const body = { ...seen, ...proposedFields(correction), original }
+  rebased({ ...call, body }, member, memberLabels, '在提出纠正后又有修改，再次通过将以纠正的内容为准')
+}
 
 /** A correction as a form takes it: the member as it is now, with what the correction changes. */
 export function requestOf(correction: Correction, current: MemberRecord): CorrectionRequest {

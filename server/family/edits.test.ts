@@ -208,8 +208,8 @@ test('who adds a child or a spouse leaves those alone whom somebody else has add
   expect(placed.slice(0, 2).map(({ rankingText }) => rankingText)).toEqual(['长子', '次子'])
 })
 
-async function propose(name: string, changes: Partial<CorrectionRequest>) {
-  const { original: _, ...record } = await open(name)
+async function propose(name: string, changes: Partial<CorrectionRequest>, opened?: MemberRecord) {
+  const record = opened ?? (await open(name))
   const form = { ...record, id: 0, memberId: record.id, memberStatus: record.status, status: 0, content: '' }
   await data(api.saveCorrection({ ...form, ...changes } as CorrectionRequest))
   return db(corrections).all.at(-1)!.id
@@ -234,6 +234,36 @@ test('a correction changes what it proposes, however much older it is than the r
   expect(member('丁')).toMatchObject({ status: 1, birthPlace: '漳州', realName: '小丁' })
   expect(member('丁').deathData).toMatchObject({ year: 1999 })
   expect(member('丁')).not.toHaveProperty('school')
+})
+
+test('a correction proposes what its writer changed, though the form was opened long before', async () => {
+  as(STRANGER)
+  const seen = await open('丁')
+  as(OWNER)
+  await data(save({ ...(await open('丁')), status: 1, deathData: dateOf(1999, 8, 12), grave: '东山' }))
+  as(STRANGER)
+  const id = await propose('丁', { birthPlace: '漳州' }, seen)
+  as(OWNER)
+  await accept(id)
+  expect(member('丁')).toMatchObject({ status: 1, grave: '东山', birthPlace: '漳州' })
+})
+
+test('accepting names once what was written since the writer of a correction saw it', async () => {
+  Object.assign(member('丁'), { birthData: dateOf(1950, 1, 2), isPublicBirth: 0, job: '塾师' })
+  as(STRANGER)
+  const changes = { grave: '后山', birthData: dateOf(1951, 1, 2), job: '医师' }
+  await propose('丁', changes)
+  Object.assign(member('丁'), { grave: '东山', school: '私塾' })
+  // Her form still shows her own proposal, and not what the member has by now.
+  const id = await propose('丁', changes)
+  as(OWNER)
+  expect(await api.correctionAccept(id)).toMatchObject({
+    msg: 0,
+    msbox: '葬于（现为“东山”）在提出纠正后又有修改，再次通过将以纠正的内容为准',
+  })
+  expect(db(corrections).get(id)).toMatchObject({ status: 0 })
+  await accept(id)
+  expect(member('丁')).toMatchObject({ ...changes, school: '私塾' })
 })
 
 test('a correction of the sex puts nobody behind who was added before it is accepted', async () => {

@@ -245,9 +245,10 @@ test('a correction is told before it is sent, and comes back as it was proposed'
   // Cleared, and not mentioned.
   Object.assign(member('丁'), { birthData: date, isPublicBirth: 1, lifeTime: 81 })
   as(2)
-  const clear = { birthData: { ...date, value: '' }, lifeTime: undefined }
+  const { original } = (await api.editData(idOf('丁'))).data!
+  const clear = { original, birthData: { ...date, value: '' }, lifeTime: undefined }
   expect(await check(clear)).toBe('将提交对陈丁的1处纠正：出生日期。')
-  expect(await check({ birthData: undefined, lifeTime: undefined })).toMatchObject({ msg: 0 })
+  expect(await check({ original, birthData: undefined, lifeTime: undefined })).toMatchObject({ msg: 0 })
   as(STRANGER)
 
   for (const name of ['叮叮', '叮'])

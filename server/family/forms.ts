@@ -1,10 +1,10 @@
 import type { ClanSettings } from '@/types/clan'
 import { LifeStatus, type MemberForm, type MemberRecord } from '@/types/member'
 import { isDate, soundDate } from '../base/calendar'
-import { isFilled, same, type Labels } from '../base/edits'
+import { isFilled, openedWith, rebased, same, type Labels } from '../base/edits'
 import { refuse, type Call, type Values } from '../base/operations'
 import { sentFile } from '../base/uploads'
-import type { Member } from './records'
+import type { Correction, Member } from './records'
 import { placeIn, standardRanking } from './tree'
 
 /** What the forms about a member call their fields. Of the texts these are all that a member has beside the name. */
@@ -163,19 +163,45 @@ export const rankForSex = ({ ranking, otherRanking = ranking }: MemberRecord, se
 
 type Proposal = Partial<ReturnType<typeof sentForm>> & { memberStatus?: 0 | 1 }
 
-/** What a correction would change in a member, as its writer sees the member. Fields to clear are in it, empty. */
+/** The member as the form of a correction was opened with it. */
+const openedMember = ({ text }: Call, current: MemberRecord): MemberRecord =>
+  text('original') ? { ...current, ...openedWith(text('original')) } : current
+
+/** What a correction's writer would change in a member. Fields to clear are in it, empty. */
 export function proposal(call: Call, current: MemberRecord): Proposal {
-  needOwnPhotos(call, current)
-  const sex = sentSex(call)
-  const changes = Object.entries(sentForm(call)).filter(([key, proposed]) => {
+  // The `status` of a correction is that of its review.
+  const body = { ...Object(call.body), status: call.int('memberStatus') }
+  const edited = rebased({ ...call, body }, current)
+  needOwnPhotos(edited, current)
+  const sex = sentSex(edited)
+  const proposedRanks = [current, openedMember(call, current)].map(record => rankForSex(record, sex))
+  const changes = Object.entries(sentForm(edited)).filter(([key, proposed]) => {
     // Portraits that are not sent stay.
     if (isPhoto(key) && !proposed) return false
     // Brothers or sisters may come before the request is accepted, and are not to move for it.
-    if (key === 'rankingText' && sex !== current.sex && proposed === rankForSex(current, sex)) return false
+    if (key === 'rankingText' && sex !== current.sex && proposedRanks.includes(String(proposed))) return false
     return !same(proposed, current[key as keyof MemberForm])
   })
-  const memberStatus = call.int('memberStatus') === 1 ? 1 : 0
+  const memberStatus = edited.int('status') === LifeStatus.deceased ? LifeStatus.deceased : LifeStatus.living
   return { ...Object.fromEntries(changes), ...(memberStatus !== current.status && { memberStatus }) }
+}
+
+/** What a correction changes, by the names that a member's own record has for it. */
+export const proposedFields = ({
+  memberStatus,
+  ...changes
+}: Pick<Correction, keyof MemberForm | 'memberStatus'>): Partial<Member> => ({
+  ...formFields(changes),
+  ...(memberStatus != null && { status: memberStatus }),
+})
+
+/** What its writer saw there. A date that she may not see counts as it is. */
+export function seenFields(call: Call, changes: Proposal, current: MemberRecord, member: Member) {
+  const opened = openedMember(call, current)
+  const keys = Object.keys(proposedFields(changes)) as (keyof MemberRecord & keyof Member)[]
+  return Object.fromEntries(
+    keys.map(key => [key, (same(opened[key], current[key]) ? member[key] : opened[key]) ?? null]),
+  ) as Partial<Member>
 }
 
 /** The labels of what a correction changes. */

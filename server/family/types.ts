@@ -131,6 +131,8 @@ export interface Application extends Row {
 export interface Correction
   extends Row, Partial<MemberForm>, Pick<CorrectionRequest, 'memberId' | 'status' | 'content' | 'feedback'> {
   memberStatus?: 0 | 1
+  /** What the member said in the same fields when its author saw them. */
+  seen?: Partial<Member>
   userId: number
   createTime: string
   /** Who has decided last. */

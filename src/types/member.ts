@@ -239,6 +239,8 @@ export interface CorrectionRequest extends MemberForm {
   generation?: number
   /** The reviewer's opinion. */
   feedback?: string
+  /** The server's own: the member as it was read, which tells what is proposed. */
+  original?: string
 }
 
 /** A correction as its reviewer gets it: the request and the member as accepting it will save it. */

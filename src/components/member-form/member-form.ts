@@ -292,6 +292,7 @@ export function sentCorrection(form: CorrectionRequest, member: MemberRecord): C
     lifeTime: form.lifeTime || (member.lifeTime ? 0 : undefined),
     photo: form.photo || undefined,
     printPhoto: form.printPhoto || undefined,
+    original: member.original,
   }
 }
 
