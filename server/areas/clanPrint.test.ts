@@ -7,6 +7,7 @@ import { accounts } from '../base/accounts'
 import { orders } from '../base/payment'
 import { editions } from '../book/editions'
 import { STRANGER, useSmallFamily } from '../family/fixture'
+import { foundLineage } from '../family/founding'
 import { members } from '../family/records'
 import { sampleMember } from '../sample/members'
 import { people } from '../sample/people'
@@ -35,6 +36,22 @@ const pageText = async (address: string) => (await (await fetch(address)).text()
 beforeEach(() => {
   small.member('甲').birthData = { value: '清乾隆十年三月初五' } as never
   small.family().appConfig.birthViewType = 2
+})
+
+test('a first book holds all essays and lineages, and has the family’s name until it gets another', async () => {
+  const { db, clanId, projectId } = small
+  const form = { name: '二房', firstName: '陈', hall: '', province: '', city: '', district: '' }
+  const second = foundLineage(db, projectId, { ...form, ancestor: '启贤' })
+  const essay = { type: 1, src: '', content: '文', isApp: true, sort: 0 } as const
+  db(essays).add({ ...essay, clanId, catalogName: '家训', title: '十则' })
+  db(essays).add({ ...essay, clanId: second.id, catalogName: '谱序', title: '序' })
+  const titles = ({ details }: BookPlan) => details.map(({ title }) => title)
+  expect(titles(await plan())).toEqual(['序', '十则', '陈祖派下', '陈启贤派下'])
+  await make(record => (record.header = '陈氏'))
+
+  const record = dataOf(await api.project.record(family()))
+  await api.project.save({ ...record, name: '新谱' }, family())
+  expect(await plan()).toMatchObject({ planName: '新谱', header: '陈氏', cover: { title: '新谱' } })
 })
 
 test('a new family makes its first book from a plan that was never stored', async () => {
@@ -117,13 +134,9 @@ test('long portraits open the chapter of their lineage, whatever its layout', as
 test('essays are printed as they were written; only those of the site for computers bring markup', async () => {
   const content = '<p>见&lt;漳州府志&gt;</p>'
   const essay = { clanId: small.clanId, catalogName: '谱序', type: 1, src: '', sort: 0, content } as const
-  const { edition } = await make(record => {
-    record.details = [true, false].map(isApp => {
-      const { id, title } = small.db(essays).add({ ...essay, title: '序', isApp })
-      return { type: 1, groupId: 1, uniqueId: -1, title, articleId: id }
-    })
-  })
-  expect(edition.chapters).toMatchObject([{ text: content }, { text: '见<漳州府志>\n' }])
+  for (const isApp of [true, false]) small.db(essays).add({ ...essay, title: '序', isApp })
+  const { edition } = await make()
+  expect(edition.chapters).toMatchObject([{ text: content }, { text: '见<漳州府志>\n' }, { kind: 'lineage' }])
 })
 
 test('a section ends with the generation that was chosen', async () => {

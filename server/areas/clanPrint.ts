@@ -1,8 +1,10 @@
 import type { Replies } from '@/api/clanPrint'
 import {
+  ChapterType,
   EditionStatus,
   FileStatus,
   PdfType,
+  type BookChapter,
   type BookPlan,
   type BookRecord,
   type BookRow,
@@ -49,7 +51,9 @@ import { members, type Family } from '../family/records'
 import { forgetWithFamily } from '../family/removal'
 import { samplePlan } from '../sample/books'
 import { Tree } from '../family/tree'
+import { fullName } from '../family/views'
 import { people } from '../sample/people'
+import { allEssays } from './essay'
 
 interface Favourite extends Row {
   userId: number
@@ -75,10 +79,9 @@ forgetWithFamily((call, { id }) => {
 /** What a page of each file costs, in cents. */
 const pagePrice: Record<PdfType, number> = { [PdfType.watermarked]: 2, [PdfType.highDefinition]: 10 }
 
-/** A book as a new family can make it at once: everybody from the first ancestor on. */
+/** A book as a new family can make it at once: all its essays, and everybody from the first ancestors on. */
 function firstPlan(call: Call, family: Family): BookPlan {
-  const [lineage] = lineagesOf(call, family.id)
-  const root = new Tree(call.db(members).where(({ clanId }) => clanId === lineage?.id)).ancestor
+  const clans = lineagesOf(call, family.id)
   const texts = {
     planName: family.name,
     header: family.name,
@@ -87,16 +90,27 @@ function firstPlan(call: Call, family: Family): BookPlan {
     editor: '',
     editDate: '',
   }
-  const plan = samplePlan(call.db, { projectId: family.id, clanId: lineage?.id ?? 0, ...texts })
-  const chapter = {
-    type: 2 as const,
-    groupId: 1,
-    uniqueId: -1,
-    takeGeneration: '0',
-    firstMemberId: root?.id ?? 0,
-    title: `${root?.firstName}${root?.name}派下`,
-  }
-  return { ...plan, details: root ? [chapter] : [] }
+  const chapters: Omit<BookChapter, 'groupId' | 'uniqueId'>[] = [
+    ...allEssays(call).map(({ id, title }) => ({
+      type: ChapterType.essay,
+      takeGeneration: '0',
+      title,
+      articleId: id,
+      extData: { layout: null },
+    })),
+    ...clans.flatMap(({ id }) => {
+      const { ancestor } = new Tree(call.db(members).where(({ clanId }) => clanId === id))
+      if (!ancestor) return []
+      const title = `${fullName(ancestor)}派下`
+      return { type: ChapterType.descendants, takeGeneration: '0', firstMemberId: ancestor.id, title }
+    }),
+  ]
+  return samplePlan(call.db, {
+    projectId: family.id,
+    clanId: clans[0]?.id ?? 0,
+    ...texts,
+    details: chapters.map((chapter, i) => ({ ...chapter, groupId: 1, uniqueId: -1 - i })),
+  })
 }
 
 /** The family's own plan; until one was stored, a whole one with the id 0. */

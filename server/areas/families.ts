@@ -6,6 +6,7 @@ import { forUsers, ok, refuse, type Call, type Operations } from '../base/operat
 import { idsOf } from '../base/records'
 import { stamp } from '../base/time'
 import { sentFile } from '../base/uploads'
+import { renamePlans } from '../book/editions'
 import { endTickets, forgetAccount, holds, needRight, openFamily } from '../family/access'
 import { foundLineage, newFamilyAccess } from '../family/founding'
 import { logOperation, operationLog } from '../family/log'
@@ -93,7 +94,9 @@ function create(call: Call) {
 
 function edit(call: Call) {
   const { family } = needRight(openFamily(call, call.int('id')), 'projectTranEdit')
+  const { name } = family
   Object.assign(family, sentRecord(rebased(call, recordOf(family), labels), family))
+  renamePlans(call.db, family.id, name, family.name)
   logOperation(call, family.id, '修改家族资料', family.name)
   return family.id
 }

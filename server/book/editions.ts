@@ -65,6 +65,17 @@ export const editions = table<Edition>('bookEditions', db =>
   })),
 )
 
+/** A book has its family's name until somebody gives it another title. */
+export function renamePlans(db: Database, projectId: number, before: string, name: string) {
+  const follow = <T extends object>(texts: T, fields: (keyof T)[]) => {
+    for (const field of fields) if (texts[field] === before) Object.assign(texts, { [field]: name })
+  }
+  for (const plan of db(plans).where(row => row.projectId === projectId)) {
+    follow(plan, ['planName', 'header'])
+    follow(plan.cover, ['title', 'innerTitle'])
+  }
+}
+
 /** Keeps a new edition of a plan. */
 export function addEdition(db: Database, fields: Pick<Edition, 'planId' | 'plan'> & Partial<Edition>) {
   const edition = db(editions).add({ deleteId: 0, createTime: stamp(), ...blank(), ...fields })

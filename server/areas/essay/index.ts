@@ -85,6 +85,9 @@ function groups(call: Call) {
   return [...names].map(name => ({ name, rows: clans.flatMap(({ id }) => inOrder(call, id, name)) }))
 }
 
+/** All essays of a family, in the order of its catalogs. */
+export const allEssays = (call: Call) => groups({ ...call, clanId: 0 }).flatMap(({ rows }) => rows)
+
 /** An essay as it is read and edited. */
 function formOf(stored: StoredEssay): Essay {
   const { sort: _, isApp: __, ...essay } = stored
