@@ -21,7 +21,7 @@ interface Frame {
 
 interface Connection {
   db: Database
-  userId: number
+  token: string
   write(frame: object): void
 }
 
@@ -31,15 +31,17 @@ const connections = new Set<Connection>()
 /** Lets connected users call a method by its name. */
 export const hubMethod = (name: string, method: Method) => void methods.set(name, method)
 
+/** Where a user is connected. A session may end while its app stays so. */
+const connectionsOf = (db: Database, userId: number) =>
+  [...connections].filter(one => one.db === db && accountOf(db, one.token)?.id === userId)
+
 /** Calls a method of the app wherever the user is connected. */
 export function callClient(db: Database, userId: number, target: string, argument: object) {
-  for (const connection of connections)
-    if (connection.db === db && connection.userId === userId)
-      connection.write({ type: types.invocation, target, arguments: [argument] })
+  for (const connection of connectionsOf(db, userId))
+    connection.write({ type: types.invocation, target, arguments: [argument] })
 }
 
-export const isConnected = (db: Database, userId: number) =>
-  [...connections].some(connection => connection.db === db && connection.userId === userId)
+export const isConnected = (db: Database, userId: number) => connectionsOf(db, userId).length > 0
 
 /** Answers how a connection is to be made. */
 export const negotiation = () => ({
@@ -51,10 +53,9 @@ export const negotiation = () => ({
 
 /** Speaks the hub protocol with one connected user. `changed` is called after every method. */
 export function serveHub(db: Database, token: string, socket: WebSocket, changed: () => void) {
-  const user = accountOf(db, token)
-  if (!user || user.id === GUEST_ID) return socket.close(1008, 'not signed in')
+  if ((accountOf(db, token)?.id ?? GUEST_ID) === GUEST_ID) return socket.close(1008, 'not signed in')
   const write = (frame: object) => socket.send(JSON.stringify(frame) + END)
-  const connection: Connection = { db, userId: user.id, write }
+  const connection: Connection = { db, token, write }
   const pings = setInterval(() => write({ type: types.ping }), PING_EVERY)
 
   function answer({ type, protocol, target = '', arguments: [argument] = [], invocationId }: Frame) {
@@ -64,11 +65,13 @@ export function serveHub(db: Database, token: string, socket: WebSocket, changed
     }
     if (type === types.close) socket.close()
     if (type !== types.invocation) return
+    const user = accountOf(db, token)
+    if (!user) return socket.close(1008, 'not signed in')
     let error: string | undefined
     try {
       const method = methods.get(target)
       if (!method) throw new Error(`no method ${target}`)
-      method({ db, user: user! }, argument ?? {})
+      method({ db, user }, argument ?? {})
       changed()
     } catch (failure) {
       error = failure instanceof Error ? failure.message : String(failure)
