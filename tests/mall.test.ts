@@ -22,8 +22,11 @@ test('something is found, bought with coupon and red packet, sent, received and 
   await page.getByText('待发货', { exact: true }).waitFor()
   await expect.poll(() => page.locator('main').innerText()).toMatch(/实付金额\s*￥231\.00/)
 
-  const orders = await (await page.request.get(`${app.url}/dev-console/orders`)).json()
-  await page.request.post(`${app.url}/dev-console/orders/${orders.at(-1).id}`)
+  const orders: { id: string; name: string }[] = await (
+    await page.request.get(`${app.url}/dev-console/orders`)
+  ).json()
+  const { id } = orders.find(({ name }) => name.includes('端砚配松烟墨'))!
+  await page.request.post(`${app.url}/dev-console/orders/${id}`)
   await app.restart(page, '/mine/order/index')
   const card = page.locator('.order-card', { hasText: '端砚配松烟墨' })
   await card.getByRole('button', { name: '查看物流' }).click()

@@ -13,7 +13,7 @@ import { CouponMode } from '@/types/wallet'
 import { HARDCOVER, printFee, PROOF, proofPostage, proofPrice, THREAD, toCents } from '@/utils/print-fee'
 import { copyPrice, type ChosenPaper } from '@/utils/print-tiers'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
-import { listOrders } from '../base/orders'
+import { listOrders, listParcels } from '../base/orders'
 import { closePayments, confirmOrder, createOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
 import { day, stamp } from '../base/time'
@@ -289,6 +289,17 @@ listOrders(1, (db, userId) =>
         detail: { id, title, quantity, binding, paper, orderAmount, totalAmount, status },
       }
     }),
+)
+
+listParcels(db =>
+  db(printOrders)
+    .where(({ status, expressStatus }) => status === 1 && !expressStatus)
+    .map(order => ({
+      id: `print-${order.id}`,
+      userId: order.userId,
+      name: order.title,
+      send: () => (order.expressStatus = 1),
+    })),
 )
 
 export default {

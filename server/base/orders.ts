@@ -33,6 +33,21 @@ export function listOrders<K extends OrderKind>(kind: K, ordersOf: Listing<Detai
   sellers.set(kind, ordersOf)
 }
 
+/** What somebody has bought, paid and not been sent yet. */
+interface Parcel {
+  /** Of no other seller's parcel. */
+  id: string
+  userId: number
+  name: string
+  send: () => void
+}
+const packers: ((db: Database) => Parcel[])[] = []
+
+/** Lets a seller's parcels be sent by whoever tries the app, since nobody packs them here. */
+export const listParcels = (waiting: (db: Database) => Parcel[]) => void packers.push(waiting)
+
+export const parcels = (db: Database) => packers.flatMap(waiting => waiting(db))
+
 /** A user's orders that are in all of these states, the newest first; of every kind unless some are named. */
 export function ordersOf(
   db: Database,

@@ -134,7 +134,7 @@ test('the goods arrive before they are reviewed, and each is reviewed once', asy
   }
   expect(await order.editAddress({ id, ...address })).toMatchObject({ msg: 1 })
   expect(await order.confirmReceipt(id)).toMatchObject({ msg: 0 })
-  await fetch(`http://localhost/dev-console/orders/${id}`, { method: 'POST' })
+  await fetch(`http://localhost/dev-console/orders/shop-${id}`, { method: 'POST' })
   expect(await order.editAddress({ id, ...address })).toMatchObject({ msg: 0 })
   expect((await order.getDetail(id)).data).toMatchObject({
     address,

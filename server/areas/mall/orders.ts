@@ -2,11 +2,9 @@ import type { Replies } from '@/api/mall'
 import type { Replies as CenterReplies } from '@/api/orderCenter'
 import type { Choice } from '@/types/common'
 import type { ExpressRecord, MallOrder } from '@/types/mall'
-import { MessageType } from '@/types/message'
 import { PayType } from '@/types/wallet'
-import { notify } from '../../base/notify'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
-import { listOrders, type ListedOrder } from '../../base/orders'
+import { listOrders, listParcels, type ListedOrder } from '../../base/orders'
 import { stamp } from '../../base/time'
 import { changePoints } from '../points'
 import { amountsOf, ownOrder, readAddress, settlePayments } from './checkout'
@@ -115,6 +113,17 @@ listOrders(3, (db, userId) =>
     })),
 )
 
+listParcels(db =>
+  db(shopOrders)
+    .where(({ state }) => state === 'paid')
+    .map(order => ({
+      id: `shop-${order.id}`,
+      userId: order.userId,
+      name: order.items[0]!.productName,
+      send: () => Object.assign(order, { state: 'sent', sentTime: stamp() }),
+    })),
+)
+
 const wanted = (call: Call) => ownOrder(call, ({ id }) => id === call.int('id'))
 
 export default {
@@ -156,18 +165,4 @@ export default {
     changePoints(call.db, call.user, Math.floor(yuan(amountsOf(order).paid)), '完成订单')
     return ok()
   }),
-
-  // Nobody packs parcels here, so whoever tries the shop sends them herself, on the page for developers.
-  'GET /dev-console/orders': ({ db }) =>
-    db(shopOrders)
-      .where(({ state }) => state === 'paid')
-      .map(({ id, items }) => ({ id, name: items[0]!.productName })),
-  'POST /dev-console/orders/:id': ({ db, int }) => {
-    const order = db(shopOrders).get(int('id'))
-    if (order?.state !== 'paid') return refuse('订单不在待发货状态')
-    Object.assign(order, { state: 'sent', sentTime: stamp() })
-    const content = `您购买的“${order.items[0]!.productName}”已经发货，可在我的订单中查看物流。`
-    notify(db, order.userId, { type: MessageType.system, title: '订单已发货', content })
-    return ok()
-  },
-} satisfies Operations<Replies & CenterReplies, 'GET /dev-console/orders' | 'POST /dev-console/orders/:id'>
+} satisfies Operations<Replies & CenterReplies>

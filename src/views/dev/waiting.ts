@@ -4,7 +4,7 @@ import { BuildConfig } from '@/config'
 import { onShow } from '@/platform/pages'
 import { httpWrapper } from '@/utils/request'
 
-type Waiting = { id: number; name: string }
+type Waiting = { id: number | string; name: string }
 
 /** What waits on the local server for somebody outside the app, and the way to do it in their place. */
 export function useWaiting(kind: 'orders' | 'households') {
