@@ -1,4 +1,7 @@
 import { signIn, accounts } from '@server/base/accounts'
+import type { Call } from '@server/base/operations'
+import type { Database } from '@server/base/records'
+import { sendCode } from '@server/base/smsCodes'
 import { createLocalServer, type LocalServer } from '@server/index'
 import { people } from '@server/sample/people'
 import type { ApiReply } from '@/types/common'
@@ -28,6 +31,43 @@ export function signInAs({ db }: LocalServer, id: number): UserRecord {
   return user
 }
 export const signInSample = (server: LocalServer) => signInAs(server, people.chenXiaolan.id)
+
+/** What a call is bound to unless it says otherwise: the sample family and its first lineage. */
+const FAMILY = { projectId: 1, clanId: 1 }
+
+/** Calls an operation by its name. What is sent goes wherever that may look for it: into path, query, body and headers. */
+export function callOperation(
+  handle: LocalServer['handle'],
+  token: string,
+  operation: string,
+  input: object = {},
+  bound: object = {},
+) {
+  const [method = '', path = ''] = operation.split(' ')
+  const { projectId, clanId, ...values }: Record<string, unknown> = { ...FAMILY, ...input, ...bound }
+  const place = path.replace(/:(\w+)/g, (_, key) => String(values[key]))
+  const url = new URL(`http://localhost/app/api${place}`)
+  const query = { projectId, clanId, ...(method === 'GET' && values) }
+  for (const [key, value] of Object.entries(query)) url.searchParams.append(key, String(value))
+  return handle(
+    new Request(url, {
+      method,
+      headers: {
+        authorization: `Bearer ${token}`,
+        projectid: String(projectId),
+        clanid: String(clanId),
+      },
+      ...(method === 'POST' && { body: input instanceof FormData ? input : JSON.stringify(input) }),
+    }),
+  )
+}
+
+/** The code that a phone gets by SMS. */
+export function codeFor(db: Database, phone: string) {
+  let logged = ''
+  sendCode({ db, log: line => (logged = line) } as Partial<Call> as Call, phone)
+  return logged.slice(-6)
+}
 
 /** What a call brought. A refusal fails the test with its reason. */
 export async function data<T>(reply: Promise<ApiReply<T>>): Promise<T> {

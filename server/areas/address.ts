@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/address'
 import type { DeliveryAddress } from '@/types/address'
+import { forgetRowsWithAccount } from '../base/closing'
 import { rebased, withOriginal, type Labels } from '../base/edits'
 import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { table } from '../base/records'
@@ -33,6 +34,7 @@ const addresses = table<StoredAddress>('addresses', () => [
     isDefault: 0,
   },
 ])
+forgetRowsWithAccount(addresses)
 
 const mine = ({ db, user }: Call) => db(addresses).where(row => row.userId === user.id)
 

@@ -1,6 +1,7 @@
 import type { Replies } from '@/api/chat'
 import type { ChatMessage, ConversationRecord, DeliveredMessage } from '@/types/message'
 import { accounts } from '../base/accounts'
+import { forgetWithAccount } from '../base/closing'
 import { callClient, hubMethod, isConnected, negotiation } from '../base/hub'
 import { forUsers, ok, userDeed, type Call, type Operations } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
@@ -38,6 +39,7 @@ const messages = table<StoredMessage>('messages', () =>
     read: i < talks.length - 1,
   })),
 )
+forgetWithAccount(({ db, user: { id } }) => db(messages).remove(({ from, to }) => from === id || to === id))
 
 function deliver({ db }: { db: Database }, { id, from, body, createTime }: StoredMessage): DeliveredMessage {
   const sender = db(accounts).get(from)

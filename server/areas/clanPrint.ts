@@ -11,6 +11,7 @@ import {
   type FavoriteBook,
 } from '@/types/book'
 import { PayType } from '@/types/wallet'
+import { forgetRowsWithAccount } from '../base/closing'
 import { rebased, withOriginal } from '../base/edits'
 import {
   forUsers,
@@ -62,6 +63,7 @@ interface Favourite extends Row {
 const favourites = table<Favourite>('bookFavourites', () => [
   { id: 1, userId: people.chenXiaolan.id, editionId: 1 },
 ])
+forgetRowsWithAccount(favourites)
 
 /** Deletes editions with their files. */
 function dropEditions({ db, uploads }: Pick<Call, 'db' | 'uploads'>, test: (edition: Edition) => boolean) {

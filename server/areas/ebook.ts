@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/book'
 import type { EbookCatalogNode, EbookRecord, EbookRow } from '@/types/ebook'
+import { forgetRowsWithAccount } from '../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { confirmOrder, createOrder, onSettled } from '../base/payment'
 import { table, type Database, type Row } from '../base/records'
@@ -28,6 +29,7 @@ const readings = table<Reading>('ebookReadings', () => {
     { id: 4, userId, bookId: 6, shelved: 1 },
   ]
 })
+forgetRowsWithAccount(readings)
 
 const readingOf = (db: Database, userId: number, bookId: number) =>
   db(readings).find(row => row.userId === userId && row.bookId === bookId)

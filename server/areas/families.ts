@@ -1,13 +1,16 @@
 import type { Replies } from '@/api/project/project'
+import { MessageType } from '@/types/message'
 import { manages, Role, type AppConfig, type FamilyPrivacy, type ProjectRecord } from '@/types/project'
 import { accounts } from '../base/accounts'
+import { forgetWithAccount, keepsAccountOpen } from '../base/closing'
 import { rebased, withOriginal, type Labels } from '../base/edits'
+import { notify } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { idsOf } from '../base/records'
 import { stamp } from '../base/time'
 import { sentFile } from '../base/uploads'
 import { renamePlans } from '../book/editions'
-import { endTickets, forgetAccount, holds, needRight, openFamily } from '../family/access'
+import { endTickets, holds, needRight, openFamily } from '../family/access'
 import { foundLineage, newFamilyAccess } from '../family/founding'
 import { logOperation, operationLog } from '../family/log'
 import {
@@ -29,7 +32,6 @@ import {
   type Ticket,
 } from '../family/records'
 import { forgetEverywhere } from '../family/removal'
-import { tell } from '../family/requests'
 
 /** Founding families, their records, and who may enter them. */
 
@@ -127,27 +129,25 @@ function removeFamily(call: Pick<Call, 'db' | 'uploads'>, id: number) {
 
 /**
  * The families that an account would leave without their administrator, each with the co-manager who takes over. Nobody
- * takes over what the account has to itself. A family with others, but no co-manager, keeps the account from closing.
+ * takes over what the account has to itself.
  */
-function orphans({ db, user }: Call) {
+function orphans({ db, user }: Pick<Call, 'db' | 'user'>) {
   const isOthers = (place: Place) =>
     !place.isBarred && !holds(user, place) && (!place.userId || !!db(accounts).get(place.userId))
   return db(families)
     .where(({ userId, isExample }) => userId === user.id && !isExample)
     .map(family => {
       const others = db(places).where(row => row.projectId === family.id && isOthers(row))
-      const heir = others.find(({ role }) => manages(role))
-      if (others.length && !heir)
-        refuse(`「${family.name}」还有其他成员，请先添加一位协管员来接管，或者删除该家族，然后再注销账号。`)
-      return { family, heir }
+      return { family, isShared: others.length > 0, heir: others.find(({ role }) => manages(role)) }
     })
 }
 
-/** Refuses while somebody has to look after a family first. */
-export const needHeirs = (call: Call) => void orphans(call)
+keepsAccountOpen(call => {
+  const left = orphans(call).find(({ isShared, heir }) => isShared && !heir)
+  return left && `「${left.family.name}」还有其他成员，请先添加一位协管员来接管，或者删除该家族`
+})
 
-/** Clears the caller's genealogy when the account is closed: families that are theirs alone go with it. */
-export function clearFamilies(call: Call) {
+forgetWithAccount(call => {
   const { db, user } = call
   for (const { family, heir } of orphans(call)) {
     if (!heir) {
@@ -158,10 +158,18 @@ export function clearFamilies(call: Call) {
     family.userId = heir.userId
     logOperation(call, family.id, '移交家族', db(accounts).get(heir.userId)!.nickName)
     const content = `「${family.name}」的管理员已注销账号，家族现由您管理。`
-    tell(call, family.id, heir.userId, { title: '接管家族', content, page: `/clan/index?id=${family.id}` })
+    // It names nobody as its sender, or it would go with her.
+    notify(db, heir.userId, {
+      type: MessageType.system,
+      projectId: family.id,
+      title: '接管家族',
+      content,
+      page: `/clan/index?id=${family.id}`,
+    })
   }
-  forgetAccount(db, user)
-}
+  db(places).remove(place => holds(user, place))
+  db(tickets).remove(({ holder }) => holder === String(user.id))
+})
 
 /** The highest value of each option that is more than a switch. */
 const highest: Partial<Record<keyof AppConfig, number>> = {

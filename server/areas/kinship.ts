@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/project/projectBind'
 import { manages } from '@/types/project'
+import { forgetRowsWithAccount } from '../base/closing'
 import { guess } from '../base/guesses'
 import { table, type Row } from '../base/records'
 import { forUsers, ok, refuse, userRead, type Call, type Operations } from '../base/operations'
@@ -33,6 +34,7 @@ interface Quiz extends Row {
   place: number
 }
 const quizzes = table<Quiz>('quizzes')
+forgetRowsWithAccount(quizzes)
 
 const asked = ({ db, user, projectId }: Call) =>
   db(quizzes).find(row => row.userId === user.id && row.projectId === projectId)

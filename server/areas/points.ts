@@ -2,6 +2,7 @@ import type { Replies } from '@/api/pointCenter/point'
 import { MessageType } from '@/types/message'
 import type { PointLogRecord, PointProduct } from '@/types/wallet'
 import type { Account } from '../base/accounts'
+import { forgetRowsWithAccount } from '../base/closing'
 import { coupons } from '../base/coupons'
 import { notify } from '../base/notify'
 import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
@@ -31,6 +32,7 @@ const log = table<PointChange>('pointLog', () =>
     }
   }),
 )
+forgetRowsWithAccount(log)
 
 /** Adds points to an account, or takes them. */
 export function changePoints(db: Database, user: Account, point: number, label: string) {

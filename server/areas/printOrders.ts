@@ -12,6 +12,7 @@ import {
 import { CouponMode } from '@/types/wallet'
 import { HARDCOVER, printFee, PROOF, proofPostage, proofPrice, THREAD, toCents } from '@/utils/print-fee'
 import { copyPrice, type ChosenPaper } from '@/utils/print-tiers'
+import { forgetWithAccount, keepsAccountOpen } from '../base/closing'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { listOrders, listParcels } from '../base/orders'
 import { closePayments, confirmOrder, createOrder, onSettled } from '../base/payment'
@@ -293,7 +294,7 @@ listOrders(1, (db, userId) =>
 
 listParcels(db =>
   db(printOrders)
-    .where(({ status, expressStatus }) => status === 1 && !expressStatus)
+    .where(({ status, expressStatus }) => status === PrintOrderStatus.paid && !expressStatus)
     .map(order => ({
       id: `print-${order.id}`,
       userId: order.userId,
@@ -301,6 +302,19 @@ listParcels(db =>
       send: () => (order.expressStatus = 1),
     })),
 )
+
+keepsAccountOpen(({ db, user }) => {
+  const order = db(printOrders).find(
+    ({ userId, status }) => userId === user.id && status === PrintOrderStatus.paid,
+  )
+  return order && `您印制的「${order.title}」还没有收货，请先确认收货`
+})
+forgetWithAccount(({ db, user }) => {
+  for (const order of db(printOrders).where(({ userId }) => userId === user.id)) {
+    if (order.status === PrintOrderStatus.unpaid) order.status = PrintOrderStatus.cancelled
+    Object.assign(order, noAddress, { invoiceType: '', invoiceTitle: '', invoiceNumber: '', remark: '' })
+  }
+})
 
 export default {
   'GET /clan-print/order/home': forUsers(call => {

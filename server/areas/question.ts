@@ -1,6 +1,7 @@
 import type { Replies as QuestionReplies } from '@/api/contactCenter/question'
 import type { Replies as FeedbackReplies } from '@/api/feedback'
 import type { FeedbackForm, FeedbackType, QuestionRecord } from '@/types/user'
+import { forgetRowsWithAccount } from '../base/closing'
 import { forUsers, ok, refuse, type Operations } from '../base/operations'
 import { table, type Row } from '../base/records'
 
@@ -80,6 +81,7 @@ function answerTo(asked: string): QuestionRecord | null {
 
 const votes = table<Row & { userId: number; questionId: number; type: number }>('questionVotes')
 const feedback = table<FeedbackForm & Row & { userId: number }>('feedback')
+forgetRowsWithAccount(votes, feedback)
 
 export default {
   'GET /question/list': ({ flag }) => {

@@ -1,6 +1,7 @@
 import type { Replies as SignInReplies } from '@/api/taskCenter/signIn'
 import type { Replies as TaskReplies } from '@/api/taskCenter/task'
 import type { TaskRecord } from '@/types/wallet'
+import { forgetRowsWithAccount } from '../base/closing'
 import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { changeCoins } from '../base/payment'
 import { table, type Row } from '../base/records'
@@ -17,6 +18,7 @@ const visits = table<Row & { userId: number; day: string; turn: number }>('signI
 const shares = table<Row & { userId: number; day: string }>('taskShares')
 /** What has been drawn; `day` is empty for tasks that are done only once. */
 const rewards = table<Row & { userId: number; taskId: number; day: string }>('taskRewards')
+forgetRowsWithAccount(visits, shares, rewards)
 
 /** The points of each day in a row; after the last the series begins anew. */
 const series = [5, 5, 10, 10, 15, 20, 50]

@@ -14,6 +14,7 @@ import {
   userRecord,
   type Account,
 } from '../base/accounts'
+import { closeAccount, needSettled } from '../base/closing'
 import { couponRecord, coupons } from '../base/coupons'
 import { rebased, withOriginal, type Labels } from '../base/edits'
 import { guess } from '../base/guesses'
@@ -21,7 +22,6 @@ import { hongbaoLeft } from '../base/hongbao'
 import { levelOf } from '../base/levels'
 import { notices } from '../base/notify'
 import { forUsers, ok, read, refuse, userDeed, type Call, type Operations } from '../base/operations'
-import { closePayments } from '../base/payment'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
 import { sentFile } from '../base/uploads'
@@ -32,7 +32,6 @@ import { adoptInquiries } from '../naming/records'
 import { hasNewLetters } from './chat'
 import { collectors } from './collect/records'
 import { contents, follows } from './content'
-import { clearFamilies, needHeirs } from './families'
 import { frameOf } from './userAvatar'
 
 const byPhone = ({ db }: Call, phone: string) =>
@@ -177,13 +176,9 @@ export default {
     return ok()
   }),
   'POST /login/logout/:code': forUsers(call => {
-    const { id, phone } = call.user
-    needHeirs(call)
-    useCode(call, phone, call.text('code'))
-    closePayments(call.db, ({ userId }) => userId === id)
-    clearFamilies(call)
-    endSessions(call.db, id)
-    call.db(accounts).remove(row => row.id === id)
+    needSettled(call)
+    useCode(call, call.user.phone, call.text('code'))
+    closeAccount(call)
     return ok()
   }),
 

@@ -1,4 +1,5 @@
 import { CouponMode, CouponStatus, type CouponRecord } from '@/types/wallet'
+import { forgetRowsWithAccount } from './closing'
 import { people } from '../sample/people'
 import { table, type Database, type Row } from './records'
 import { day } from './time'
@@ -47,6 +48,7 @@ export const coupons = table<Coupon>('coupons', () =>
     expiredTime: day(left),
   })),
 )
+forgetRowsWithAccount(coupons)
 
 const modes: Record<number, string> = {
   [CouponMode.general]: '通用',

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { isDeepStrictEqual } from 'node:util'
 import { isDate } from './calendar'
+import { forgetRowsWithAccount } from './closing'
 import { refuse, valuesOf, wellFormed, type Call } from './operations'
 import { table, type Row } from './records'
 
@@ -78,6 +79,7 @@ interface Attempt extends Row {
   warned: Answers
 }
 const attempts = table<Attempt>('editAttempts')
+forgetRowsWithAccount(attempts)
 const HOUR = 3_600_000
 
 function takeChanges(

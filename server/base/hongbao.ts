@@ -1,4 +1,5 @@
 import type { HongbaoRecord } from '@/types/wallet'
+import { forgetRowsWithAccount } from './closing'
 import { people } from '../sample/people'
 import { table, type Database, type Row } from './records'
 import { day, stamp } from './time'
@@ -38,6 +39,7 @@ export const hongbaos = table<Hongbao>('hongbaos', () =>
       : [],
   })),
 )
+forgetRowsWithAccount(hongbaos)
 
 const balanceOf = ({ amount, uses }: Hongbao) => amount - uses.reduce((sum, use) => sum + use.amount, 0)
 const isExpired = ({ expiredTime }: Hongbao) => expiredTime < day()

@@ -1,4 +1,6 @@
 import type { MessageRecord } from '@/types/message'
+import { forgetWithAccount } from './closing'
+import { accounts } from './accounts'
 import type { Call } from './operations'
 import { table, type Database, type Row } from './records'
 import { stamp } from './time'
@@ -16,17 +18,20 @@ export interface Notice extends Row, Pick<MessageRecord, 'type' | 'title' | 'con
 }
 
 export const notices = table<Notice>('notices')
+forgetWithAccount(({ db, user: { id } }) =>
+  db(notices).remove(({ userId, operateId }) => userId === id || operateId === id),
+)
 
 /**
- * Tells a user something. `type` is as in `MessageRecord`. What users did themselves is no news to them, and what an unread
- * message says already is not said again.
+ * Tells a user something. `type` is as in `MessageRecord`. What users did themselves is no news to them, what an unread message
+ * says already is not said again, and nobody reads what is sent to a closed account.
  */
 export function notify(
   db: Database,
   userId: number,
   notice: Omit<Notice, 'id' | 'userId' | 'createTime' | 'isRead'> & { createTime?: string },
 ) {
-  if (notice.operateId === userId) return undefined
+  if (notice.operateId === userId || !db(accounts).get(userId)) return undefined
   const { type, operateId, bill, title, content } = notice
   db(notices).remove(
     row =>

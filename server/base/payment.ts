@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { PayType, type PaymentParams } from '@/types/wallet'
 import { accounts, type Account } from './accounts'
+import { forgetRowsWithAccount, forgetWithAccount, keepsAccountOpen } from './closing'
 import { coupons, fittingCoupons, type Coupon } from './coupons'
 import { forUsers, ok, refuse, type Call } from './operations'
 import { table, type Database, type Row } from './records'
@@ -67,6 +68,7 @@ interface CoinChange extends Row {
 
 export const orders = table<Order>('orders')
 export const coinLog = table<CoinChange>('coinLog')
+forgetRowsWithAccount(coinLog)
 
 type Settle<T> = (db: Database, order: Order<T>) => void
 const settlers = new Map<string, Settle<never>>()
@@ -102,6 +104,23 @@ export function closePayments(db: Database, isMeant: (order: Order) => boolean) 
 /** Ends what is being paid for things that are deleted now. What has been paid by then still counts. */
 export const closePaymentsFor = (db: Database, ...things: Thing[]) =>
   closePayments(db, ({ thing }) => !!thing && things.includes(thing))
+
+/** In ms: whoever has not paid by then has given it up. */
+const LONGEST = 15 * 60_000
+
+keepsAccountOpen(({ db, user }) => {
+  const begun = stamp(new Date(Date.now() - LONGEST))
+  const running = db(orders).where(
+    ({ userId, settled, outcome, createTime }) =>
+      userId === user.id &&
+      !settled &&
+      (outcome === 'open' ? createTime > begun : outcome === 'paid' || outcome === 'unclear'),
+  )
+  // What has been paid is there at the next try.
+  closePayments(db, order => order.outcome !== 'open' && running.includes(order))
+  return running[0] && `「${running[0].title}」正在支付，请等支付结束`
+})
+forgetWithAccount(({ db, user }) => closePayments(db, ({ userId }) => userId === user.id))
 
 /** Ends the earlier payments for the same thing, unless one of them has been made. */
 function closeEarlier(db: Database, kind: string, once: Once) {

@@ -16,7 +16,7 @@ export interface Table<T extends Row> {
    */
   seed: (db: Database) => T[]
   /** What a sample is a part of. The parts of one whole come all at once or, where some are known already, not at all. */
-  wholeOf?: (row: T) => number
+  wholeOf?(row: T): number
 }
 
 /** Every table that was declared, for what concerns all records at once. */
@@ -37,7 +37,7 @@ export function table<T extends Row>(
 ): Table<T> {
   declare('table', name)
   const added = { name, seed, wholeOf }
-  tables.push(added as unknown as Table<Row>)
+  tables.push(added)
   return added
 }
 

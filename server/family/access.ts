@@ -15,15 +15,12 @@ import {
   bindings,
   councilRoles,
   families,
-  familyFavourites,
-  familyOrders,
   invitations,
   lineages,
   memberFavourites,
   members,
   places,
   tickets,
-  visits,
   type Family,
   type Lineage,
   type Member,
@@ -100,19 +97,6 @@ export function leave(db: Database, userId: number, projectId: number) {
   db(places).remove(row => row.projectId === projectId && !!account && holds(account, row))
   db(bindings).remove(row => row.projectId === projectId && row.userId === userId)
   db(tickets).remove(row => row.projectId === projectId && row.holder === String(userId))
-}
-
-/** Ends everything that ties an account to families, when it is closed. */
-export function forgetAccount(db: Database, account: Account) {
-  const isOwn = (row: { userId: number }) => row.userId === account.id
-  db(places).remove(row => holds(account, row))
-  db(bindings).remove(isOwn)
-  db(applications).remove(isOwn)
-  db(memberFavourites).remove(isOwn)
-  db(familyFavourites).remove(isOwn)
-  db(familyOrders).remove(isOwn)
-  db(visits).remove(isOwn)
-  db(tickets).remove(row => row.holder === String(account.id))
 }
 
 const rightsOf = ({ role, permissions = [] }: Place) =>

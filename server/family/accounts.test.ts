@@ -3,9 +3,8 @@ import { api } from '@/api'
 import type { AppConfig } from '@/types/project'
 import { dataOf } from '@/utils/reply'
 import { session } from '@/utils/session'
+import { codeFor } from '../../tests/local'
 import { accounts, addAccount } from '../base/accounts'
-import type { Call } from '../base/operations'
-import { sendCode } from '../base/smsCodes'
 import { people } from '../sample/people'
 import { roleIn } from './access'
 import { STRANGER, useSmallFamily } from './fixture'
@@ -22,13 +21,6 @@ const home = async () => (await api.project.home(small)).msg
 const isBound = (name: string) => !!db(bindings).find(row => row.memberId === small.ids[name])
 const give = (fields: Partial<Place>) =>
   db(places).add({ projectId: small.projectId, userId: 0, role: 8, ...fields })
-
-/** The code that a phone gets by SMS. */
-function codeFor(phone: string) {
-  let logged = ''
-  sendCode({ db, log: line => (logged = line) } as Partial<Call> as Call, phone)
-  return logged.slice(-6)
-}
 
 let userId = 0
 beforeEach(() => {
@@ -60,7 +52,7 @@ test('who came into a closed family stays when signing in, and until that way is
 test('what was given to a phone goes on with its account, and not with the number’s next owner', async () => {
   const { id } = give({ role: 4, phone: OLD, permissions: ['projectEditMember'], scopes: null })
   as(userId)
-  dataOf(await api.user.changePhone({ oldPhone: OLD, phone: NEW, code: codeFor(NEW) }))
+  dataOf(await api.user.changePhone({ oldPhone: OLD, phone: NEW, code: codeFor(db, NEW) }))
   expect(roleIn(db, userId, small.projectId)).toBe(4)
   expect(roleIn(db, addAccount(db, OLD).id, small.projectId)).toBe(0)
   as(OWNER)
@@ -95,7 +87,7 @@ test('closing an account leaves no family without an administrator, and none of 
   db(applications).add(asked)
   const other = give({ userId: STRANGER })
 
-  const code = codeFor(OLD)
+  const code = codeFor(db, OLD)
   const { msg, msbox } = await api.user.logout(code)
   expect([msg, msbox]).toEqual([0, expect.stringContaining('请先添加一位协管员来接管')])
   expect([isBound('丁'), !!db(families).get(alone)]).toEqual([true, true])

@@ -1,6 +1,7 @@
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
 import { MessageType } from '@/types/message'
 import type { Account } from '../base/accounts'
+import { forgetWithAccount } from '../base/closing'
 import { rebased, same } from '../base/edits'
 import { notices, notify } from '../base/notify'
 import type { Call } from '../base/operations'
@@ -47,6 +48,7 @@ export function dropCorrections(db: Database, test: (correction: Correction) => 
   db(notices).remove(({ type, bill }) => type === MessageType.correction && gone.has(bill ?? 0))
 }
 forgetWithMember((db, member) => dropCorrections(db, ({ memberId }) => memberId === member.id))
+forgetWithAccount(({ db, user }) => dropCorrections(db, ({ userId }) => userId === user.id))
 
 /** What the writer of an earlier correction saw where a later one proposes the same: its form shows that, not the member. */
 export function seenBefore(old: Correction, changes: Parameters<typeof proposedFields>[0]) {

@@ -1,3 +1,4 @@
+import { forgetRowsWithAccount } from '../base/closing'
 import { table, type Row } from '../base/records'
 import { sampleFamilies } from '../sample/families'
 import type {
@@ -44,3 +45,5 @@ export const tickets = table<Ticket>('tickets')
 export const familyOrders = table<Row & { userId: number; ids: number[]; familyIds?: number[] }>(
   'familyOrders',
 )
+
+forgetRowsWithAccount(bindings, applications, memberFavourites, familyFavourites, visits, familyOrders)

@@ -1,4 +1,5 @@
 import type { BirthMoment } from '@/types/named'
+import { forgetWithAccount } from '../base/closing'
 import type { Call } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
 
@@ -19,6 +20,7 @@ export interface Inquiry extends Row, BirthMoment {
 }
 
 export const inquiries = table<Inquiry>('nameInquiries')
+forgetWithAccount(({ db, user }) => db(inquiries).remove(({ owner }) => owner === user.id))
 
 export const ownerOf = ({ signedIn, user, token }: Pick<Call, 'signedIn' | 'user' | 'token'>) =>
   signedIn ? user.id : token

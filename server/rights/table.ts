@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, expect, test } from 'vitest'
+import { callOperation } from '../../tests/local'
 import { accounts, GUEST_ID, signIn } from '../base/accounts'
 import { tables, type Database } from '../base/records'
 import { createLocalServer } from '../index'
@@ -39,8 +40,6 @@ export const member = (fullName: string) =>
     ({ clanId, firstName, name }) => clanId === 1 && firstName + name === fullName,
   )!.id
 
-/** What a call is bound to unless it says otherwise: the sample family and its first lineage. */
-const FAMILY = { projectId: 1, clanId: 1 }
 /** Somebody who runs another family, and names that one with the ids of this. */
 const OUTSIDER: Somebody = 'linGuohua'
 const THEIRS = { projectId: 2, clanId: 3 }
@@ -95,25 +94,8 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
   // Also after a failure, or the next lines would fail with it.
   afterEach(() => void restore(samples))
 
-  /** Calls an operation. What is sent goes wherever the operation may look for it: into path, query, body and headers. */
   async function succeeds(name: Somebody, operation: string, input: object, bound = {}) {
-    const [method = '', path = ''] = operation.split(' ')
-    const { projectId, clanId, ...values }: Record<string, unknown> = { ...FAMILY, ...input, ...bound }
-    const place = path.replace(/:(\w+)/g, (_, key) => String(values[key]))
-    const url = new URL(`http://localhost/app/api${place}`)
-    const query = { projectId, clanId, ...(method === 'GET' && values) }
-    for (const [key, value] of Object.entries(query)) url.searchParams.append(key, String(value))
-    const response = await handle(
-      new Request(url, {
-        method,
-        headers: {
-          authorization: `Bearer ${tokens.get(name)}`,
-          projectid: String(projectId),
-          clanid: String(clanId),
-        },
-        ...(method === 'POST' && { body: input instanceof FormData ? input : JSON.stringify(input) }),
-      }),
-    )
+    const response = await callOperation(handle, tokens.get(name)!, operation, input, bound)
     const answer = (await response.json()) ?? {}
     return response.ok && (answer.msg ?? 1) === 1 && !isEmpty(answer.data ?? answer)
   }

@@ -1,4 +1,5 @@
 import type { ActivityMedia, MediaKind } from '@/types/activity'
+import { forgetCommentsWithAccount, forgetIdsWithAccount, forgetWithAccount } from '../../base/closing'
 import type { Call } from '../../base/operations'
 import { refuse } from '../../base/operations'
 import { table, type Row } from '../../base/records'
@@ -190,3 +191,10 @@ forgetWithFamily((call, { id: projectId }) => {
   dropMedia(call, ({ activityId }) => gone.some(({ id }) => id === activityId))
   call.db(activities).remove(row => gone.includes(row))
 })
+
+// Albums are the family's. What was sent and never saved is the user's.
+forgetIdsWithAccount(activities, 'likes')
+forgetIdsWithAccount(media, 'likes')
+forgetIdsWithAccount(replies, 'likes')
+forgetCommentsWithAccount(replies, 'parentId', 'content')
+forgetWithAccount(call => dropMedia(call, ({ userId, isSaved }) => userId === call.user.id && !isSaved))

@@ -1,4 +1,5 @@
 import { HouseholdStatus, type Collector, type Household } from '@/types/collect'
+import { forgetIdsWithAccount, forgetWithAccount } from '../../base/closing'
 import { refuse, type Call } from '../../base/operations'
 import { idsOf, table, type Database } from '../../base/records'
 import { day, stamp } from '../../base/time'
@@ -155,4 +156,11 @@ forgetWithFamily(({ db }, { id: projectId }) => {
   db(households).remove(ofFamily)
   db(collectors).remove(ofFamily)
   db(campaigns).remove(ofFamily)
+})
+
+// Registrations are for the family's tree, whoever made them.
+forgetIdsWithAccount(households, 'assistIds', 'readerIds')
+forgetWithAccount(({ db, user }) => {
+  for (const household of db(households).where(({ phone }) => phone === user.phone)) household.phone = ''
+  db(collectors).remove(({ userId, phone }) => userId === user.id || phone === user.phone)
 })

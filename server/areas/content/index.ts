@@ -19,6 +19,7 @@ import {
 } from '@/types/content'
 import { MessageType } from '@/types/message'
 import { accounts, faceOf } from '../../base/accounts'
+import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
 import { rebased, withOriginal } from '../../base/edits'
 import { notify } from '../../base/notify'
 import {
@@ -150,6 +151,27 @@ forgetWithFamily((call, { id }) =>
   dropContents(call, ({ publishType, projectId }) => publishType === PublishType.family && projectId === id),
 )
 
+/** Notices and campaigns speak for the family where they are published, whoever wrote them. */
+const isOfFamily = ({ publishType, contentType, status }: ContentRow) =>
+  publishType === PublishType.family &&
+  (contentType === ContentType.notice || contentType === ContentType.donation) &&
+  status === ContentStatus.published
+
+forgetRowsWithAccount(follows, blocked, likes, reports)
+forgetCommentsWithAccount(replies, 'pParentId', 'content', (db, ids) =>
+  db(likes).remove(({ replyId }) => ids.has(replyId)),
+)
+forgetWithAccount(call => {
+  const { db, user } = call
+  dropContents(call, item => item.userId === user.id && !isOfFamily(item))
+  db(follows).remove(({ otherId }) => otherId === user.id)
+  db(blocked).remove(({ otherId }) => otherId === user.id)
+  for (const pledge of db(pledges).where(({ userId }) => userId === user.id))
+    Object.assign(pledge, { phone: '', message: '', remark: '' })
+  for (const { donation } of db(contents).all)
+    if (donation?.leaderPhone === user.phone) donation.leaderPhone = ''
+})
+
 const likesOf = ({ db }: Call, contentId: number, replyId = 0) =>
   db(likes).where(row => row.contentId === contentId && row.replyId === replyId)
 
@@ -190,7 +212,8 @@ const pledgesOf = ({ db }: Call, campaignId: number) =>
 
 /** What feeds and pages show alike. */
 function common(call: Call, item: ContentRow) {
-  const family = familyOf(call, item)
+  // Whoever has closed the account is nobody in the family, not even its visitor.
+  const family = call.db(accounts).get(item.userId) && familyOf(call, item)
   return {
     ...author(call, item.userId),
     identity: family ? roleRecord(roleIn(call.db, item.userId, family.id)) : null,

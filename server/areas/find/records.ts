@@ -1,4 +1,5 @@
 import type { DiscoverWork, WorkComment } from '@/types/find'
+import { forgetCommentsWithAccount, forgetIdsWithAccount } from '../../base/closing'
 import { refuse, type Call } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { sampleEbooks } from '../../sample/ebooks'
@@ -107,6 +108,10 @@ export const comments = table<Comment>('workComments', () =>
     dislikes: [],
   })),
 )
+
+forgetIdsWithAccount(works, 'likes', 'keeps')
+forgetIdsWithAccount(comments, 'likes', 'dislikes')
+forgetCommentsWithAccount(comments, 'parentId', 'content')
 
 export const workOf = ({ db, int }: Call, id = int('id')) =>
   db(works).get(id) ?? refuse('该内容不存在或已下架')

@@ -2,6 +2,7 @@ import type { Replies } from '@/api/find'
 import type { CourseSignUp } from '@/types/find'
 import { isEmpty, isMobile } from '@/utils/check'
 import { phoneHide } from '@/utils/filters'
+import { forgetWithAccount } from '../../base/closing'
 import { ok, paged, refuse, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { stamp } from '../../base/time'
@@ -22,6 +23,8 @@ const signUps = table<SignUp>('signUps', () =>
     date: stamp(new Date(Date.now() - (applicants.length - i) * 7 * 60 * 60 * 1000)).slice(0, 10),
   })),
 )
+// Guests sign up as well, so the number is all that tells whose it is.
+forgetWithAccount(({ db, user }) => db(signUps).remove(({ phone }) => phone === user.phone))
 
 export default {
   /** Anybody may read this, so nobody can be recognised in it. */

@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/hall'
 import type { HallRecord, HallRow, HallTypeChoice, Tablet } from '@/types/hall'
+import { forgetRowsWithAccount } from '../../base/closing'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
@@ -8,6 +9,7 @@ import { needRight, openFamily } from '../../family/access'
 import { lineages, members } from '../../family/records'
 import { forgetWithFamily } from '../../family/removal'
 import { people } from '../../sample/people'
+import { dropMessages } from '../sacrifice/messages'
 import { musicName, musicUrl } from '../sacrifice/music'
 import { incenseAt, leavePlaces } from '../sacrifice/offerings'
 import {
@@ -31,6 +33,7 @@ const favourites = table<Mark>('hallFavourites', () =>
 )
 /** Who has seen which hall, and needs no guide there. */
 const visitors = table<Mark>('hallVisitors')
+forgetRowsWithAccount(favourites, visitors)
 
 const types: HallTypeChoice[] = [
   { value: 1, label: '单人' },
@@ -55,7 +58,9 @@ const markOf = ({ db, user }: Call, marks: typeof favourites, hallId: number) =>
 
 function dropHalls(db: Database, test: (hall: Hall) => boolean) {
   const gone = idsOf(db(halls).where(test))
-  leavePlaces(db, ...[...gone].map(id => `hall-${id}` as const))
+  const places = [...gone].map(id => `hall-${id}` as const)
+  leavePlaces(db, ...places)
+  dropMessages(db, ...places)
   const ofHall = ({ hallId }: { hallId: number }) => gone.has(hallId)
   db(tablets).remove(ofHall)
   db(favourites).remove(ofHall)

@@ -3,6 +3,7 @@ import type { Replies as CenterReplies } from '@/api/orderCenter'
 import type { Choice } from '@/types/common'
 import type { ExpressRecord, MallOrder } from '@/types/mall'
 import { PayType } from '@/types/wallet'
+import { forgetWithAccount, keepsAccountOpen } from '../../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { listOrders, listParcels, type ListedOrder } from '../../base/orders'
 import { stamp } from '../../base/time'
@@ -123,6 +124,19 @@ listParcels(db =>
       send: () => Object.assign(order, { state: 'sent', sentTime: stamp() }),
     })),
 )
+
+const isOnItsWay = ({ state }: ShopOrder) => state === 'paid' || state === 'sent'
+
+keepsAccountOpen(call => {
+  const order = ownOrders(call).find(isOnItsWay)
+  return order && `您购买的「${order.items[0]!.productName}」还没有收货，请先确认收货`
+})
+forgetWithAccount(call => {
+  for (const order of ownOrders(call)) {
+    if (order.state === 'unpaid') order.state = 'cancelled'
+    order.address = { contact: '', phone: '', province: '', city: '', distinct: '', address: '' }
+  }
+})
 
 const wanted = (call: Call) => ownOrder(call, ({ id }) => id === call.int('id'))
 

@@ -1,5 +1,6 @@
 import type { MallAddress } from '@/types/mall'
 import { PayType } from '@/types/wallet'
+import { forgetRowsWithAccount } from '../../base/closing'
 import { table, type Row } from '../../base/records'
 import { day, stamp } from '../../base/time'
 import { people } from '../../sample/people'
@@ -33,6 +34,7 @@ export const cart = table<CartRow>('cart', () =>
 export const favourites = table<Row & { userId: number; goodId: number }>('goodFavourites', () =>
   [13, 1, 28, 32].map((goodId, i) => ({ id: i + 1, userId: people.chenXiaolan.id, goodId })),
 )
+forgetRowsWithAccount(cart, favourites)
 
 export type OrderState = 'unpaid' | 'paid' | 'sent' | 'received' | 'cancelled'
 

@@ -1,6 +1,7 @@
 import type { Replies } from '@/api/mall'
 import type { ProductReview } from '@/types/mall'
 import { faceOf } from '../../base/accounts'
+import { forgetWithAccount } from '../../base/closing'
 import { forUsers, ok, paged, refuse, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { day, stamp } from '../../base/time'
@@ -40,6 +41,7 @@ const reviews = table<Review>('goodReviews', () =>
       }
     }),
 )
+forgetWithAccount(({ db, user }) => db(reviews).remove(({ userId }) => userId === user.id))
 
 const MOST_PICTURES = 9
 const MOST_LETTERS = 1000

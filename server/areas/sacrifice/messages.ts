@@ -1,7 +1,8 @@
 import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { MemorialMessage } from '@/types/sacrifice'
+import { forgetRowsWithAccount } from '../../base/closing'
 import { forUsers, ok, paged, refuse, type Operations } from '../../base/operations'
-import { table, type Row } from '../../base/records'
+import { table, type Database, type Row } from '../../base/records'
 import { friendlyTime, stamp } from '../../base/time'
 import { visitor } from './offerings'
 import { familyAt, openPlace, type Place } from './places'
@@ -55,6 +56,11 @@ const messages = table<Message>('memorialMessages', () =>
     createTime: daytime(written.length - i, i),
   })),
 )
+forgetRowsWithAccount(messages)
+
+/** Deletes what was said at places that are deleted themselves. */
+export const dropMessages = (db: Database, ...places: Place[]) =>
+  db(messages).remove(({ place }) => places.includes(place))
 
 export default {
   'GET /sacrifice/message/list': call => {

@@ -1,8 +1,9 @@
 import type { Replies } from '@/api/seekRoot'
 import type { SeekRootForm, SeekRootPost, SeekRootReply, SeekRootRow } from '@/types/seekRoot'
 import { faceOf } from '../../base/accounts'
+import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
 import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../../base/operations'
-import { table, type Row } from '../../base/records'
+import { idsOf, table, type Database, type Row } from '../../base/records'
 import { typedSurname } from '../../base/surnames'
 import { day, friendlyTime, stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
@@ -96,6 +97,23 @@ const likes = table<Like>('rootLikes', () =>
 
 /** What somebody does not want to see: one post, or all of one author; the other is 0. */
 const hidden = table<Row & { userId: number; postId: number; authorId: number }>('rootBlocks')
+
+function dropPosts(db: Database, test: (post: Post) => boolean) {
+  const gone = idsOf(db(posts).where(test))
+  db(posts).remove(({ id }) => gone.has(id))
+  const ofPost = ({ postId }: { postId: number }) => gone.has(postId)
+  db(replies).remove(ofPost)
+  db(likes).remove(ofPost)
+  db(hidden).remove(ofPost)
+}
+forgetRowsWithAccount(likes, hidden)
+forgetCommentsWithAccount(replies, 'floorId', 'content', (db, ids) =>
+  db(likes).remove(({ replyId }) => ids.has(replyId)),
+)
+forgetWithAccount(({ db, user }) => {
+  dropPosts(db, ({ userId }) => userId === user.id)
+  db(hidden).remove(({ authorId }) => authorId === user.id)
+})
 
 /** Posts that the square counts besides those of this server. */
 const EARLIER = 12_834
@@ -330,11 +348,9 @@ export default {
     return setLike(call, postId, id)
   }),
   'POST /seek-root/delete/:id': forUsers(call => {
-    const { id, userId } = opened(call)
-    if (userId !== call.user.id) refuse('只能删除自己发布的帖子', 405)
-    call.db(posts).remove(row => row.id === id)
-    call.db(replies).remove(row => row.postId === id)
-    call.db(likes).remove(row => row.postId === id)
+    const post = opened(call)
+    if (post.userId !== call.user.id) refuse('只能删除自己发布的帖子', 405)
+    dropPosts(call.db, row => row === post)
     return ok()
   }),
   'POST /seek-root/reply-delete/:id': forUsers(call => {

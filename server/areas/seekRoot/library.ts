@@ -2,6 +2,7 @@ import type { Replies as OsgReplies } from '@/api/osg'
 import type { Replies as SeekRootReplies } from '@/api/seekRoot'
 import type { LibraryBook, LibraryVolume, VolumeOrderRow } from '@/types/seekRoot'
 import { CouponMode, PayType } from '@/types/wallet'
+import { forgetRowsWithAccount } from '../../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { listOrders } from '../../base/orders'
 import { createOrder, onSettled, orders, type Order } from '../../base/payment'
@@ -34,6 +35,7 @@ const readings = table<Reading>('libraryReadings', () => [
 ])
 /** The volume that each user has open in the reader; 0 once the reader was opened and before it asks for pages. */
 const openReaders = table<Collected>('libraryReaders')
+forgetRowsWithAccount(collection, readings, openReaders)
 
 const KIND = 'volume'
 // The paid order is itself the record of the purchase.

@@ -1,6 +1,7 @@
 import type { Replies } from '@/api/surname'
 import type { ContentComment, SurnameContent, SurnameContentGroup, SurnameContentRow } from '@/types/surname'
 import { accounts, faceOf } from '../../base/accounts'
+import { forgetCommentsWithAccount, forgetRowsWithAccount } from '../../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { surnames } from '../../base/surnames'
@@ -51,6 +52,11 @@ const comments = table<Comment>('surnameComments', () => {
   )
   return rows
 })
+
+forgetRowsWithAccount(likes, marks, opinions)
+forgetCommentsWithAccount(comments, 'topId', 'details', (db, ids) =>
+  db(opinions).remove(({ commentId }) => ids.has(commentId)),
+)
 
 const find = ({ int }: Call) => items.find(({ id }) => id === int('id')) ?? refuse('内容不存在或已删除')
 

@@ -1,5 +1,6 @@
 import type { VillageCorrection, VillageImage, VillageRecord, VillageRow } from '@/types/village'
 import { isWebAddress } from '@/utils/check'
+import { forgetIdsWithAccount, forgetRowsWithAccount } from '../../base/closing'
 import { refuse, type Call } from '../../base/operations'
 import { table, type Database, type Row } from '../../base/records'
 import { villageAt } from '../../base/regions'
@@ -111,6 +112,9 @@ export interface CorrectionRow extends Omit<VillageCorrection, 'id' | 'userName'
 }
 
 export const corrections = table<CorrectionRow>('villageCorrections')
+
+forgetRowsWithAccount(looks, corrections)
+forgetIdsWithAccount(entries, 'managers')
 
 const blank = { otherName: '', areaSize: '', location: '', celebrity: '', description: '' }
 

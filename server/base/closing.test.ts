@@ -1,0 +1,179 @@
+// @vitest-environment node
+import { expect, test, vi } from 'vitest'
+import { callOperation, codeFor, signInAs, signInSample, useLocalServer } from '../../tests/local'
+import { people } from '../sample/people'
+import { villages } from '../sample/villages'
+import { tables } from './records'
+
+/** No other number in the records can be taken for this id. */
+const { ID } = vi.hoisted(() => ({ ID: 777_000_777 }))
+vi.mock('../sample/people', async original => {
+  const { people } = await original<typeof import('../sample/people')>()
+  people.chenXiaolan.id = ID
+  return { people }
+})
+
+const server = useLocalServer()
+const { db } = server
+const { phone } = people.chenXiaolan
+/** The user writes this everywhere. */
+const content = '昔我往矣'
+const TRACE = new RegExp(`${ID}|${phone}|晓岚|${content}`)
+
+/** The fields of all tables that have something of the account. */
+function traces() {
+  const found = new Set<string>()
+  const search = (value: unknown, path: string) => {
+    if (Array.isArray(value)) for (const part of value) search(part, path)
+    else if (value && typeof value === 'object')
+      for (const [key, part] of Object.entries(value)) search(part, `${path}.${key}`)
+    else if (TRACE.test(String(value))) found.add(path)
+  }
+  for (const table of tables) search(db(table).all, table.name)
+  return [...found]
+}
+
+const ARTICLE = 19_000
+/** A family that shows itself to its own people alone. */
+const CLOSED = { projectId: 6, clanId: 7 }
+
+/** What the samples have not done for the user. */
+const deeds: [operation: string, input?: object][] = [
+  ['POST /user/detail/save', { nickName: '陈晓岚', original: '{}' }],
+  ['POST /content/add', { contentType: 1, publishType: 1, content, status: 3 }],
+  ['POST /content/add', { contentType: 3, publishType: 1, content, status: 0 }],
+  [
+    'POST /contribution/add',
+    [{ newsId: 19, name: '陈晓岚', phone, amount: 100, message: content, remark: content }],
+  ],
+  ['GET /content/blacklist/add/:userId', { userId: 14 }],
+  ['POST /report/add', { toUserId: 14, content }],
+  ['POST /project/activity/reply', { detailsId: 103, content }],
+  ['POST /find/like/:id', { id: 1 }],
+  ['POST /find/collect/:id', { id: 1 }],
+  ['POST /findComment/add', { findId: 1, content }],
+  ['POST /find/order/edit', { name: '陈晓岚', phone, province: '福建省' }],
+  ['POST /seek-root/add', { firstName: '陈', phone, province2: '福建省', content }],
+  ['POST /seek-root/reply', { seekRootId: 1, content }],
+  ['GET /seek-root/like', { id: 1, value: true }],
+  ['GET /seek-root/block', { seekRootId: 2 }],
+  ['GET /osgBook/health'],
+  ['POST /surname/v3/content/comment/add', { contentId: ARTICLE, details: content }],
+  ['POST /surname/v3/content/comment/like/:id', { id: 1 }],
+  ['POST /surname/v3/content/like/:id', { id: ARTICLE }],
+  ['POST /surname/v3/content/history/:id', { id: ARTICLE }],
+  ['POST /sacrifice/message/add', { sacrificeId: 11, content }],
+  ['POST /sacrifice/pool/payment', { sacrificeId: 11, itemId: 1, count: 1, payType: 0 }],
+  ['GET /hall/info/:id', { id: 1, isView: true }],
+  ['POST /hongbao/exchange/:code', { code: 'JIAPU2026' }],
+  ['POST /productComment/add', { orderItemId: 1101, score: 5, content }],
+  [
+    'POST /named',
+    { familyName: '陈', sex: 1, city: 350_600, year: 2026, month: 12, day: 21, designatedName: '' },
+  ],
+  ['POST /question/setQuestionGoodOrSad', { id: 1, type: 1 }],
+  ['POST /feedback/add', { type: 1, content, phone }],
+  ['GET /task/execute/:kind', { kind: 1 }],
+  ['GET /task/execute/:kind', { kind: 0 }],
+  ['GET /task/drawTaskReward/:id', { id: 1 }],
+  ['GET /pointProduct/changeCredit/:id', { id: 4 }],
+  ['POST /village/correction/save', { villageId: villages.gutang, remark: content }],
+  ['POST /clan-member/correction/save', { memberId: 20, content }],
+  ['POST /project/add-history'],
+  ['POST /project/sort', { projectIds: [1] }],
+  ['POST /project/bind/relative', { ...CLOSED, name: '王继达' }],
+  ['POST /project/bind/request', { ...CLOSED, name: '陈晓岚', phone, fatherName: content }],
+  ['POST /project/bind/password/:password', { ...CLOSED, password: 'sanhuai' }],
+]
+
+/** What has nothing of an account. A new table is filled above or, if it is like these, named here. */
+const impersonal = [
+  'lineages',
+  'invitations',
+  'councilRoles',
+  'collectCampaigns',
+  'collectPersons',
+  'essays',
+  'essayCatalogs',
+  'bookPlans',
+  'bookEditions',
+  'halls',
+  'tablets',
+  'vrWorks',
+  'surnamePedigrees',
+  'surnameShares',
+]
+
+/** What belongs to others, and says no more than that somebody was there. */
+const staying = [
+  // The family's tree, albums, campaigns and log.
+  'members.name',
+  'activities.userId',
+  'activityMedia.userId',
+  'collectHouseholds.createUserId',
+  'collectors.createUserId',
+  'operationLog.userId',
+  'operationLog.content',
+  'contents.userId',
+  'contents.donation.leader',
+  'pledges.userId',
+  'pledges.name',
+  // What others have answered, and where.
+  'contentReplies.content',
+  'contentReplies.userId',
+  'contentReplies.toUserId',
+  'rootReplies.userId',
+  'rootReplies.toUserId',
+  'offerings.userId',
+  // The sellers' books.
+  'orders.userId',
+  'hongbaoCodes.usedBy',
+  'shopOrders.userId',
+  'printOrders.userId',
+  // For a day, against those who try again and again.
+  'guesses.key',
+  'smsCodes.phone',
+]
+
+test('an account closes once nothing is under way, and leaves only what belongs to others', async () => {
+  const { token } = signInSample(server)
+  const call = (operation: string, input?: object) => callOperation(server.handle, token, operation, input)
+  async function send(operation: string, input?: object) {
+    const answer = await (await call(operation, input)).json()
+    expect(answer?.msg ?? 1, `${operation}: ${answer?.msbox}`).toBe(1)
+    return answer?.data ?? answer
+  }
+  const picture = new FormData()
+  picture.append('file', new File(['picture'], 'picture.png'))
+  const { path } = await send('POST /upload', picture)
+  await send('POST /user/detail/save', { nickName: '陈晓岚', photo: path })
+  await send('POST /content/add', { contentType: 0, content, media: [{ path }], status: 3 })
+  for (const [operation, input] of deeds) await send(operation, input)
+  const { id } = await send('POST /content/reply', { contentId: 1, content })
+  const reader = signInAs(server, people.linXiuying.id).token
+  const read = async (operation: string, input: object) =>
+    (await callOperation(server.handle, reader, operation, input)).json()
+  await read('POST /content/reply', { contentId: 1, parentId: id, content: '说得好' })
+  const { outTradeNo } = await send('GET /charge/payment', { id: 1, payType: 1 })
+  await call('POST /login/account', { phone, password: 'wrong-one' })
+
+  const code = codeFor(db, phone)
+  const close = async () => (await (await call('POST /login/logout/:code', { code })).json()).msbox
+  const filled = new Set(traces().map(field => field.split('.')[0]))
+  expect(tables.map(({ name }) => name).filter(name => !filled.has(name))).toEqual(impersonal)
+
+  expect(await close()).toMatch('「充值 10 谱币」正在支付')
+  await send('POST /pay/:number', { number: outTradeNo, outcome: 'cancelled' })
+  expect(await close()).toMatch('「姓氏灯笼 可写自家姓」还没有收货')
+  await send('POST /dev-console/orders/:id', { id: 'shop-13' })
+  for (const id of [12, 13]) await send('POST /mallOrder/confirmReceipt/:id', { id })
+  expect(await close()).toMatch('「颍川陈氏族谱 卷一」还没有收货')
+  await send('POST /clan-print/order/complete/:id', { id: 2 })
+
+  expect(await close()).toBe('')
+  expect(traces().toSorted()).toEqual(staying.toSorted())
+  expect((await fetch(`http://localhost${path}`)).status).toBe(404)
+  expect((await read('GET /content/reply/list', { contentId: 1, parentId: 0 })).list).toContainEqual(
+    expect.objectContaining({ id, content: '该回复已删除', nickname: '已注销用户', replyCount: 1 }),
+  )
+})
