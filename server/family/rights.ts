@@ -1,16 +1,13 @@
 import { Role, type FamilyRole, type PermissionFlags } from '@/types/project'
+import { roleName } from '@/utils/roles'
 
-const roleNames: Record<number, string> = {
-  [Role.administrator]: '管理员',
-  [Role.coManager]: '协管员',
-  [Role.collaborator]: '协作员',
-  [Role.invited]: '受邀登记',
-  [Role.example]: '范例',
-  [Role.collector]: '采丁员',
-  [Role.member]: '成员',
-}
+/** What those are called who look at a family without belonging to it. */
+const guestNames: Record<number, string> = { [Role.invited]: '受邀登记', [Role.example]: '范例' }
 
-export const roleRecord = (value: number): FamilyRole => ({ value, label: roleNames[value] ?? '访客' })
+export const roleRecord = (value: number): FamilyRole => ({
+  value,
+  label: guestNames[value] ?? roleName(value),
+})
 
 export type Right = keyof typeof compiling | keyof typeof managing
 

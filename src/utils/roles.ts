@@ -1,4 +1,5 @@
 import { Role } from '@/types/project'
+
 const names: Record<number, string> = {
   [Role.administrator]: '管理员',
   [Role.coManager]: '协管员',
