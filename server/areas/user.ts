@@ -3,6 +3,7 @@ import type { Replies as User2Replies } from '@/api/memberCenter/user2'
 import type { Replies as UserReplies } from '@/api/user'
 import { ContentStatus, ContentType } from '@/types/content'
 import type { BaseInfo } from '@/types/user'
+import { CouponStatus } from '@/types/wallet'
 import {
   accounts,
   addAccount,
@@ -63,7 +64,7 @@ function baseInfo({ db, user }: Call): BaseInfo {
   const mine = db(coupons)
     .where(row => row.userId === user.id)
     .map(couponRecord)
-    .filter(({ status }) => status.value === 0)
+    .filter(({ status }) => status.value === CouponStatus.usable)
   return {
     ...withOriginal(formOf(user)),
     id: user.id,

@@ -122,11 +122,11 @@ export default {
   }),
   'GET /village/correction/detail/:id': forUsers(call => ok(show(call, wanted(call)))),
   'GET /village/correction/accept/:id': userDeed(call => {
-    apply(call, decide(call, 1))
+    apply(call, decide(call, ReviewStatus.accepted))
     return ok()
   }),
   'GET /village/correction/reject/:id': userDeed(call => {
-    decide(call, -1)
+    decide(call, ReviewStatus.rejected)
     return ok()
   }),
 } satisfies Operations<Replies>
