@@ -13,8 +13,6 @@ import { forgetWithMember } from './removal'
 import { placeIn } from './tree'
 import { fullName } from './views'
 
-/** The kind of notice that tells of one. */
-
 /** What the notice of a correction says, with the names of today. */
 export function correctionNotice(db: Database, { memberId }: Pick<Correction, 'memberId'>) {
   const member = db(members).get(memberId)

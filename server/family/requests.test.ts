@@ -24,8 +24,8 @@ beforeEach(() => {
   as(asker)
 })
 
-/** Who was told something, and the page that it leads to. */
-async function told() {
+/** Who has got a message since the last call, and the page that it leads to. */
+async function newMessages() {
   const all = { owner, coManager, collector, editor, asker }
   const news: Record<string, string | undefined> = {}
   for (const [name, account] of Object.entries(all)) {
@@ -47,10 +47,10 @@ test('those who review applications hear of one, and the applicant of what they 
     as(asker)
     await data(projectBind.join(family, application))
     const queue = '/clan/admin/member-apply?projectId=1'
-    expect(await told()).toEqual({ owner: queue, coManager: queue })
+    expect(await newMessages()).toEqual({ owner: queue, coManager: queue })
     as(coManager)
     await data(projectBind.review(family, { ids: [db(applications).all.at(-1)!.id], status }))
-    expect(await told()).toEqual({ asker: page })
+    expect(await newMessages()).toEqual({ asker: page })
   }
 })
 
@@ -59,14 +59,14 @@ test('those who look after a lineage’s households hear of one that was submitt
   const head = { name: '李有福', phone: '13900000007', sex: '男', generation: 3, village: '村' } as const
   const form = { id: 0, clanId: 1, adminId: null, collectId: 1, ...region, ...head } as Household
   const id = await data(clanCollect.family.register(family, form))
-  expect(await told()).toEqual({})
+  expect(await newMessages()).toEqual({})
   as(asker)
   await data(clanCollect.family.finish(id))
   const page = `/clan/collect/member-map?familyId=${id}`
-  expect(await told()).toEqual({ owner: page, coManager: page, collector: page })
+  expect(await newMessages()).toEqual({ owner: page, coManager: page, collector: page })
   as(collector)
   await data(clanCollect.family.disable(id))
-  expect(await told()).toEqual({ asker: page })
+  expect(await newMessages()).toEqual({ asker: page })
 })
 
 test('those who confirm donations hear of a pledge, and the donor that it has arrived', async () => {
@@ -74,8 +74,8 @@ test('those who confirm donations hear of a pledge, and the donor that it has ar
   const pledge = { newsId, name: '李思源', phone: '139', message: '', amount: 100 } as DonationPledge
   await data(contribution.add([pledge]))
   const desk = `/content/donation-manage?id=${newsId}`
-  expect(await told()).toEqual({ owner: desk, coManager: desk })
+  expect(await newMessages()).toEqual({ owner: desk, coManager: desk })
   as(owner)
   await data(contribution.confirm(db(pledges).all.at(-1)!.id, '100'))
-  expect(await told()).toEqual({ asker: `/content/notice-details?id=${newsId}` })
+  expect(await newMessages()).toEqual({ asker: `/content/notice-details?id=${newsId}` })
 })

@@ -4,7 +4,7 @@ import { neighbours, secondCharacters, womenOf } from './names'
 
 /** What is known of somebody. Everything else is made up. */
 export interface Known {
-  /** Of a member the given name, of a spouse the whole one. */
+  /** The given name; for a spouse, the whole name. */
   name: string
   /** The father's name, or the mother's where she stayed in the family; missing for the first ancestor. */
   of?: string

@@ -240,7 +240,7 @@ const tellCreator = (call: Call, { id, name, projectId, createUserId }: Househol
     page: `/clan/collect/member-map?familyId=${id}`,
   })
 
-/** Of a number that is somebody else's, so much that whoever knows it recognises it. */
+/** A phone number without its middle: whoever knows it recognises it, and nobody else learns it. */
 const masked = (phone: string) => `${phone.slice(0, 3)}****${phone.slice(7)}`
 
 export default {

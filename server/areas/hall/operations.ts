@@ -72,7 +72,7 @@ forgetWithFamily(({ db }, { id }) => dropHalls(db, ({ projectId }) => projectId 
 const vrPage = ({ origin }: Call, work: number | undefined, name: string) =>
   work ? `${origin}/vr/scene?work=${work}&scene=altar&vrtitle=${encodeURIComponent(name)}` : ''
 
-/** Of a hall for many only the master is edited here. */
+/** A hall as its form edits it. Where it has tablets for many, the form shows the master's alone. */
 const formOf = (db: Database, { id, firstName, type, name, image, musicId }: Hall): HallRecord => ({
   id,
   firstName,
