@@ -3,7 +3,7 @@ import { at, circle, cloud, lines, oval, path, rect, spots, svg } from './shapes
 /** Famous halls, as the coloured woodcuts of old gazetteers show them: what stands there, not a portrait of it. */
 
 const W = 600
-const H = 375
+const H = 352
 const GROUND = 290
 const INK = '#3f3024'
 const PAPER = '#f1e6cc'
@@ -230,10 +230,12 @@ export function woodcut(name: string, building: string, around: string[]) {
     rect(0, 0, W, H, PAPER) +
       cloud(60, 34, 0.8, '#d8c9a6') +
       cloud(330, 22, 0.6, '#d8c9a6') +
+      `<g transform="translate(0 -23)">` +
       found.map(({ behind = '' }) => behind).join('') +
       path(`M-10 ${GROUND + 4}Q150 ${GROUND - 8} 300 ${GROUND}T610 ${GROUND + 2}V380H-10Z`, '#e6dabb') +
       buildings[building]!() +
       found.map(({ before = '' }) => before).join('') +
+      '</g>' +
       rect(532, 20, 44, height, '#f7eed9', 0, `stroke="${INK}" stroke-width="2.4"`) +
       `<g font-family="Songti TC, Noto Serif CJK KR, Noto Serif CJK SC, serif" font-weight="700" font-size="27" text-anchor="middle" fill="${INK}">${[...name].map((sign, i) => `<text x="554" y="${49 + i * 29}">${sign}</text>`).join('')}</g>` +
       rect(0, 0, W, H, 'none', 0, `stroke="${PAPER}" stroke-width="18"`) +

@@ -91,7 +91,10 @@ export const albums: Album[] = [
     title: '冬至祭祖',
     date: '2024-12-21',
     introduce: '冬至大如年，搓汤圆，祭祖先。',
-    pictures: [['altar-square', '']],
+    pictures: [
+      ['altar-square', ''],
+      ['dumplings-square', '红的白的，搓满一竹匾'],
+    ],
   },
   {
     title: '老照片征集',
