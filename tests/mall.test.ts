@@ -65,6 +65,22 @@ test('a checkout whose unclear payment proves paid opens that order and sells no
   expect(orders).toBe(1)
 })
 
+test('a checkout ends where another phone has taken its goods out of the cart', async () => {
+  const page = await app.openSignedIn('/mall/cart')
+  await press(page, '结算')
+  await press(page, '立即支付')
+  const other = await app.openSignedIn('/mall/cart')
+  await press(other, '管理')
+  await press(other, '删除')
+  await press(other, '确定')
+  await other.getByText('已加购 1 件商品').waitFor()
+
+  await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).click()
+  await page.getByText('购物车有变化，请重新下单').waitFor()
+  await press(page, '确定')
+  await page.getByText('已加购 1 件商品').waitFor()
+})
+
 test('an order goes to the latest address where none is the default, as it was corrected last', async () => {
   const page = await app.openSignedIn('/mall/goodsDetails?id=34', '13900001002')
   const buy = async () => {

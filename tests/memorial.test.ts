@@ -38,6 +38,8 @@ test('a visit: what is offered and written at a memorial is seen there', async (
   await button(page, '寄哀').click()
   const board = sheet(page, '寄哀留言板')
   await board.getByPlaceholder('笔尖写不完的追悼').fill('伯父，柑橘是今年新摘的。')
+  await page.goBack()
+  await button(page, '继续填写').click()
   await board.getByRole('button', { name: '发送' }).click()
   await board.getByRole('listitem').filter({ hasText: '柑橘是今年新摘的' }).getByText('删除').waitFor()
   await board.getByRole('button', { name: '关闭' }).click()
@@ -96,6 +98,25 @@ test('what the editor saves is seen at once: name, style and music; what was tur
   await page.getByText('纪念', { exact: true }).click()
   await button(page, /林友仁/).waitFor()
   await gone(button(page, /陈建业公/))
+})
+
+test('two managers who delete the same page of tablets take away that one alone', async () => {
+  const open = async (phone: string) => {
+    const page = await app.openSignedIn('/sacrifice/hall/manage?id=1', phone)
+    await button(page, '我知道了').click()
+    await button(page, /左龛/).click()
+    await page.getByText('供奉 300 位').waitFor()
+    await button(page, '编辑').click()
+    await button(page, '删页').click()
+    return page
+  }
+  const [first, second] = [await open('13800000001'), await open('13900000006')]
+  await button(first, '确定').click()
+  await first.getByText('供奉 270 位').waitFor()
+  await button(second, '确定').click()
+  await second.getByText('这一页的灵位刚有变化').waitFor()
+  await button(second, '确定').click()
+  await second.getByText('供奉 270 位').waitFor()
 })
 
 test('the payment of a VR scene starts from the scene alone, and comes back to it', async () => {
