@@ -140,3 +140,15 @@ test('who got no answer goes on from what she has saved, and nobody else does', 
   expect(save(mine, { name: '丙', text: '新' })).toEqual({ name: '甲', text: '新' })
   expect(save(phone, now)).toEqual(now)
 })
+
+test('who got no answer may change or take back also what was stored without the space around it', () => {
+  const seen = { name: '甲', text: '旧', branches: null }
+  const lost = { ...withOriginal(seen), name: '乙 ', text: '一\n', branches: [] }
+  const now = { name: '乙', text: '一', branches: [] }
+  save(lost, seen)
+  expect(save({ ...lost, name: '甲', text: '一\n二', branches: null }, now)).toMatchObject({
+    name: '甲',
+    text: '一\n二',
+    branches: null,
+  })
+})

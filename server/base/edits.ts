@@ -113,8 +113,16 @@ function knownTo(opened: Fields, last: Attempt | undefined, now: Fields): Fields
   if (!last) return opened
   const present = asSent(now, last.sent)
   const keys = Object.keys({ ...opened, ...last.sent })
-  const saved = keys.filter(key => sameExactly(last.sent[key], present[key]))
-  return { ...opened, ...Object.fromEntries(saved.map(key => [key, last.sent[key]])) }
+  const saved = keys.filter(key => sameExactly(trimmed(last.sent[key]), trimmed(present[key])))
+  return { ...opened, ...Object.fromEntries(saved.map(key => [key, present[key]])) }
+}
+
+/** Most operations store a text without the space around it. */
+function trimmed(value: unknown): unknown {
+  if (typeof value === 'string') return value.trim()
+  if (Array.isArray(value)) return value.map(trimmed)
+  if (!isRecord(value)) return value
+  return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, trimmed(part)]))
 }
 
 /** An answer by its label, with what it says now where that is short. */
@@ -171,13 +179,19 @@ function mergeTicks(sent: unknown[], seen: unknown[], now: unknown[]) {
 export const isFilled = (value: unknown) => (isDate(value) ? !!value.value : !!value)
 export const same = (one: unknown, other: unknown) => isDeepStrictEqual(filled(one), filled(other))
 
-const sameExactly = (one: unknown = null, other: unknown = null) => isDeepStrictEqual(one, other)
+/** Here an empty list is not blank. */
+const sameExactly = (one: unknown, other: unknown) =>
+  isDeepStrictEqual(filled(one, true), filled(other, true))
 
 /** What a value says; nothing where it is blank. A typed number is a text. */
-function filled(value: unknown): unknown {
+function filled(value: unknown, exactly = false): unknown {
   if (!isFilled(value)) return undefined
   if (!isRecord(value)) return String(value)
-  if (Array.isArray(value)) return value.length ? value.map(filled) : undefined
-  const parts = Object.entries(value).filter(([, part]) => filled(part) !== undefined)
-  return parts.length ? Object.fromEntries(parts.map(([key, part]) => [key, filled(part)])) : undefined
+  if (Array.isArray(value))
+    return value.length || exactly ? Array.from(value, part => filled(part, exactly)) : undefined
+  const parts = Object.entries(value).flatMap(([key, part]) => {
+    const says = filled(part, exactly)
+    return says === undefined ? [] : [[key, says]]
+  })
+  return parts.length ? Object.fromEntries(parts) : undefined
 }
