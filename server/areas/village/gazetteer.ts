@@ -83,12 +83,12 @@ function save(sent: Call) {
     town: '所属地区',
     areaSize: '面积',
     location: '地理位置',
-    celebrity: '村庄名人',
+    celebrity: '历史名人',
     description: '村庄简介',
     cover: '列表图',
     video: '视频',
-    images: '图集',
-    vr: 'VR',
+    images: '轮播图',
+    vr: 'VR地址',
     vrCover: 'VR封面',
   })
   const name = limitedText(call.input.name, 20) || refuse('请输入村庄名称')
