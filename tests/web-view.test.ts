@@ -32,10 +32,23 @@ test('an essay is written and read on the embedded pages', async () => {
   }
   await reopen()
   await web.getByRole('button', { name: '接着写' }).click()
+  app.allowError('ERR_FAILED')
+  await page.route(
+    '**/pw/save',
+    async route => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await web.getByRole('button', { name: '保存' }).click()
+  await web.getByText('网络异常，请稍后重试').waitFor()
   await web.getByRole('button', { name: '保存' }).click()
   await web.getByText('已保存').waitFor()
   await reopen()
   await expect.poll(() => web.getByLabel('内容').inputValue()).toBe('')
+  await app.restart(page, '/clan/essay/index?projectId=1')
+  await expect.poll(() => page.getByText('祭扫须知').count()).toBe(1)
 
   const preview = await embed('/m/#/appPwPreview?id=100001')
   await preview.getByText('<b>不得燃放爆竹</b>').waitFor()
