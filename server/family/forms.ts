@@ -5,7 +5,7 @@ import { isFilled, openedWith, rebased, same, type Labels } from '../base/edits'
 import { refuse, type Call, type Values } from '../base/operations'
 import { sentFile } from '../base/uploads'
 import type { Correction, Member } from './records'
-import { placeIn, standardRanking } from './tree'
+import { placeIn, rankOfSex, standardRanking } from './tree'
 
 /** What the forms about a member call their fields. Of the texts these are all that a member has beside the name. */
 const textLabels = {
@@ -145,7 +145,7 @@ export function correctSpouses(spouses: Member[], of: Pick<Member, 'sex'>, setti
   const sex = otherSex(of.sex)
   for (const spouse of spouses) {
     if (spouse.relation === spouseWord(settings, spouse.sex)) spouse.relation = spouseWord(settings, sex)
-    spouse.rankingText = spouse.rankingText.replace(/[子女]$/, sex === '女' ? '女' : '子')
+    spouse.rankingText = rankOfSex(spouse.rankingText, sex)
     spouse.sex = sex
   }
 }

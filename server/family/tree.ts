@@ -118,6 +118,10 @@ const ordinals = ['长', '次', ...'三四五六七八九十', ...[...'一二三
 export const standardRanking = (place: number, sex: Member['sex']) =>
   (ordinals[place - 1] ?? '之') + (sex === '女' ? '女' : '子')
 
+/** The same rank for the other sex: 次子 is 次女 then, and 幼子 is 幼女. */
+export const rankOfSex = (rankingText: string, sex: Member['sex']) =>
+  rankingText.replace(/[子女]$/, sex === '女' ? '女' : '子')
+
 export const houseName = (place: number) => `${place === 2 ? '二' : (ordinals[place - 1] ?? '')}房`
 
 /**

@@ -97,6 +97,8 @@ export interface HouseholdRow extends Household {
 export interface HouseholdDetails extends HouseholdRow {
   projectId: number
   projectName: string
+  /** The head among the members; another may be chosen while a form is open. */
+  headId?: number
   /** The reader manages the campaign. */
   isManager: boolean
   isExpired: boolean

@@ -19,7 +19,7 @@ import { stamp } from '../../base/time'
 import { familyOf, lineagesOf, roleIn } from '../../family/access'
 import { tell, tellDeciders } from '../../family/requests'
 import { fullName } from '../../family/views'
-import { rankHousehold, settingsOf } from './ranks'
+import { correctSex, rankHousehold, settingsOf } from './ranks'
 import {
   admit,
   campaigns,
@@ -36,6 +36,7 @@ import {
   personsOf,
   treeOf,
   type HouseholdRecord,
+  type Person,
 } from './records'
 
 function row({ db, user }: Call, household: HouseholdRecord): HouseholdRow {
@@ -162,19 +163,29 @@ const labels: Labels<HouseholdRecord> = {
   village: '籍贯',
 }
 
+/** Whoever saw another head in the form must not rename the one whom somebody has chosen since. */
+function needSameHead(call: Call, household: HouseholdRecord, head?: Person) {
+  if (!head || !call.int('headId') || call.int('headId') === head.id) return
+  const { name, sex, generation } = sentHead(rebased(call, household))
+  if (name !== household.name || sex !== household.sex || generation !== household.generation)
+    refuse(`户主已改为${household.name}，请重新打开后再修改户主信息`)
+}
+
 /** Corrects a registration. The head's own record follows, and with it everybody's generation. */
 function correct(call: Call, id: number) {
   const household = changeRegistration(call, id)
-  const { clanId, ...form } = sentHead(rebased(call, household, labels))
-  needGeneration(call, household, form.generation)
   const people = personsOf(call.db, id)
   const head = people.find(({ isMain }) => isMain)
+  needSameHead(call, household, head)
+  const { clanId, ...form } = sentHead(rebased(call, household, labels))
+  needGeneration(call, household, form.generation)
   const shift = head ? form.generation - head.generation : 0
   if (people.some(person => person.generation + shift < 1)) refuse('户主之上还有长辈，请核对户主世数')
   moveTo(call, household, clanId)
   if (head) {
     const firstName = form.name.startsWith(head.firstName) ? head.firstName : form.name.slice(0, 1)
-    Object.assign(head, { firstName, name: form.name.slice(firstName.length), sex: form.sex })
+    Object.assign(head, { firstName, name: form.name.slice(firstName.length) })
+    correctSex(call.db, household, head, form.sex)
   }
   for (const person of people) person.generation += shift
   Object.assign(household, form)
@@ -265,6 +276,7 @@ export default {
     return ok(
       withOriginal({
         ...row(call, household),
+        headId: personsOf(db, household.id).find(({ isMain }) => isMain)?.id,
         projectId: household.projectId,
         projectName,
         isManager,
@@ -335,6 +347,7 @@ export default {
   }),
   'GET /clan-collect/family/delete': userDeed(call => {
     const household = changeRegistration(call, call.int('id'))
+    if (household.status === HouseholdStatus.linked) refuse('已关联的家庭不能删除')
     call.db(persons).remove(({ familyId }) => familyId === household.id)
     call.db(households).remove(({ id }) => id === household.id)
     return ok()

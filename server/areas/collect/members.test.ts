@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
 import clanCollect from '@/api/clanCollect'
-import type { CollectedMember, HouseholdMember } from '@/types/collect'
+import { HouseholdStatus, type CollectedMember, type HouseholdMember } from '@/types/collect'
 import { useSmallFamily } from '../../family/fixture'
 import { people } from '../../sample/people'
 import { lineages } from '../../family/records'
 import { dateOf } from '../../sample/lineage'
 import { registerHousehold } from './fixture'
+import { households } from './records'
 
 const small = useSmallFamily()
 const { db, as } = small
@@ -98,6 +99,33 @@ test('who is married is not deleted, and whose sex is corrected has spouses of t
   expect((await member.get(spouseId)).data).toMatchObject({ sex: '男', relation: '适', rankingText: '次子' })
   expect(await member.delete(spouseId)).toMatchObject({ msg: 1 })
   expect(await member.delete(husbandId)).toMatchObject({ msg: 1 })
+})
+
+test('a form that was opened with another head changes the household, and not who its head is now', async () => {
+  const id = await registerHousehold(small)
+  const { id: fatherId } = (await member.tree(id)).data!
+  await add(id, { fatherId, name: '大', sex: '男', rankingText: '长子' })
+  await add(id, { husbandId: fatherId, name: '妻', sex: '女', relation: '配' })
+  const seen = (await family.get(id, false)).data!
+  const [son] = (await member.tree(id)).data!.children
+  await member.setmain(id, son!.id)
+  const refused = { msg: 0, msbox: '户主已改为陈大，请重新打开后再修改户主信息' }
+  for (const change of [{ name: '陈友福' }, { sex: '女' as const }, { generation: 5 }])
+    expect(await family.register(small, { ...seen, ...change })).toMatchObject(refused)
+  expect(await family.register(small, { ...seen, phone: '2' })).toMatchObject({ msg: 1 })
+  expect((await family.get(id, false)).data).toMatchObject({ name: '陈大', phone: '2', generation: 4 })
+
+  const again = (await family.get(id, false)).data!
+  expect(await family.register(small, { ...again, name: '陈达', sex: '女' })).toMatchObject({ msg: 1 })
+  const { fullName, children, wife } = (await member.tree(id)).data!
+  expect([fullName, wife[0]!.sex, children[0]!.fullName, children[0]!.rankingText]).toEqual([
+    '陈有福',
+    '女',
+    '陈达',
+    '长女',
+  ])
+  db(households).get(id)!.status = HouseholdStatus.linked
+  expect(await family.delete(id)).toMatchObject({ msg: 0, msbox: '已关联的家庭不能删除' })
 })
 
 test('the preview tells a life as the book does', async () => {

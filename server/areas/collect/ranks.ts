@@ -1,7 +1,8 @@
 import { initialSettings } from '@/utils/lineage-settings'
 import type { Database } from '../../base/records'
+import { correctSpouses } from '../../family/forms'
 import { lineages, type Lineage } from '../../family/records'
-import { countRank, noteWritten, rankedTogether } from '../../family/tree'
+import { countRank, noteWritten, rankedTogether, rankOfSex } from '../../family/tree'
 import { households, treeOf, type HouseholdRecord, type Person } from './records'
 
 type Place = Pick<HouseholdRecord, 'projectId' | 'clanId'>
@@ -39,4 +40,16 @@ export function rankHousehold(db: Database, household: HouseholdRecord, formerTy
 export function rankHouseholds(db: Database, lineage: Lineage, formerType: number) {
   for (const household of db(households).where(row => lineageOf(db, row) === lineage))
     rankHousehold(db, household, formerType)
+}
+
+/** Corrects the sex of somebody whose rank is not told with it. */
+export function correctSex(db: Database, household: HouseholdRecord, person: Person, sex: Person['sex']) {
+  if (sex === person.sex) return
+  const tree = treeOf(db, household.id)
+  const settings = settingsOf(db, household)
+  const siblings = tree.children(person.fatherId) as Person[]
+  const { arrange } = ranks(siblings, settings.rankingType)
+  Object.assign(person, { sex, rankingText: rankOfSex(person.rankingText, sex) })
+  arrange(siblings)
+  correctSpouses(tree.spouses(person.id), person, settings)
 }
