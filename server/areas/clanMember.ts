@@ -67,6 +67,7 @@ import {
   windowMember,
 } from '../family/views'
 import { openToRelatives } from './collect/records'
+import { needNoMourners } from './sacrifice/removal'
 
 const WINDOW = 10
 const MOST_FOUND = 100
@@ -239,6 +240,7 @@ function remove(call: Call) {
   if (tree.members.some(child => child.fatherId === id || child.motherId === id))
     refuse('该族员还有子女，不能删除')
   if (tree.spouses(id).length) refuse('该族员还有配偶，不能删除')
+  needNoMourners(call, member)
   const { db } = call
   const others = member.isWife
     ? tree.spouses(member.husbandId)
@@ -250,14 +252,15 @@ function remove(call: Call) {
 }
 
 /** Takes back a father who was put above the first ancestor: the only child is the first ancestor again. */
-function removeAncestor({ db }: Call, access: MemberAccess) {
+function removeAncestor(call: Call, access: MemberAccess) {
   const { member, tree } = access
   const [heir, ...others] = tree.children(member.id)
   if (!heir || others.length || tree.spouses(member.id).length) refuse('始祖只有一个子女且没有配偶时才能删除')
+  needNoMourners(call, member)
   const title = member.rankingText === '始祖' && { rankingText: member.rankingText }
   Object.assign(heir, { fatherId: 0, motherId: 0, ...title })
-  forgetMember(db, member)
-  db(members).remove(row => row === member)
+  forgetMember(call.db, member)
+  call.db(members).remove(row => row === member)
   return access
 }
 

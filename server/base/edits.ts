@@ -82,26 +82,34 @@ const attempts = table<Attempt>('editAttempts')
 forgetRowsWithAccount(attempts)
 const HOUR = 3_600_000
 
+/** Refuses a deed once, for a reason that whoever tries again knows by then. */
+export const refuseOnce = (call: Call, deed: string, reason: string) =>
+  attempt(call, deed, {}, { [reason]: [true] }, '')
+
+function attempt({ db, user }: Call, original: string, sent: Fields, reasons: Answers, warning: string) {
+  const isSame = (row: Attempt) => row.userId === user.id && row.original === original
+  const warned = db(attempts).find(isSame)?.warned ?? {}
+  const news = Object.entries(reasons).filter(([label, reason]) => !same(warned[label], reason))
+  const time = Date.now()
+  db(attempts).remove(row => isSame(row) || row.time < time - HOUR)
+  // The record may take in the very lists that were sent, and change them later.
+  const copy = JSON.parse(JSON.stringify({ sent, warned: { ...warned, ...reasons } }))
+  db(attempts).add({ userId: user.id, original, time, ...copy })
+  if (news.length) refuse(news.map(describe).join('、') + warning)
+}
+
 function takeChanges(
-  { db, user }: Call,
+  call: Call,
   original: string,
   sent: Fields,
   { original: _, ...now }: Fields,
   labels: Labels<Fields>,
   warning: string,
 ) {
-  const isSame = (row: Attempt) => row.userId === user.id && row.original === original
-  const last = db(attempts).find(isSame)
-  const opened = openedWith(original)
+  const last = call.db(attempts).find(row => row.userId === call.user.id && row.original === original)
   const taken: Answers = {}
-  const merged = merge(sent, knownTo(opened, last, now), now, labels, taken)
-  const news = Object.entries(taken).filter(([label, answer]) => !same(last?.warned[label], answer))
-  const time = Date.now()
-  db(attempts).remove(row => isSame(row) || row.time < time - HOUR)
-  // The record may take in the very lists that were sent, and change them later.
-  const attempt = JSON.parse(JSON.stringify({ sent, warned: { ...last?.warned, ...taken } }))
-  db(attempts).add({ userId: user.id, original, time, ...attempt })
-  if (news.length) refuse(news.map(describe).join('、') + warning)
+  const merged = merge(sent, knownTo(openedWith(original), last, now), now, labels, taken)
+  attempt(call, original, sent, taken, warning)
   return merged
 }
 

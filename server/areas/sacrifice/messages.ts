@@ -47,7 +47,7 @@ function daytime(days: number, i: number) {
   return stamp(day)
 }
 
-const messages = table<Message>('memorialMessages', () =>
+export const messages = table<Message>('memorialMessages', () =>
   written.map(([place, userId, content], i) => ({
     id: i + 1,
     place,

@@ -160,6 +160,12 @@ export function leavePlaces(db: Database, ...places: Place[]) {
     row.title = titleOf(db, row.place)
 }
 
+/** How many offerings somebody has paid for there. */
+export const paidAt = (db: Database, ...places: Place[]) =>
+  db(offerings)
+    .where(({ place, itemId }) => places.includes(place) && itemOf(itemId).price > 0)
+    .reduce((sum, { quantity }) => sum + quantity, 0)
+
 /** The newest first. */
 export const newestAt = (db: Database, place: Place) => at(db, place).toReversed()
 

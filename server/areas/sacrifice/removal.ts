@@ -1,14 +1,20 @@
 import { forgetWithAccount } from '../../base/closing'
+import { refuseOnce } from '../../base/edits'
+import type { Call } from '../../base/operations'
 import type { Database } from '../../base/records'
+import type { Member } from '../../family/records'
 import { forgetWithFamily, forgetWithMember } from '../../family/removal'
+import { fullName } from '../../family/views'
 import { favourites } from './favourites'
 import { memorials, type Memorial } from './memorials'
-import { dropMessages } from './messages'
-import { leavePlaces, offerings } from './offerings'
+import { dropMessages, messages } from './messages'
+import { leavePlaces, offerings, paidAt } from './offerings'
+
+const placesOf = (gone: Memorial[]) => gone.flatMap(({ id }) => [`memorial-${id}`, `tomb-${id}`] as const)
 
 export function dropMemorials(db: Database, test: (memorial: Memorial) => boolean) {
   const gone = db(memorials).where(test)
-  const places = gone.flatMap(({ id }) => [`memorial-${id}`, `tomb-${id}`] as const)
+  const places = placesOf(gone)
   leavePlaces(db, ...places)
   dropMessages(db, ...places)
   db(favourites).remove(({ memorialId }) => gone.some(({ id }) => id === memorialId))
@@ -16,6 +22,10 @@ export function dropMemorials(db: Database, test: (memorial: Memorial) => boolea
 }
 
 // What users have made for themselves stays theirs.
+const isOf =
+  (member: Pick<Member, 'id'>) =>
+  ({ userId, memberId }: Memorial) =>
+    !userId && memberId === member.id
 forgetWithFamily(({ db }, { memberIds }) =>
   dropMemorials(db, ({ userId, memberId }) => !userId && memberIds.has(memberId)),
 )
@@ -24,4 +34,15 @@ forgetWithAccount(({ db, user }) => {
   // What the user brought to others stays on their altars.
   db(offerings).remove(({ userId, title }) => userId === user.id && !!title)
 })
-forgetWithMember((db, { id }) => dropMemorials(db, ({ userId, memberId }) => !userId && memberId === id))
+forgetWithMember((db, member) => dropMemorials(db, isOf(member)))
+
+/** Refuses once to delete a member with whose memorial others would lose what they have brought and written there. */
+export function needNoMourners(call: Call, member: Member) {
+  const { db } = call
+  const places = placesOf(db(memorials).where(isOf(member)))
+  const words = db(messages).where(({ place }) => places.some(one => one === place)).length
+  const paid = paidAt(db, ...places)
+  const lost = [words && `${words}条留言`, paid && `${paid}份付费祭品`].filter(Boolean).join('和')
+  if (lost)
+    refuseOnce(call, `delete member ${member.id}`, `${fullName(member)}的纪念馆有${lost}，再次删除将一并删除`)
+}

@@ -179,12 +179,27 @@ test('whoever brought something reads to whom, also when it is gone', async () =
   await data(offer(1, 1, 0, 22))
   await data(api.sacrifice.favorite({ sacrificeId: 22 }))
   await data(api.sacrifice.custom.delete(22))
-  expect((await api.clanMember.remove(memberId)).msg).toBe(1)
+  await data(api.clanMember.remove(memberId))
   expect((await history()).slice(0, 2)).toEqual([
     ['郑玉叶', true],
     ['陈国安', true],
   ])
   expect((await data(api.sacrifice.list.favorite(page))).list.map(row => row.id)).not.toContain(22)
+})
+
+test('a member is deleted with words and paid offerings only by who was told of them', async () => {
+  const twin = { ...db(members).get(sampleMember(db, '陈国泰'))!, name: '国安' }
+  const { id: memberId } = db(members).add(twin)
+  const { id } = await data(api.sacrifice.redirect(null, memberId))
+  await data(offer(1, 1, 0, id))
+  await data(offer(5, 2, 0, id))
+  const remove = () => api.clanMember.remove(memberId)
+  const told = (lost: string) => ({ msg: 0, msbox: `陈国安的纪念馆有${lost}，再次删除将一并删除` })
+  expect(await remove()).toMatchObject(told('2份付费祭品'))
+  await data(api.sacrifice.message.add({ sacrificeId: id, content: '一路走好' }))
+  expect(await remove()).toMatchObject(told('1条留言和2份付费祭品'))
+  expect(db(members).get(memberId)).toBeDefined()
+  expect(await remove()).toMatchObject({ msg: 1 })
 })
 
 test('favourites are of any family and the own ones, as long as one may see them', async () => {
