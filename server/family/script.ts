@@ -23,8 +23,13 @@ function converter(to: keyof typeof dictionaries): Write {
 }
 
 /** Surnames that were always written so, though as words these signs have another traditional form. */
-const OLD_SURNAMES = '于余范涂郁岳游朴云干党种后丑斗里适咸占'
+const OLD_SURNAMES = '于余范涂郁岳游朴云干党种后丑斗里适咸占采秘'
 const oldSurname = new RegExp(`([${OLD_SURNAMES}])(?=氏|..?派下)`)
+
+/** What these signs mean in given names, where the dictionary takes them for other words: 里 as in 万里, 采 as in 文采. */
+const OLD_GIVEN = new Map([...'于采征丑斗里咸郁岳占游'].map(sign => [sign, sign]))
+  .set('冲', '沖')
+  .set('艳', '艷')
 
 const asIs: Write = text => text
 
@@ -38,6 +43,11 @@ export function scriptOf({
   const convert = converter(languageConvert)
   const isOld = (text: string) => languageConvert === TRADITIONAL && OLD_SURNAMES.includes(text)
   const surname = (text: string) => (isOld(text) ? text : convert(text))
+  const given = (text: string) => {
+    if (languageConvert !== TRADITIONAL) return convert(text)
+    const signs = [...text]
+    return [...convert(text)].map((sign, i) => OLD_GIVEN.get(signs[i]!) ?? sign).join('')
+  }
   return {
     text:
       languageConvertTarget === NAMES_ONLY
@@ -48,9 +58,9 @@ export function scriptOf({
               .map((part, i) => (i % 2 ? part : convert(part)))
               .join(''),
     surname,
-    given: convert,
+    given,
     /** For a whole name whose surname does not stand apart. */
-    fullName: (text: string) => surname(text.slice(0, 1)) + convert(text.slice(1)),
+    fullName: (text: string) => surname(text.slice(0, 1)) + given(text.slice(1)),
   }
 }
 

@@ -2,8 +2,23 @@ import cnchar from 'cnchar'
 import traditional from 'cnchar-trad'
 import { oldScript } from '../family/script'
 import { givenNameReadings, surnameReadings } from './readings'
+import counts from './strokes.txt?raw'
 
 cnchar.use(traditional)
+
+/**
+ * How many strokes signs have by the old dictionaries, from the Unicode database of Han signs. There parts of a sign count as
+ * the words that they stand for: 氵 as 水, 艹 as 艸.
+ */
+const strokesOf = new Map(
+  counts
+    .trim()
+    .split('\n')
+    .flatMap(line => {
+      const [strokes, signs = ''] = line.split(' ')
+      return [...signs].map(sign => [sign, Number(strokes)] as const)
+    }),
+)
 
 /** A character of a name, with what the old rules count by: the strokes of its traditional form. */
 export interface Character {
@@ -37,7 +52,7 @@ export function talentsAround(element: Element) {
 const TONES = ['āēīōūǖ', 'áéíóúǘ', 'ǎěǐǒǔǚ', 'àèìòùǜ']
 
 function character(text: string, form: string, pinyin: string): Character {
-  const strokes = Number(cnchar.stroke(form)) || Number(cnchar.stroke(text)) || 8
+  const strokes = strokesOf.get(form) ?? 8
   const tone = TONES.findIndex(marks => [...marks].some(mark => pinyin.includes(mark))) + 1
   return { text, pinyin, tone, strokes, element: elementOf(strokes) }
 }

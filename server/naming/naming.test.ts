@@ -34,10 +34,12 @@ test.each([
 
 test.each([
   ['周', '志', [8, 7]],
-  ['范', '里', [8, 13]],
+  ['范', '里', [11, 7]],
   ['后', '云', [6, 12]],
   ['种', '种', [9, 14]],
-  ['诸葛', '松', [15, 12, 8]],
+  ['诸葛', '松', [16, 15, 8]],
+  ['陈', '泽远', [16, 17, 17]],
+  ['王', '文采', [4, 4, 8]],
 ])('the strokes of %s%s are those of the same words in old prints', async (familyName, name, strokes) => {
   expect((await report({ familyName, name })).fullNameStrokes).toEqual(strokes)
 })
