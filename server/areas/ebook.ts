@@ -4,6 +4,7 @@ import { forgetRowsWithAccount } from '../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { confirmOrder, createOrder, onSettled } from '../base/payment'
 import { table, type Database, type Row } from '../base/records'
+import { holdsWords } from '../base/search'
 import { people } from '../sample/people'
 import { sampleEbooks as books, type SampleEbook } from '../sample/ebooks'
 
@@ -88,10 +89,10 @@ onSettled<number>(KIND, (db, { userId, data: bookId }) => {
 
 export default {
   'GET /book/v2/list': call => {
-    const name = call.text('name').trim()
+    const name = call.text('name')
     return paged(
       call,
-      books.filter(book => book.name.includes(name)).map(book => rowOf(call.db, book)),
+      books.filter(book => holdsWords(name, [book.name])).map(book => rowOf(call.db, book)),
     )
   },
   'GET /book/v2/get/:id': call => ok(recordOf(call, bookNamed(call.int('id')))),

@@ -1,6 +1,7 @@
 import type { Replies } from '@/api/elite'
 import type { EliteRow, EliteType } from '@/types/member'
 import { forUsers, ok, paged, refuse, type Operations } from '../base/operations'
+import { holdsWords } from '../base/search'
 import { lineagesOf, needEdit, openFamily, openMember } from '../family/access'
 import { members } from '../family/records'
 import { fullName } from '../family/views'
@@ -14,12 +15,12 @@ export default {
     const { family } = openFamily(call)
     const lineages = new Map(lineagesOf(call, family.id).map(({ id, name }) => [id, name]))
     const type = int('type')
-    const key = text('key').trim()
+    const key = text('key')
     const found = db(members).where(
       member =>
         lineages.has(member.clanId) &&
         !!member.elite?.some(one => !type || one === type) &&
-        [fullName(member), member.introduction ?? ''].some(written => written.includes(key)),
+        holdsWords(key, [fullName(member), member.introduction]),
     )
     return paged(
       call,

@@ -5,6 +5,7 @@ import type { FamilyUser, FamilyUserGroup } from '@/types/project'
 import { accounts, GUEST_ID } from '../base/accounts'
 import { groupBy } from '../base/groups'
 import { ok, type Call, type Operations } from '../base/operations'
+import { holdsWords } from '../base/search'
 import { surnames } from '../base/surnames'
 import { lineagesOf, openFamily, openLineage, roleIn, type LineageAccess } from '../family/access'
 import { bindings, councilRoles, type Member } from '../family/records'
@@ -48,12 +49,12 @@ function users(call: Call): FamilyUser[] {
 
 function groups(call: Call): FamilyUserGroup[] {
   const { int, text } = call
-  const key = text('key').trim()
+  const key = text('key')
   const letter = text('letter')
   const bind = int('bind')
   const found = users(call).filter(
     ({ nickName, memberName = '', memberId }) =>
-      (nickName.includes(key) || memberName.includes(key)) &&
+      holdsWords(key, [nickName, memberName]) &&
       (bind === BOUND ? !!memberId : bind !== UNBOUND || !memberId),
   )
   const initials = new Set(found.map(({ nickName }) => letterOf(nickName)))

@@ -13,6 +13,7 @@ import {
 } from '@/types/project'
 import { accounts } from '../base/accounts'
 import { forUsers, ok, paged, read, refuse, type Call, type Operations } from '../base/operations'
+import { holdsWords } from '../base/search'
 import { stamp } from '../base/time'
 import {
   familyOf,
@@ -81,12 +82,12 @@ function groups(call: Call): FamilyGroup[] {
 /** What a list's filters leave of some families, in the order that it asks for. */
 function filtered(call: Call, list: Family[]) {
   const { text } = call
-  const [surname, city, keyword, by] = ['firstName', 'city', 'query', 'orderBy'].map(text)
+  const [surname, city, by] = ['firstName', 'city', 'orderBy'].map(text)
   const found = list.filter(
     family =>
       (!surname || family.firstName === surname) &&
       (!city || family.city === city) &&
-      (!keyword || [family.name, family.ancestor, family.hall].some(written => written.includes(keyword))),
+      holdsWords(text('query'), [family.name, family.ancestor, family.hall, family.province, family.city]),
   )
   if (by) {
     const value = ({ id, createTime }: Family) =>

@@ -15,6 +15,7 @@ import {
   type Operations,
   type Values,
 } from '../../base/operations'
+import { holdsWords } from '../../base/search'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf, roleIn } from '../../family/access'
 import { tell, tellDeciders } from '../../family/requests'
@@ -75,13 +76,12 @@ function list(call: Call) {
     : db(households).where(
         one => one.projectId === projectId && (!clanId || one.clanId === clanId) && mayCollect(one.clanId),
       )
-  const wanted = text('query').trim()
   const villages = text('village')
   const found = rows
     .map(one => row(call, one))
     .filter(
       one =>
-        (!wanted || [one.name, one.phone, one.address].some(written => written.includes(wanted))) &&
+        holdsWords(text('query'), [one.name, one.phone, one.address]) &&
         (!int('adminId') || isOwn || one.adminId === int('adminId')) &&
         (input.status === undefined || one.status === int('status')) &&
         (!villages || villages.split(',').includes(one.village)),

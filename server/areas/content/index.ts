@@ -34,6 +34,7 @@ import {
   type Operations,
 } from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
+import { holdsWords } from '../../base/search'
 import { friendlyTime, stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
 import { roleIn, standing } from '../../family/access'
@@ -327,7 +328,7 @@ function list(call: Call) {
       (kinds[int('type')] ?? item.contentType) === item.contentType &&
       (!int('userId') || item.userId === int('userId')) &&
       (!flag('isFeatured') || item.isFeatured) &&
-      item.content.includes(text('key')) &&
+      holdsWords(text('key'), [item.content]) &&
       standsIn(call, item) &&
       maySee(call, item),
   )

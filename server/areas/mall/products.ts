@@ -4,6 +4,7 @@ import type { ProductListRow, ProductRecord, ProductSku } from '@/types/mall'
 import { accounts } from '../../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
+import { holdsWords } from '../../base/search'
 import { goods, shelves, type Good } from '../../sample/goods'
 import { shopOffers } from '../coupon'
 import { filmOf } from '../film'
@@ -81,8 +82,7 @@ const buyers = 20
 
 export default {
   'GET /product/list': call => {
-    const words = call.text('query').trim().split(/\s+/)
-    const found = goods.filter(({ name }) => words.every(word => name.includes(word)))
+    const found = goods.filter(({ name }) => holdsWords(call.text('query'), [name]))
     return ok({ list: found.map(good => rowOf(call.db, good)), hasNext: false, total: found.length })
   },
   'GET /productCatalog/list': ({ db }) =>

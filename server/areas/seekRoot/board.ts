@@ -4,6 +4,7 @@ import { faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
 import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
+import { holdsWords } from '../../base/search'
 import { typedSurname } from '../../base/surnames'
 import { day, friendlyTime, stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
@@ -152,15 +153,16 @@ const searched = (post: Post) => {
   const { firstName, province2, city2, district2, content, hall, bei, ancestor } = post
   const places = [province2, city2, district2]
   return [
-    titleOf(post),
     `${firstName}姓`,
+    `${placeOf(post)}${firstName}氏寻根`,
+    `${short(city2)}${firstName}氏`,
     places.join(''),
     places.map(short).join(''),
     content,
     hall,
     bei,
     ancestor,
-  ].join('\n')
+  ]
 }
 
 function showRow(call: Call, post: Post): SeekRootRow {
@@ -223,13 +225,13 @@ function visible({ db, user, signedIn }: Call) {
 
 function list(call: Call) {
   const { text } = call
-  const kw = text('kw').trim()
+  const kw = text('kw')
   const surname = typedSurname(text('firstName'))
   const rows = visible(call).filter(
     post =>
       (!surname || typedSurname(post.firstName) === surname) &&
       (!text('province') || post.province2 === text('province')) &&
-      searched(post).includes(kw),
+      holdsWords(kw, searched(post)),
   )
   return paged(call, rows, post => showRow(call, post))
 }

@@ -7,6 +7,7 @@ import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../b
 import { listOrders } from '../../base/orders'
 import { createOrder, onSettled, orders, type Order } from '../../base/payment'
 import { seedOnce, table, type Database, type Row } from '../../base/records'
+import { holdsWords } from '../../base/search'
 import { day, friendlyTime, stamp } from '../../base/time'
 import { giveContent } from '../../base/uploads'
 import { toPdf } from '../../book/pdf'
@@ -107,15 +108,15 @@ const RECOMMENDED = 16
 function search(call: Call): LibraryBook[] {
   const { text, flag } = call
   const { show } = standing(call)
-  const kw = text('kw').trim()
+  const kw = text('kw')
   const matches = (['firstName', 'province', 'period'] as const).filter(name => text(name))
   return catalogue
     .filter(([first, ...others]) => {
-      const { name, ancestor, hall, province, clanNumber } = first!
+      const { name, firstName, ancestor, hall, province, clanNumber } = first!
       const numbers = [clanNumber, ...others.map(volume => volume.clanNumber)]
       return (
         matches.every(fact => first![fact] === text(fact)) &&
-        [name, ancestor, hall, province, ...numbers].some(fact => fact.includes(kw))
+        holdsWords(kw, [name, `${firstName}姓`, ancestor, hall, province, ...numbers])
       )
     })
     .slice(0, flag('isRecommend') ? RECOMMENDED : undefined)

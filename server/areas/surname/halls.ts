@@ -137,7 +137,7 @@ export default {
     const groups: SurnameGroup[] = []
     for (const surname of surnames) {
       const { id, name, letter } = surname
-      if (!name.includes(text('name'))) continue
+      if (!name.includes(typedSurname(text('name')))) continue
       if (groups.at(-1)?.letter !== letter) groups.push({ letter, list: [] })
       groups.at(-1)!.list.push({ id, name, isNew: !!pedigreeOf(db, surname) })
     }

@@ -2,6 +2,7 @@ import type { Replies } from '@/api/village'
 import type { VillageMember } from '@/types/village'
 import { rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { holdsWords } from '../../base/search'
 import { webPage } from '../../base/webPage'
 import { lineagesOf, openFamily, openLineage, standing } from '../../family/access'
 import { families, lineages, type Member } from '../../family/records'
@@ -142,7 +143,7 @@ export default {
     paged(
       call,
       seen(call)
-        .filter(({ name }) => name.includes(call.text('key')))
+        .filter(({ name }) => holdsWords(call.text('key'), [name]))
         .map(village => villageRow(call, village)),
     ),
   'GET /vr/village': () => webPage('村庄VR', page),
