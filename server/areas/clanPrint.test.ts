@@ -197,7 +197,7 @@ test('the file is bought once with coins, and then lets the book be published', 
   expect(dataOf(await api.clanPrint.detail(id)).status).toBe(2)
 })
 
-test('printed books cost what the server computes, and are paid once', async () => {
+test('printed books cost what the server computes, are paid once, and then sent', async () => {
   const { id } = await make()
   const order = {
     sampleId: id,
@@ -233,6 +233,9 @@ test('printed books cost what the server computes, and are paid once', async () 
   })
   const [listed] = dataOf(await api.orderCenter.getList({ pageIndex: 1, pageSize: 5 })).list
   expect(listed).toMatchObject({ orderStatus: { label: '待发货' }, orderDetail: { id: orderId } })
+  expect(await api.clanPrint.order.complete(orderId)).toMatchObject({ msbox: '订单还没有发货' })
+  await fetch(`http://localhost/dev-console/orders/print-${orderId}`, { method: 'POST' })
+  expect(await api.clanPrint.order.complete(orderId)).toMatchObject({ msg: 1 })
 })
 
 test('an edition that was deleted is not paid for, printed or as a file', async () => {

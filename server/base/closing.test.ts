@@ -1,5 +1,7 @@
 // @vitest-environment node
+import { EventEmitter } from 'node:events'
 import { expect, test, vi } from 'vitest'
+import type { WebSocket } from 'ws'
 import { callOperation, codeFor, signInAs, signInSample, useLocalServer } from '../../tests/local'
 import { people } from '../sample/people'
 import { villages } from '../sample/villages'
@@ -157,6 +159,11 @@ test('an account closes once nothing is under way, and leaves only what belongs 
   const { outTradeNo } = await send('GET /charge/payment', { id: 1, payType: 1 })
   await call('POST /login/account', { phone, password: 'wrong-one' })
 
+  // The chat stays connected all the while.
+  const socket = Object.assign(new EventEmitter(), { send: vi.fn(), close: vi.fn() })
+  server.connect(socket as unknown as WebSocket, token)
+  const letter = { type: 1, target: 'send', arguments: [{ to: people.linXiuying.id, body: content }] }
+
   const code = codeFor(db, phone)
   const close = async () => (await (await call('POST /login/logout/:code', { code })).json()).msbox
   const filled = new Set(traces().map(field => field.split('.')[0]))
@@ -171,6 +178,9 @@ test('an account closes once nothing is under way, and leaves only what belongs 
   await send('POST /clan-print/order/complete/:id', { id: 2 })
 
   expect(await close()).toBe('')
+  socket.emit('message', JSON.stringify(letter))
+  expect(socket.close).toHaveBeenCalledWith(1008, 'not signed in')
+  socket.emit('close')
   expect(traces().toSorted()).toEqual(staying.toSorted())
   expect((await fetch(`http://localhost${path}`)).status).toBe(404)
   expect((await read('GET /content/reply/list', { contentId: 1, parentId: 0 })).list).toContainEqual(
