@@ -1,6 +1,6 @@
 import { Lunar, LunarUtil, LunarYear, Solar, SolarMonth } from 'lunar-typescript'
 import type { ClanSettings } from '@/types/clan'
-import type { DateConversion, DateMonth, DatePickerValue } from '@/types/date'
+import { CalendarType, type DateConversion, type DateMonth, type DatePickerValue } from '@/types/date'
 import { numeral } from './numerals'
 
 /**
@@ -9,8 +9,6 @@ import { numeral } from './numerals'
  * court numbered them otherwise, while here they keep their usual numbers. A leap month has its month's number, negative.
  */
 
-export const SOLAR = 1
-export const LUNAR = 2
 const FIRST_LUNAR_YEAR = -104
 
 const GAN = [...'甲乙丙丁戊己庚辛壬癸']
@@ -57,7 +55,7 @@ function lunarMonths(year: number): { month: number; days: number }[] {
 
 /** Without a year any day is possible, the 29th of February too. */
 export function monthsOf(type: number, year: number, words?: CalendarWords): DateMonth[] {
-  if (type === SOLAR)
+  if (type === CalendarType.solar)
     return MONTHS.map((_, i) => ({
       value: i + 1,
       name: `${i + 1}月`,
@@ -94,7 +92,8 @@ export function soundDate(date: DatePickerValue): DatePickerValue {
 export function convert(type: number, year: number, month: number, day: number): DateConversion | null {
   const days = year > 0 && monthsOf(type, year).find(({ value }) => value === month)?.dayList
   if (!days || !days.some(({ value }) => value === day)) return null
-  const solar = type === SOLAR ? Solar.fromYmd(year, month, day) : Lunar.fromYmd(year, month, day).getSolar()
+  const solar =
+    type === CalendarType.solar ? Solar.fromYmd(year, month, day) : Lunar.fromYmd(year, month, day).getSolar()
   const lunar = solar.getLunar()
   return {
     year: solar.getYear(),

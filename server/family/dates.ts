@@ -1,14 +1,6 @@
 import type { ClanSettings } from '@/types/clan'
-import type { DatePickerValue } from '@/types/date'
-import {
-  convert,
-  cycleName,
-  lunarDayName,
-  lunarMonthName,
-  LUNAR,
-  SOLAR,
-  type CalendarWords,
-} from '../base/calendar'
+import { CalendarType, type DatePickerValue } from '@/types/date'
+import { convert, cycleName, lunarDayName, lunarMonthName, type CalendarWords } from '../base/calendar'
 import { eraOf, eraYearName } from '../base/eras'
 import { digitByDigit, numeral } from '../base/numerals'
 
@@ -32,8 +24,8 @@ function renamed({ value, month, day }: DatePickerValue, words: CalendarWords) {
 
 /** The date in both calendars. Of a year alone nobody knows more than its number. */
 function inBoth({ type, year, month, day }: DatePickerValue) {
-  const isSolar = type === SOLAR
-  if (month && day) return convert(isSolar ? SOLAR : LUNAR, year, month, day)
+  const isSolar = type === CalendarType.solar
+  if (month && day) return convert(isSolar ? CalendarType.solar : CalendarType.lunar, year, month, day)
   return {
     year,
     month: isSolar ? month : 0,
@@ -84,6 +76,6 @@ export function writtenDate(date: DatePickerValue | null | undefined, settings: 
   if (!date?.type || date.year < 1) return date?.value ?? ''
   return (
     (settings.dateFormat && formatted(date, settings)) ||
-    (date.type !== SOLAR && date.month ? renamed(date, settings) : date.value)
+    (date.type !== CalendarType.solar && date.month ? renamed(date, settings) : date.value)
   )
 }

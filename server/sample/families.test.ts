@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { dateText, formatOf, REIGN, SOLAR } from '@/components/h-datetime-picker/words'
+import { dateText, formatOf } from '@/components/h-datetime-picker/words'
+import { CalendarType } from '@/types/date'
 import { eraYearName } from '../base/eras'
 import type { Member } from '../family/records'
 import { Tree } from '../family/tree'
@@ -65,11 +66,11 @@ test.each([
   [1968, 5, 12],
 ])('a date of %i reads as the date picker would write it', (year, month, day) => {
   const date = dateOf(year, month, day)
-  const isSolar = date.type === SOLAR
+  const isSolar = date.type === CalendarType.solar
   const monthName = isSolar ? `${month}月` : ['三月', '十二月'][month === 3 ? 0 : 1]!
   const dayName = isSolar ? `${day}日` : day === 8 ? '初八' : '二十'
   const { dynasty, monarch } = date
-  const name = date.type === REIGN ? eraYearName({ dynasty, monarch }, year) : ''
+  const name = date.type === CalendarType.reign ? eraYearName({ dynasty, monarch }, year) : ''
   expect(date.value).toBe(
     dateText(
       {

@@ -1,7 +1,8 @@
-import type { Id } from './common'
+import type { Id, ValueOf } from './common'
 
-/** 1 solar, 2 lunar, 3 reign era, 0 free text. */
-export type CalendarType = 0 | 1 | 2 | 3
+/** What a date is written in; `custom` is free text. */
+export const CalendarType = { custom: 0, solar: 1, lunar: 2, reign: 3 } as const
+export type CalendarType = ValueOf<typeof CalendarType>
 
 /** The date of a person or an event, as the date picker gives it. */
 export interface DatePickerValue {

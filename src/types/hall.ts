@@ -1,4 +1,4 @@
-import type { Choice, Id } from './common'
+import type { Choice, Id, ValueOf } from './common'
 import type { DatePickerValue } from './date'
 import type { GenerationMember } from './member'
 
@@ -9,12 +9,14 @@ declare module '@/utils/events' {
   }
 }
 
-/** 1 for one person, 2 for two, 3 for many in sections and pages. */
-export type HallType = 1 | 2 | 3
+/** Whom a hall is for: one person, two, or many in sections and pages. */
+export const HallType = { one: 1, two: 2, many: 3 } as const
+export type HallType = ValueOf<typeof HallType>
 export type HallTypeChoice = Choice<HallType>
 
-/** Wall of a hall: 0 centre, 1 left, 2 right. */
-export type HallSection = 0 | 1 | 2
+/** The walls of a hall. */
+export const HallSection = { centre: 0, left: 1, right: 2 } as const
+export type HallSection = ValueOf<typeof HallSection>
 
 export interface HallRow {
   id: number

@@ -1,4 +1,4 @@
-import type { HallRecord, HallSection, HallType, Tablet } from '@/types/hall'
+import { HallSection, type HallRecord, type HallType, type Tablet } from '@/types/hall'
 import { forUsers, refuse, type Call, type Operation } from '../../base/operations'
 import { table, type Database, type Row } from '../../base/records'
 import { needRight, openFamily } from '../../family/access'
@@ -52,11 +52,12 @@ export interface StoredTablet extends Omit<Tablet, 'id'>, Row {}
 
 export const SLOTS = 30
 const LAST_BESIDE_MASTER = 27
-const CENTRE = 0
 
 /** The places of a page. The master's takes several of the first one's. */
 export const slotsOf = (type: number, pageNo: number) =>
-  type === CENTRE && pageNo === 1 ? { first: 2, last: LAST_BESIDE_MASTER } : { first: 1, last: SLOTS }
+  type === HallSection.centre && pageNo === 1
+    ? { first: 2, last: LAST_BESIDE_MASTER }
+    : { first: 1, last: SLOTS }
 
 const THOUSAND = 1000
 
@@ -80,7 +81,7 @@ function tabletsOfAll(db: Database): Omit<StoredTablet, 'id'>[] {
       for (let sort = first; sort <= last; sort++) places.push({ type, pageNo, sort })
     }
   return [
-    { ...master, hallId: 1, isMaster: 1, type: 0, pageNo: 1, sort: 1 },
+    { ...master, hallId: 1, isMaster: 1, type: HallSection.centre, pageNo: 1, sort: 1 },
     ...[...others, ...earlier].map((one, i) => ({ ...one, ...places[i]!, hallId: 1, isMaster: 0 as const })),
   ]
 }
@@ -91,7 +92,7 @@ export const tablets = table<StoredTablet>('tablets', db => {
     name,
     memberId: sampleMember(db, name),
     isMaster: sort === 1 ? (1 as const) : (0 as const),
-    type: 0 as const,
+    type: HallSection.centre,
     pageNo: 1,
     sort,
   })

@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/hall'
-import type { HallRecord, HallRow, HallTypeChoice, Tablet } from '@/types/hall'
+import { HallType, type HallRecord, type HallRow, type HallTypeChoice, type Tablet } from '@/types/hall'
 import { forgetRowsWithAccount } from '../../base/closing'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
@@ -36,11 +36,10 @@ const visitors = table<Mark>('hallVisitors')
 forgetRowsWithAccount(favourites, visitors)
 
 const types: HallTypeChoice[] = [
-  { value: 1, label: '单人' },
-  { value: 2, label: '双人' },
-  { value: 3, label: '多人' },
+  { value: HallType.one, label: '单人' },
+  { value: HallType.two, label: '双人' },
+  { value: HallType.many, label: '多人' },
 ]
-const MANY = 3
 
 const row = (db: Database, { id, name, image, type, viewCount, projectId }: Hall): HallRow => ({
   id,
@@ -82,7 +81,7 @@ const formOf = (db: Database, { id, firstName, type, name, image, musicId }: Hal
   musicId,
   musicName: musicName(musicId),
   tablets: db(tablets)
-    .where(({ hallId, isMaster }) => hallId === id && (type !== MANY || !!isMaster))
+    .where(({ hallId, isMaster }) => hallId === id && (type !== HallType.many || !!isMaster))
     .sort((a, b) => a.sort - b.sort)
     .map(tablet => inscribed(db, tablet)),
 })
@@ -106,12 +105,12 @@ function checked(call: Call, known?: Hall) {
 /** The persons that a new hall begins with, each a member of its family. */
 function firstPersons(call: Call, { id, type, projectId }: Hall): Omit<StoredTablet, 'id'>[] {
   const { db, body } = call
-  const sent = ((body as { tablets?: Tablet[] }).tablets ?? []).slice(0, type === 2 ? 2 : 1)
+  const sent = ((body as { tablets?: Tablet[] }).tablets ?? []).slice(0, type === HallType.two ? 2 : 1)
   const known = sent.filter(({ memberId }) => {
     const member = db(members).get(memberId)
     return db(lineages).get(member?.clanId)?.projectId === projectId
   })
-  if (known.length !== (type === 2 ? 2 : 1)) refuse('请选择宗祠人物')
+  if (known.length !== (type === HallType.two ? 2 : 1)) refuse('请选择宗祠人物')
   return known.map(({ id: _, ...person }, i) => ({
     ...person,
     photo: sentFile(call, person.photo, [db(members).get(person.memberId)?.photo]),

@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/hall'
-import type { HallSection, TabletMatch } from '@/types/hall'
+import { HallSection, HallType, type TabletMatch } from '@/types/hall'
 import { ok, refuse, userDeed, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { openLineage } from '../../family/access'
@@ -9,7 +9,7 @@ import { editHall, forKeepers, inscribed, masterOf, openHall, slotsOf, tablets, 
 
 const sections = ['中龛', '左龛', '右龛']
 const sectionOf = ({ int }: Call): HallSection =>
-  int('type') === 1 ? 1 : int('type') === 2 ? 2 : int('type') ? refuse('没有这个龛位') : 0
+  Object.values(HallSection).find(section => section === int('type')) ?? refuse('没有这个龛位')
 
 const inSection = (db: Database, hall: Hall, type: HallSection) =>
   db(tablets).where(row => row.hallId === hall.id && row.type === type)
@@ -67,7 +67,7 @@ export default {
   },
   'POST /hall/tablet/binding': forKeepers('hallId', (call, hall) => {
     const { db, int } = call
-    if (hall.type !== 3) refuse('此宗祠不能添加灵位')
+    if (hall.type !== HallType.many) refuse('此宗祠不能添加灵位')
     const type = sectionOf(call)
     const pageNo = pageIn(call, 'pageNo', hall, type)
     const sort = int('sort')

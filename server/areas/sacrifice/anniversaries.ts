@@ -1,9 +1,9 @@
 import { Lunar, LunarMonth } from 'lunar-typescript'
-import type { DatePickerValue } from '@/types/date'
+import { CalendarType, type DatePickerValue } from '@/types/date'
 
 /** The day on which a date comes round in a year. Those of reign eras are lunar; a leap month stands for the one before it. */
 function dayIn(year: number, { type, month, day }: DatePickerValue): Date {
-  if (type === 1) return new Date(year, month - 1, day)
+  if (type === CalendarType.solar) return new Date(year, month - 1, day)
   const lunar = Math.abs(month)
   const last = LunarMonth.fromYm(year, lunar)!.getDayCount()
   const solar = Lunar.fromYmd(year, lunar, Math.min(day, last)).getSolar()

@@ -1,12 +1,12 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import date from '@/api/date'
 import { storage } from '@/platform/storage'
-import type { CalendarType, DatePickerValue } from '@/types/date'
+import { CalendarType, type DatePickerValue } from '@/types/date'
 import { $prompt } from '@/utils/prompt'
 import { signInSample, useLocalServer } from '../../../tests/local'
 import { useDateSheet } from './sheet'
-import { CUSTOM, LUNAR, REIGN, SOLAR } from './words'
 
+const { custom, lunar, reign, solar } = CalendarType
 const server = useLocalServer()
 beforeAll(() => void signInSample(server))
 beforeEach(() => {
@@ -49,16 +49,16 @@ const turn = (sheet: Sheet, [year, month, day]: number[], time = '-') =>
   sheet.onChange({ year: year!, month: month!, day: day!, time })
 
 test.each([
-  ['lunar', record(LUNAR, [2020, -4, 29], { time: '辰时' }), '二〇二〇年闰四月廿九辰时'],
-  ['solar', record(SOLAR, [1990, 5, 0], { showEra: true }), '公元1990年5月'],
-  ['without a year', record(LUNAR, [0, 3, 8]), '三月初八'],
+  ['lunar', record(lunar, [2020, -4, 29], { time: '辰时' }), '二〇二〇年闰四月廿九辰时'],
+  ['solar', record(solar, [1990, 5, 0], { showEra: true }), '公元1990年5月'],
+  ['without a year', record(lunar, [0, 3, 8]), '三月初八'],
   [
     'of a reign',
-    record(REIGN, [1722, 11, 13], { dynasty: '清', monarch: '康熙', showYear: true }),
+    record(reign, [1722, 11, 13], { dynasty: '清', monarch: '康熙', showYear: true }),
     '清康熙六十一年十一月十三',
   ],
-  ['BC', record(REIGN, [-140, 1, 1], { dynasty: '西汉', monarch: '建元' }), '建元元年正月初一'],
-  ['as text', record(CUSTOM, [0, 0, 0], { value: '约道光年间' }), '约道光年间'],
+  ['BC', record(reign, [-140, 1, 1], { dynasty: '西汉', monarch: '建元' }), '建元元年正月初一'],
+  ['as text', record(custom, [0, 0, 0], { value: '约道光年间' }), '约道光年间'],
 ])('a date %s is read back and confirmed as it was', async (_, value, text) => {
   const sheet = await open({ ...value, value: text })
   expect(sheet.text.value).toBe(text)
@@ -66,21 +66,21 @@ test.each([
 })
 
 test('a date in a calendar that the picker does not offer is kept, and can be converted', async () => {
-  const date = record(REIGN, [1722, 11, 13], { dynasty: '清', monarch: '康熙' })
+  const date = record(reign, [1722, 11, 13], { dynasty: '清', monarch: '康熙' })
   const sheet = await open(date, { isShowMonarch: false, isShowCustom: false })
-  expect(sheet.tabs.value.map(({ value }) => value)).toEqual([SOLAR, LUNAR])
+  expect(sheet.tabs.value.map(({ value }) => value)).toEqual([solar, lunar])
   expect(sheet.confirm()).toEqual({ ...date, value: '康熙六十一年十一月十三' })
-  await sheet.onChangeTabs(LUNAR)
+  await sheet.onChangeTabs(lunar)
   expect(numbers(sheet)).toEqual([1722, 11, 13])
 })
 
 test.each([
-  ['converts to the solar calendar', LUNAR, [1990, 4, 9], SOLAR, [1990, 5, 3]],
-  ['and back', SOLAR, [1990, 5, 3], LUNAR, [1990, 4, 9]],
-  ['finds the reign of a solar date by its lunar year', SOLAR, [1736, 2, 1], REIGN, [1735, 12, 20]],
-  ['keeps the numbers between lunar months', LUNAR, [1620, 3, 5], REIGN, [1620, 3, 5]],
-  ['does not convert what is incomplete', LUNAR, [1990, 4, 0], SOLAR, [1990, 4, 0]],
-  ['goes on without a year', LUNAR, [0, 4, 9], SOLAR, [0, 4, 9]],
+  ['converts to the solar calendar', lunar, [1990, 4, 9], solar, [1990, 5, 3]],
+  ['and back', solar, [1990, 5, 3], lunar, [1990, 4, 9]],
+  ['finds the reign of a solar date by its lunar year', solar, [1736, 2, 1], reign, [1735, 12, 20]],
+  ['keeps the numbers between lunar months', lunar, [1620, 3, 5], reign, [1620, 3, 5]],
+  ['does not convert what is incomplete', lunar, [1990, 4, 0], solar, [1990, 4, 0]],
+  ['goes on without a year', lunar, [0, 4, 9], solar, [0, 4, 9]],
 ])('changing the calendar %s', async (_, from, date, to, expected) => {
   const direct = await open(record(from, date))
   await direct.onChangeTabs(to)
@@ -89,15 +89,15 @@ test.each([
   // A detour over free text changes nothing.
   const detour = await open(record(from, date))
   const text = detour.text.value
-  await detour.onChangeTabs(CUSTOM)
+  await detour.onChangeTabs(custom)
   expect(detour.custom.value).toBe(text)
   await detour.onChangeTabs(to)
   expect(numbers(detour)).toEqual(expected)
 })
 
 test.each([
-  ['a year after the last reign', record(LUNAR, [1990, 4, 9]), REIGN],
-  ['a year BC', record(REIGN, [-140, 4, 9], { dynasty: '西汉', monarch: '建元' }), SOLAR],
+  ['a year after the last reign', record(lunar, [1990, 4, 9]), reign],
+  ['a year BC', record(reign, [-140, 4, 9], { dynasty: '西汉', monarch: '建元' }), solar],
 ])('%s has no counterpart, which is told', async (_, value, to) => {
   const toast = vi.spyOn($prompt, 'toast').mockImplementation(() => {})
   const sheet = await open(value)
@@ -106,33 +106,33 @@ test.each([
 })
 
 test('a calendar without that date gives it back to the one that it came from, unless another was picked', async () => {
-  const birthday = record(SOLAR, [1990, 5, 3], { showEra: true, value: '公元1990年5月3日' })
+  const birthday = record(solar, [1990, 5, 3], { showEra: true, value: '公元1990年5月3日' })
   const sheet = await open(birthday)
-  await sheet.onChangeTabs(REIGN)
+  await sheet.onChangeTabs(reign)
   expect(numbers(sheet)).toEqual([0, 0, 0])
-  await sheet.onChangeTabs(SOLAR)
+  await sheet.onChangeTabs(solar)
   expect(sheet.confirm()).toEqual(birthday)
 
-  await sheet.onChangeTabs(REIGN)
+  await sheet.onChangeTabs(reign)
   await sheet.onChangeDynasty(1)
   await turn(sheet, [sheet.wheel.value!.years[1]!.year, 0, 0])
-  await sheet.onChangeTabs(SOLAR)
+  await sheet.onChangeTabs(solar)
   expect(sheet.wheel.value!.year.year).not.toBe(1990)
 })
 
 test.each([
-  ['a short month', SOLAR, [2023, 1, 31], [2023, 2], '2023年2月28日', '2023年1月31日'],
-  ['a year without its leap day', SOLAR, [2020, 2, 29], [2021, 2], '2021年2月28日', '2020年2月29日'],
-  ['the month of the calendar reform', SOLAR, [1582, 9, 10], [1582, 10], '1582年10月4日', '1582年9月10日'],
+  ['a short month', solar, [2023, 1, 31], [2023, 2], '2023年2月28日', '2023年1月31日'],
+  ['a year without its leap day', solar, [2020, 2, 29], [2021, 2], '2021年2月28日', '2020年2月29日'],
+  ['the month of the calendar reform', solar, [1582, 9, 10], [1582, 10], '1582年10月4日', '1582年9月10日'],
   [
     'a year without the leap month',
-    LUNAR,
+    lunar,
     [2020, -4, 29],
     [2021, -4],
     '二〇二一年四月廿九',
     '二〇二〇年闰四月廿九',
   ],
-  ['a small month', LUNAR, [2020, 2, 30], [2019, 2], '二〇一九年二月廿九', '二〇二〇年二月三十'],
+  ['a small month', lunar, [2020, 2, 30], [2019, 2], '二〇一九年二月廿九', '二〇二〇年二月三十'],
 ])(
   '%s shows the last day before the picked one, which the next can have again',
   async (_, type, from, to, near, back) => {
@@ -145,10 +145,10 @@ test.each([
 )
 
 test('another century or reign keeps the place in the column, and brings its own months', async () => {
-  const sheet = await open(record(LUNAR, [2020, -4, 1]))
+  const sheet = await open(record(lunar, [2020, -4, 1]))
   await sheet.onChangeCentury(1)
   expect(sheet.text.value).toBe('一九七〇年四月初一')
-  await sheet.onChangeTabs(REIGN)
+  await sheet.onChangeTabs(reign)
   await sheet.onChangeDynasty(sheet.dynasties.value.findIndex(({ name }) => name === '明'))
   await sheet.onChangeMonarch(1)
   expect(sheet.monarchs.value[1]!.name).toBe('建文')
@@ -158,20 +158,20 @@ test('another century or reign keeps the place in the column, and brings its own
 })
 
 test('the calendar used last opens, unless it is text or not offered', async () => {
-  expect((await open()).calendar.value).toBe(LUNAR)
-  const sheet = await open(record(REIGN, [1722, 1, 1], { dynasty: '清', monarch: '康熙' }))
+  expect((await open()).calendar.value).toBe(lunar)
+  const sheet = await open(record(reign, [1722, 1, 1], { dynasty: '清', monarch: '康熙' }))
   sheet.confirm()
-  expect((await open()).calendar.value).toBe(REIGN)
-  expect((await open(null, { isShowMonarch: false })).calendar.value).toBe(LUNAR)
-  await sheet.onChangeTabs(CUSTOM)
+  expect((await open()).calendar.value).toBe(reign)
+  expect((await open(null, { isShowMonarch: false })).calendar.value).toBe(lunar)
+  await sheet.onChangeTabs(custom)
   sheet.confirm()
-  expect((await open()).calendar.value).toBe(LUNAR)
+  expect((await open()).calendar.value).toBe(lunar)
 })
 
 test('a reign that the phone has not heard of is looked up, and else its date is kept until something is turned', async () => {
   const old = JSON.stringify([{ name: '明', monarchList: [{ name: '崇祯', start: 1628, end: 1644 }] }])
   storage.set('datetime_dynasty_list', old)
-  const birth = record(REIGN, [1722, 11, 13], {
+  const birth = record(reign, [1722, 11, 13], {
     dynasty: '清',
     monarch: '康熙',
     value: '康熙六十一年十一月十三',
@@ -191,7 +191,7 @@ test('a reign that the phone has not heard of is looked up, and else its date is
 })
 
 test('nothing can be confirmed while a list is on its way or after it failed', async () => {
-  const value = record(LUNAR, [1990, 4, 9])
+  const value = record(lunar, [1990, 4, 9])
   vi.spyOn($prompt, 'toast').mockImplementation(() => {})
   vi.spyOn(date, 'dynasty').mockResolvedValueOnce({ msg: 0, msbox: '忙' })
   const sheet = useDateSheet({ clanId: 7, isShowMonarch: true, isShowCustom: true })
@@ -214,8 +214,8 @@ test('nothing can be confirmed while a list is on its way or after it failed', a
 })
 
 test('the months of a year that was turned past are dropped when they come late', async () => {
-  const sheet = await open(record(LUNAR, [2019, 1, 1]))
-  const months = await date.month({ type: LUNAR, year: 2020 })
+  const sheet = await open(record(lunar, [2019, 1, 1]))
+  const months = await date.month({ type: lunar, year: 2020 })
   let answer = () => {}
   vi.spyOn(date, 'month').mockImplementationOnce(
     () => new Promise(resolve => (answer = () => resolve(months))),
@@ -228,13 +228,13 @@ test('the months of a year that was turned past are dropped when they come late'
 })
 
 test('a year that was turned to has its own months, whatever calendar is looked at meanwhile', async () => {
-  const sheet = await open(record(LUNAR, [2019, 4, 1]))
-  for (const other of [SOLAR, CUSTOM]) {
+  const sheet = await open(record(lunar, [2019, 4, 1]))
+  for (const other of [solar, custom]) {
     await turn(sheet, [2019, 4, 1])
     const turning = turn(sheet, [2020, 4, 1])
     await sheet.onChangeTabs(other)
     await turning
-    await sheet.onChangeTabs(LUNAR)
+    await sheet.onChangeTabs(lunar)
     expect([sheet.text.value, sheet.wheel.value!.months.map(({ name }) => name)]).toEqual([
       '二〇二〇年四月初一',
       expect.arrayContaining(['闰四月']),

@@ -1,11 +1,18 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { storage } from '@/platform/storage'
 import type { Id } from '@/types/common'
-import type { CalendarType, DateMonth, DatePickerValue, DateYear, Dynasty, YearEra } from '@/types/date'
+import {
+  CalendarType,
+  type DateMonth,
+  type DatePickerValue,
+  type DateYear,
+  type Dynasty,
+  type YearEra,
+} from '@/types/date'
 import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
 import { dateLists } from './dateLists'
-import { calendars, CUSTOM, dateText, dateValue, formatOf, LUNAR, REIGN, SOLAR, textValue } from './words'
+import { calendars, dateText, dateValue, formatOf, plain, textValue } from './words'
 import type { DateFormat, PickedDate } from './words'
 
 export interface SheetOptions {
@@ -42,8 +49,6 @@ const DYNASTIES = 'datetime_dynasty_list'
 const LAST_CALENDAR = 'datetime_tab_value'
 const NONE: Numbers = { year: 0, month: 0, day: 0 }
 const FIRST_REIGN = { dynasty: 0, monarch: 0 }
-
-const plain: DateFormat = { isChristianEra: false, isMonarch: false, isCycle: false, isNumberYear: false }
 
 /** What needs a list cannot go on without it. The user has been told why there is none. */
 function need<T>(list: T[] | undefined): T[] {
@@ -87,7 +92,7 @@ function withMonths(wheel: Wheel, months: DateMonth[]): Wheel {
 export function useDateSheet(options: SheetOptions) {
   /** Only a ready sheet can be confirmed. While it turns, the wheel stays in sight though new columns are on their way. */
   const state = ref<'loading' | 'turning' | 'failed' | 'ready'>('loading')
-  const calendar = ref<CalendarType>(LUNAR)
+  const calendar = ref<CalendarType>(CalendarType.lunar)
   const format = reactive({ ...plain })
   const custom = ref('')
   /** Missing until the sheet has been opened on a date. */
@@ -98,13 +103,15 @@ export function useDateSheet(options: SheetOptions) {
 
   const tabs = computed(() =>
     calendars.filter(
-      ({ value }) => (value !== REIGN || options.isShowMonarch) && (value !== CUSTOM || options.isShowCustom),
+      ({ value }) =>
+        (value !== CalendarType.reign || options.isShowMonarch) &&
+        (value !== CalendarType.custom || options.isShowCustom),
     ),
   )
   const isOffered = (type: CalendarType) => tabs.value.some(({ value }) => value === type)
 
   const text = computed(() => {
-    if (calendar.value === CUSTOM) return custom.value
+    if (calendar.value === CalendarType.custom) return custom.value
     return wheel.value ? (wheel.value.kept?.value ?? dateText(wheel.value, format)) : ''
   })
 
@@ -129,7 +136,7 @@ export function useDateSheet(options: SheetOptions) {
   }
 
   async function fetchYears(type: CalendarType, place: Place) {
-    if (type !== REIGN) {
+    if (type !== CalendarType.reign) {
       const { start, end } = centuries[place.century]!
       return need(await dateLists.yearList(start, end))
     }
@@ -194,21 +201,21 @@ export function useDateSheet(options: SheetOptions) {
     // Also one in a calendar that is not offered, or confirming would empty it.
     const record = value?.value ? value : null
     const last = Number(storage.get(LAST_CALENDAR)) as CalendarType
-    const type = record?.type ?? (last && isOffered(last) ? last : LUNAR)
+    const type = record?.type ?? (last && isOffered(last) ? last : CalendarType.lunar)
     const place = wheel.value?.place ?? { century: 0, ...FIRST_REIGN }
     wheel.value = undefined
     left.clear()
     calendar.value = type
     Object.assign(format, record ? formatOf(record) : plain)
-    custom.value = type === CUSTOM ? record!.value : ''
+    custom.value = type === CalendarType.custom ? record!.value : ''
 
     return change('loading', async () => {
       dynasties.value = await loadDynasties()
       const at = { ...place }
-      if (record?.type === REIGN)
+      if (record?.type === CalendarType.reign)
         Object.assign(at, (await findReign(record)) ?? (await findReignOf(record.year)) ?? FIRST_REIGN)
       else if (record?.type) at.century = findCentury(record.year)
-      const next = await fetchWheel(type || LUNAR, at, record ?? NONE, record?.time ?? '')
+      const next = await fetchWheel(type || CalendarType.lunar, at, record ?? NONE, record?.time ?? '')
       if (record?.type && !tellsAll(next, record)) next.kept = record
       return () => (wheel.value = next)
     })
@@ -224,13 +231,14 @@ export function useDateSheet(options: SheetOptions) {
     if (from.type === to) return { date, place: from.place }
     const isComplete = date.year > 0 && date.month && date.day
     // Reign eras count in lunar months.
-    if (isComplete && (from.type === SOLAR) !== (to === SOLAR)) {
+    if (isComplete && (from.type === CalendarType.solar) !== (to === CalendarType.solar)) {
       const found = await dateLists.current(from.type, date.year, date.month, date.day)
       if (!found) return null
-      date = to === SOLAR ? found : { year: found.cnYear, month: found.cnMonth, day: found.cnDay }
+      date =
+        to === CalendarType.solar ? found : { year: found.cnYear, month: found.cnMonth, day: found.cnDay }
     }
     if (!date.year) return { date, place: from.place }
-    if (to !== REIGN)
+    if (to !== CalendarType.reign)
       return date.year > 0 ? { date, place: { ...from.place, century: findCentury(date.year) } } : null
     const reign = await findReignOf(date.year)
     return reign && { date, place: { ...from.place, ...reign } }
@@ -240,12 +248,12 @@ export function useDateSheet(options: SheetOptions) {
     const from = wheel.value
     if (!from || (to === calendar.value && state.value === 'ready')) return
     // The date can go on as free text.
-    if (calendar.value !== CUSTOM) custom.value = text.value || custom.value
+    if (calendar.value !== CalendarType.custom) custom.value = text.value || custom.value
     if (calendar.value === from.type) left.set(from.type, { wheel: from, format: { ...format } })
     calendar.value = to
-    Object.assign(format, plain, { isMonarch: to === REIGN })
+    Object.assign(format, plain, { isMonarch: to === CalendarType.reign })
     return change('loading', async () => {
-      if (to === CUSTOM) return () => {}
+      if (to === CalendarType.custom) return () => {}
       const before = left.get(to)
       if (before) {
         const back = await whole(before.wheel)
@@ -307,7 +315,7 @@ export function useDateSheet(options: SheetOptions) {
   function confirm(): DatePickerValue | undefined {
     if (state.value !== 'ready' || !wheel.value) return
     storage.set(LAST_CALENDAR, String(calendar.value))
-    if (calendar.value === CUSTOM) return textValue(custom.value, format)
+    if (calendar.value === CalendarType.custom) return textValue(custom.value, format)
     return wheel.value.kept ?? valueOf(wheel.value)
   }
 

@@ -1,16 +1,11 @@
-import type { CalendarType, DateDay, DatePickerValue, DateYear } from '@/types/date'
+import { CalendarType, type DateDay, type DatePickerValue, type DateYear } from '@/types/date'
 import { dateLists } from './dateLists'
 
-export const CUSTOM = 0 as const
-export const SOLAR = 1 as const
-export const LUNAR = 2 as const
-export const REIGN = 3 as const
-
 export const calendars: { name: string; value: CalendarType }[] = [
-  { name: '公历', value: SOLAR },
-  { name: '农历', value: LUNAR },
-  { name: '年号', value: REIGN },
-  { name: '自定义', value: CUSTOM },
+  { name: '公历', value: CalendarType.solar },
+  { name: '农历', value: CalendarType.lunar },
+  { name: '年号', value: CalendarType.reign },
+  { name: '自定义', value: CalendarType.custom },
 ]
 
 /** What the text of a date spells out besides the date itself. */
@@ -19,6 +14,14 @@ export interface DateFormat {
   isMonarch: boolean
   isCycle: boolean
   isNumberYear: boolean
+}
+
+/** A date's text that spells out nothing else. */
+export const plain: DateFormat = {
+  isChristianEra: false,
+  isMonarch: false,
+  isCycle: false,
+  isNumberYear: false,
 }
 
 export const formatNames: Record<keyof DateFormat, string> = {
@@ -30,10 +33,10 @@ export const formatNames: Record<keyof DateFormat, string> = {
 
 /** The switches that mean something in a calendar. */
 export const formatsOf: Record<CalendarType, (keyof DateFormat)[]> = {
-  [CUSTOM]: [],
-  [SOLAR]: ['isChristianEra'],
-  [LUNAR]: ['isChristianEra', 'isCycle'],
-  [REIGN]: ['isMonarch', 'isCycle', 'isChristianEra', 'isNumberYear'],
+  [CalendarType.custom]: [],
+  [CalendarType.solar]: ['isChristianEra'],
+  [CalendarType.lunar]: ['isChristianEra', 'isCycle'],
+  [CalendarType.reign]: ['isMonarch', 'isCycle', 'isChristianEra', 'isNumberYear'],
 }
 
 /** The entries under the wheel's columns, in the calendar they were picked in. "-" has the value 0. */
@@ -51,8 +54,8 @@ export function yearText(type: CalendarType, year: DateYear, format: DateFormat)
   if (!number) return ''
   const cycle = format.isCycle ? cycleName : ''
   const era = format.isChristianEra ? '公元' : ''
-  if (type === SOLAR) return `${era}${number}年`
-  if (type === LUNAR) return `${era}${dateLists.toChinesNum(number)}年${cycle}`
+  if (type === CalendarType.solar) return `${era}${number}年`
+  if (type === CalendarType.lunar) return `${era}${dateLists.toChinesNum(number)}年${cycle}`
   // 元贞元年 names its reign, and not yet the dynasty.
   const isNamed = monarch === dynasty || name.startsWith(dynasty + monarch)
   const ruler = format.isMonarch && !isNamed ? dynasty : ''
@@ -63,9 +66,9 @@ export function yearText(type: CalendarType, year: DateYear, format: DateFormat)
 /** A year as the wheel shows it, with a smaller line beneath. */
 export function yearOption(type: CalendarType, { year, name, cycleName }: DateYear) {
   if (!year) return { value: year, text: name }
-  if (type === REIGN)
+  if (type === CalendarType.reign)
     return { value: year, text: name, note: `${cycleName}(${String(year).replace('-', '前')})` }
-  return { value: year, text: `${year}年`, note: type === LUNAR ? cycleName : '' }
+  return { value: year, text: `${year}年`, note: type === CalendarType.lunar ? cycleName : '' }
 }
 
 export function dateText({ type, year, month, day, time }: PickedDate, format: DateFormat): string {
@@ -88,7 +91,7 @@ const flagsOf = (format: DateFormat) => ({
 })
 
 export const textValue = (text: string, format: DateFormat): DatePickerValue => ({
-  type: CUSTOM,
+  type: CalendarType.custom,
   value: text,
   year: 0,
   month: 0,
@@ -110,7 +113,7 @@ export const dateValue = (
   month: date.month.value,
   day: date.day.value,
   time: date.time === '-' ? '' : date.time,
-  dynasty: date.type === REIGN ? reign.dynasty : '',
-  monarch: date.type === REIGN ? reign.monarch : '',
+  dynasty: date.type === CalendarType.reign ? reign.dynasty : '',
+  monarch: date.type === CalendarType.reign ? reign.monarch : '',
   ...flagsOf(format),
 })

@@ -1,9 +1,6 @@
-import type { DatePickerValue } from '@/types/date'
-import type { HallRecord, HallType, Tablet } from '@/types/hall'
+import { plain, textValue } from '@/components/h-datetime-picker/words'
+import { HallSection, HallType, type HallRecord, type Tablet } from '@/types/hall'
 import type { GenerationMember } from '@/types/member'
-
-const ONE: HallType = 1
-const TWO: HallType = 2
 
 const newPerson = (sort: 1 | 2): Tablet => ({
   id: 0,
@@ -16,7 +13,7 @@ const newPerson = (sort: 1 | 2): Tablet => ({
   birthData: null,
   deathData: null,
   lifeTime: '',
-  type: 0,
+  type: HallSection.centre,
   pageNo: 1,
   sort,
 })
@@ -24,7 +21,7 @@ const newPerson = (sort: 1 | 2): Tablet => ({
 export const newHall = (firstName: string): HallRecord => ({
   id: 0,
   firstName,
-  type: ONE!,
+  type: HallType.one,
   name: '',
   image: '',
   musicId: 0,
@@ -36,28 +33,12 @@ export const newHall = (firstName: string): HallRecord => ({
 export function setType(hall: HallRecord, type: HallType) {
   if (hall.id) return
   hall.type = type
-  if (type !== TWO) hall.tablets = hall.tablets.slice(0, 1)
+  if (type !== HallType.two) hall.tablets = hall.tablets.slice(0, 1)
   else if (hall.tablets.length < 2) hall.tablets.push(newPerson(2))
 }
 
 /** A date that somebody else has written, to be corrected as a text. */
-const asText = (value: string): DatePickerValue | null =>
-  value
-    ? {
-        type: 0,
-        value,
-        year: 0,
-        month: 0,
-        day: 0,
-        time: '',
-        dynasty: '',
-        monarch: '',
-        showEra: false,
-        showYear: false,
-        showCycle: false,
-        showNumber: false,
-      }
-    : null
+const asText = (date: string) => (date ? textValue(date, plain) : null)
 
 /** Takes over what the tree knows of a member. */
 export function setPerson(person: Tablet, member: GenerationMember) {
@@ -81,6 +62,6 @@ export function fault({ id, name, image, type, tablets }: HallRecord): string | 
   if (length < 3 || length > 5) return '宗祠名称3~5个字'
   // Those of a hall that exists are settled, and may have left the tree since.
   if (id) return undefined
-  const needed = type === TWO ? tablets : tablets.slice(0, 1)
+  const needed = type === HallType.two ? tablets : tablets.slice(0, 1)
   return needed.every(({ memberId }) => memberId) ? undefined : '请选择宗祠人物'
 }

@@ -1,19 +1,16 @@
-import type { HallSection, Tablet } from '@/types/hall'
+import { HallSection, type Tablet } from '@/types/hall'
 
 /** The places of a hall's wall, the same for who looks at it and who keeps it. */
 
-const CENTRE: HallSection = 0
-const LEFT: HallSection = 1
-const RIGHT: HallSection = 2
 export const sectionNames = ['中龛', '左龛', '右龛']
 
 /** The sections stand in a ring. */
-const ring = [LEFT, CENTRE, RIGHT] as HallSection[]
+const ring = [HallSection.left, HallSection.centre, HallSection.right] as HallSection[]
 export const beside = (section: HallSection, step: 1 | -1): HallSection =>
   ring[(ring.indexOf(section) + step + ring.length) % ring.length]!
 
 /** Whether the page holds the master's tablet, which takes the place of several. */
-export const hasMaster = (section: HallSection, page: number) => section === CENTRE && page === 1
+export const hasMaster = (section: HallSection, page: number) => section === HallSection.centre && page === 1
 
 const SLOTS = 30
 /** Beside the master, whose own place is the first. */
