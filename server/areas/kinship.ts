@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/project/projectBind'
-import { manages } from '@/types/project'
+import { CheckType, manages } from '@/types/project'
 import { forgetRowsWithAccount } from '../base/closing'
 import { guess } from '../base/guesses'
 import { table, type Row } from '../base/records'
@@ -22,9 +22,6 @@ import { bind } from './projectBind'
 
 const VERIFIED_DAYS = 30
 
-const BY_RELATIVE = 0
-const BY_BIRTHDAY = 1
-
 /** The question that a user was last asked in a family. */
 interface Quiz extends Row {
   userId: number
@@ -41,7 +38,7 @@ const asked = ({ db, user, projectId }: Call) =>
 
 /** Whether a family has opened a way of proving who one is, and whether it makes users its members. */
 const wayOf = ({ appConfig }: Family, type: number) =>
-  type === BY_BIRTHDAY
+  type === CheckType.birthday
     ? { isOn: appConfig.isVerifyByBirth, isJoining: appConfig.isAutoJoinForBirth }
     : { isOn: appConfig.isVerifyByRelative, isJoining: appConfig.isAutoJoinForRelative }
 
@@ -77,7 +74,7 @@ function quiz(call: Call) {
   // Nobody is asked for a relative in vain.
   if (db(bindings).find(row => row.userId === user.id && row.projectId === projectId))
     refuse('您在该家族已绑定族员')
-  const { tree, people } = named(call, BY_RELATIVE)
+  const { tree, people } = named(call, CheckType.relative)
   const all = quizzesFor(tree, people)
   if (!all.length) refuse('该族员没有可供辨认的亲人，请联系管理员')
   const last = asked(call)
@@ -91,14 +88,14 @@ function quiz(call: Call) {
 /** The member whom the user has proved to be: by the question that was asked last, or by name and birthday. */
 function proven(call: Call): Member {
   const { db, user, int, text, projectId } = call
-  if (int('type') === BY_BIRTHDAY) {
-    const { people } = named(call, BY_BIRTHDAY)
+  if (int('type') === CheckType.birthday) {
+    const { people } = named(call, CheckType.birthday)
     const born = guess(call, `birthday in family ${projectId} by ${user.id}`, () =>
       people.find(member => isBornOn(member, text('birthday'))),
     )
     return born ?? refuse('名字与生日不相符')
   }
-  const mayBe = provable(call, BY_RELATIVE)
+  const mayBe = provable(call, CheckType.relative)
   const last = asked(call)
   const memberId = last?.memberId === int('memberId') ? last.memberId : refuse('请先指出您的亲人')
   const member = db(members).get(memberId) ?? refuse('族员不存在或已删除')
@@ -124,7 +121,7 @@ export default {
     if (!isOn) refuse('该家族未开放此验证方式')
     proven(call)
     if (isJoining) join(db, user.id, projectId)
-    giveTicket(call, projectId, VERIFIED_DAYS, int('type') === BY_BIRTHDAY ? 'birthday' : 'relative')
+    giveTicket(call, projectId, VERIFIED_DAYS, int('type') === CheckType.birthday ? 'birthday' : 'relative')
     return ok()
   }),
   'POST /project/bind/bind': forUsers(call => {

@@ -4,7 +4,7 @@ import type { Replies as UserReplies } from '@/api/user'
 import { ReviewStatus } from '@/types/common'
 import { ContentStatus } from '@/types/content'
 import type { BindApplicationRow, MemberDetails } from '@/types/member'
-import { manages, Role, type JoinApplicationRow } from '@/types/project'
+import { ApplicationType, manages, Role, type JoinApplicationRow } from '@/types/project'
 import type { UserCard } from '@/types/user'
 import { accounts, faceOf } from '../base/accounts'
 import { guess } from '../base/guesses'
@@ -37,8 +37,6 @@ import { roleRecord } from '../family/rights'
 import { fullName, mayBind, profile } from '../family/views'
 import { contents, follows } from './content'
 
-const TO_JOIN = 1
-const TO_BIND = 2
 const PASSWORD_DAYS = 30
 
 const boundMember = ({ db }: Call, userId: number, projectId: number) =>
@@ -122,7 +120,7 @@ export function bind(call: Call, userId: number, member: Member, projectId: numb
   join(call.db, userId, projectId)
 }
 
-const kindOf = (type: Application['type']) => (type === TO_JOIN ? '成员申请' : '绑定申请')
+const kindOf = (type: Application['type']) => (type === ApplicationType.join ? '成员申请' : '绑定申请')
 
 /** Files an application; one that is still pending for the same is replaced. */
 function apply(
@@ -161,7 +159,7 @@ function apply(
     content: member
       ? `${name}申请绑定「${family}」的族员${fullName(member)}，请审核。`
       : `${name}申请加入「${family}」，请审核。`,
-    page: `/clan/admin/${type === TO_JOIN ? 'member' : 'bind'}-apply?projectId=${projectId}`,
+    page: `/clan/admin/${type === ApplicationType.join ? 'member' : 'bind'}-apply?projectId=${projectId}`,
   })
   return ok()
 }
@@ -210,14 +208,14 @@ function applicationRow(
 /** Reviewing joins and bindings are two rights. */
 function mayReview(call: Call, type: number) {
   const { permission } = openFamily(call)
-  return !!(type === TO_JOIN ? permission.projectTranRequest : permission.projectTranBind)
+  return !!(type === ApplicationType.join ? permission.projectTranRequest : permission.projectTranBind)
 }
 
 /** Makes an application come true, or tells why it cannot. */
 function approve(call: Call, { type, userId, projectId, memberId = 0 }: Application): string {
   const { db } = call
   if (!db(accounts).get(userId)) return '申请人已注销账号'
-  if (type === TO_JOIN) {
+  if (type === ApplicationType.join) {
     join(db, userId, projectId)
     return ''
   }
@@ -277,7 +275,7 @@ export default {
     if (!mayBind(access, member)) refuse('该家族未开放绑定申请')
     if (!manages(access.role)) {
       const message = call.text('message').slice(0, 12)
-      return apply(call, { type: TO_BIND, projectId: family.id, memberId: member.id, message })
+      return apply(call, { type: ApplicationType.bind, projectId: family.id, memberId: member.id, message })
     }
     bind(call, user.id, member, family.id)
     return ok()
@@ -321,11 +319,15 @@ export default {
         row =>
           row.projectId === id &&
           row.userId === call.user.id &&
-          row.type === TO_JOIN &&
+          row.type === ApplicationType.join &&
           row.status === ReviewStatus.pending,
       )
     if (isAsked) refuse('您的申请正在审核中，请耐心等待')
-    return apply(call, { type: TO_JOIN, projectId: id, fatherName: call.text('fatherName').slice(0, 50) })
+    return apply(call, {
+      type: ApplicationType.join,
+      projectId: id,
+      fatherName: call.text('fatherName').slice(0, 50),
+    })
   }),
   'POST /project/bind/password/:password': forUsers(call => {
     const { id, appConfig, password } = familyOf(call, call.projectId)

@@ -1,6 +1,6 @@
 import type { Replies as SignInReplies } from '@/api/taskCenter/signIn'
 import type { Replies as TaskReplies } from '@/api/taskCenter/task'
-import type { TaskRecord } from '@/types/wallet'
+import { TaskKind, type TaskRecord } from '@/types/wallet'
 import { forgetRowsWithAccount } from '../base/closing'
 import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
 import { changeCoins } from '../base/payment'
@@ -22,10 +22,6 @@ forgetRowsWithAccount(visits, shares, rewards)
 
 /** The points of each day in a row; after the last the series begins anew. */
 const series = [5, 5, 10, 10, 15, 20, 50]
-const SIGN_IN = 0
-const SHARE = 1
-const TREE = 2
-const OTHER = 3
 
 const visitOn = ({ db, user }: Call, date: string) =>
   db(visits).find(row => row.userId === user.id && row.day === date)
@@ -57,7 +53,7 @@ const daily: Task[] = [
     name: '每日签到',
     remark: '连续签到，积分越来越多',
     img: 'sign-in',
-    kind: SIGN_IN,
+    kind: TaskKind.signIn,
     count: 1,
     reward: 0,
     done: (call, since) => (visitOn(call, since) ? 1 : 0),
@@ -67,7 +63,7 @@ const daily: Task[] = [
     name: '分享家谱给亲人',
     remark: '让远方的叔伯也看一看',
     img: 'share',
-    kind: SHARE,
+    kind: TaskKind.share,
     count: 3,
     reward: 5,
     done: ({ db, user }, since) =>
@@ -78,7 +74,7 @@ const daily: Task[] = [
     name: '补写族员资料',
     remark: '哪怕一句话，也是家史',
     img: 'tree',
-    kind: TREE,
+    kind: TaskKind.family,
     count: 5,
     reward: 20,
     done: edits,
@@ -88,7 +84,7 @@ const daily: Task[] = [
     name: '发一条家族动态',
     remark: '老照片、旧物件都可以',
     img: 'photo',
-    kind: OTHER,
+    kind: TaskKind.other,
     count: 1,
     reward: 15,
     done: ({ db, user }, since) =>
@@ -102,7 +98,7 @@ const advanced: Task[] = [
     name: '累计编修20位族员',
     remark: '一支一支，慢慢写全',
     img: 'tree',
-    kind: TREE,
+    kind: TaskKind.family,
     count: 20,
     reward: 10,
     done: edits,
@@ -112,7 +108,7 @@ const advanced: Task[] = [
     name: '累计签到7天',
     remark: '常来看看',
     img: 'sign-in',
-    kind: OTHER,
+    kind: TaskKind.other,
     count: 7,
     reward: 3,
     done: ({ db, user }) => db(visits).where(row => row.userId === user.id).length,
@@ -122,7 +118,7 @@ const advanced: Task[] = [
     name: '关注5位宗亲',
     remark: '多走动，多来往',
     img: 'share',
-    kind: OTHER,
+    kind: TaskKind.other,
     count: 5,
     reward: 2,
     done: ({ db, user }) => db(follows).where(row => row.userId === user.id).length,
@@ -138,7 +134,7 @@ function show(call: Call, one: Task): TaskRecord {
   const { db, user } = call
   const since = startOf(one)
   // Each visit in a row is worth more than the one before.
-  const reward = kind === SIGN_IN ? series[turnOf(call) - 1]! : one.reward
+  const reward = kind === TaskKind.signIn ? series[turnOf(call) - 1]! : one.reward
   return {
     id,
     name,
@@ -175,8 +171,8 @@ export default {
   ),
   'GET /task/execute/:kind': userDeed(call => {
     const kind = call.int('kind')
-    if (kind === SIGN_IN) signIn(call)
-    else if (kind === SHARE) call.db(shares).add({ userId: call.user.id, day: day() })
+    if (kind === TaskKind.signIn) signIn(call)
+    else if (kind === TaskKind.share) call.db(shares).add({ userId: call.user.id, day: day() })
     else refuse('请前往对应页面完成任务')
     return ok()
   }),

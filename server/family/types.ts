@@ -1,7 +1,7 @@
 import type { ClanSettings } from '@/types/clan'
 import type { ReviewStatus } from '@/types/common'
 import type { CorrectionRequest, EliteType, LifeStatus, MemberForm, MemorialStyle } from '@/types/member'
-import type { AppConfig, ProjectRecord, Role } from '@/types/project'
+import type { ApplicationType, AppConfig, ProjectRecord, Role } from '@/types/project'
 import type { Row } from '../base/records'
 import type { Right } from './rights'
 
@@ -110,18 +110,17 @@ export interface Invitation extends Row {
 
 /** A user's request to a family. */
 export interface Application extends Row {
-  /** 1 to become a member of the family, 2 to be bound to a member of its tree. */
-  type: 1 | 2
+  type: ApplicationType
   userId: number
   projectId: number
-  /** Whom an account is to be bound to (type 2). */
+  /** Whom an account is to be bound to (type `bind`). */
   memberId?: number
   name: string
   phone: string
   village: string
-  /** Only asked for with type 1. */
+  /** Only asked for with type `join`. */
   fatherName?: string
-  /** Only asked for with type 2. */
+  /** Only asked for with type `bind`. */
   message?: string
   status: Exclude<ReviewStatus, typeof ReviewStatus.delayed>
   createTime: string

@@ -1,4 +1,4 @@
-import type { Choice, Id } from './common'
+import type { Choice, Id, ValueOf } from './common'
 import type { MediaItem } from './content'
 
 declare module '@/utils/events' {
@@ -10,8 +10,8 @@ declare module '@/utils/events' {
   }
 }
 
-/** 1 photo, 2 video, 3 recording. */
-export type MediaKind = 1 | 2 | 3
+export const MediaKind = { photo: 1, video: 2, recording: 3 } as const
+export type MediaKind = ValueOf<typeof MediaKind>
 
 /** A gathering of a family as its form holds it. */
 export interface ActivityForm {

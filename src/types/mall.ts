@@ -143,14 +143,19 @@ export interface MallOrderItem {
   commentType?: 0 | 1
 }
 
+/** Whether a shop's order is paid. */
+export const PayStatus = { unpaid: 0, paid: 1, cancelled: 2 } as const
+/** How far its parcel is. */
+export const DeliverStatus = { waiting: 0, sent: 1, received: 2 } as const
+
 /** A shop order; the fields after `payAmount` come with its details only. */
 export interface MallOrder {
   id: number
   orderCode: string
   orderStatus: Choice
-  /** 0 not paid, 1 paid. */
+  /** Its `value` is a `PayStatus`. */
   payStatus: Choice
-  /** 0 not shipped, 1 shipped, 2 received. */
+  /** Its `value` is a `DeliverStatus`. */
   deliverStatus: Choice
   orderItems: MallOrderItem[]
   payAmount: number

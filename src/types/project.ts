@@ -265,9 +265,12 @@ export interface JoinApplicationRow extends JoinApplication, Omit<UserProfile, '
   friendlyTime: string
 }
 
+/** What users ask a family for: to become its members, or to be bound to somebody of its tree. */
+export const ApplicationType = { join: 1, bind: 2 } as const
+export type ApplicationType = ValueOf<typeof ApplicationType>
+
 export interface ApplicationQuery extends PageQuery {
-  /** 1 to join, 2 to be bound to a member. */
-  type: 1 | 2
+  type: ApplicationType
   /** A `ReviewStatus`; none for all. */
   status?: number
 }
@@ -277,10 +280,12 @@ export interface Decision {
   status: Verdict
 }
 
-/** How users prove that they are somebody of the tree. */
+/** How users prove that they are somebody of the tree: by pointing out a relative, or by the birthday. */
+export const CheckType = { relative: 0, birthday: 1 } as const
+export type CheckType = ValueOf<typeof CheckType>
+
 export interface MemberCheck {
-  /** 0 by pointing out a relative, 1 by the birthday. */
-  type: 0 | 1
+  type: CheckType
   clanId: Id
   /** The lineage's surname. */
   firstName: string

@@ -144,6 +144,9 @@ export interface SignInDay {
   isSignIn: boolean
 }
 
+/** What a task asks for; `family` is work on the family tree. */
+export const TaskKind = { signIn: 0, share: 1, family: 2, other: 3 } as const
+
 export interface TaskRecord {
   id: number
   img: string
@@ -155,7 +158,7 @@ export interface TaskRecord {
   /** The reward: points for a daily task, coins for an advanced one. */
   point: number
   coin: number
-  /** The task's kind: 0 sign in, 1 share, 2 work on the family tree. */
+  /** Its `value` is a `TaskKind`. */
   task: Choice
   type: number
   isDrawReward: boolean

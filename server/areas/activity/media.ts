@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/activity'
-import type { MediaKind } from '@/types/activity'
+import { MediaKind } from '@/types/activity'
 import { forUsers, ok, paged, refuse, sentRecords, type Call, type Operations } from '../../base/operations'
 import { saveFile } from '../../base/uploads'
 import { secondsOf } from './duration'
@@ -33,9 +33,14 @@ interface Kind {
 
 /** By the code that the app sends along. */
 const kinds: Record<number, Kind> = {
-  701: { type: 1, endings: /\.(jpe?g|png|gif|bmp|webp)$/i, most: 20 },
-  702: { type: 2, endings: /\.(mp4|mov|webm)$/i, most: 300, cover: '/images/sample/photo-sea-wide.png' },
-  703: { type: 3, endings: /\.(mp3|wav)$/i, most: 50, cover: '/images/app2/audio_bg.png' },
+  701: { type: MediaKind.photo, endings: /\.(jpe?g|png|gif|bmp|webp)$/i, most: 20 },
+  702: {
+    type: MediaKind.video,
+    endings: /\.(mp4|mov|webm)$/i,
+    most: 300,
+    cover: '/images/sample/photo-sea-wide.png',
+  },
+  703: { type: MediaKind.recording, endings: /\.(mp3|wav)$/i, most: 50, cover: '/images/app2/audio_bg.png' },
 }
 
 const words = (bytes: number) =>
@@ -84,7 +89,7 @@ export default {
       type: kind.type,
       path,
       cover: kind.cover ?? path,
-      duration: kind.type === 1 ? 0 : secondsOf(Buffer.from(await file.arrayBuffer())),
+      duration: kind.type === MediaKind.photo ? 0 : secondsOf(Buffer.from(await file.arrayBuffer())),
       size: file.size,
       sentAt: Date.now(),
       isSaved: false,
@@ -121,7 +126,7 @@ export default {
   'POST /project/activity/details/cover/:id': forUsers(call => {
     needManager(call)
     const row = mediaOf(call)
-    if (row.type !== 1) refuse('只有照片可以设为封面')
+    if (row.type !== MediaKind.photo) refuse('只有照片可以设为封面')
     row.isCover = !row.isCover
     return ok()
   }),

@@ -1,4 +1,4 @@
-import type { ActivityMedia, MediaKind } from '@/types/activity'
+import { MediaKind, type ActivityMedia } from '@/types/activity'
 import { forgetCommentsWithAccount, forgetIdsWithAccount, forgetWithAccount } from '../../base/closing'
 import type { Call } from '../../base/operations'
 import { refuse } from '../../base/operations'
@@ -145,7 +145,11 @@ export function toggleLike(row: { likes: number[] }, userId: number) {
   row.likes = row.likes.includes(userId) ? row.likes.filter(id => id !== userId) : [...row.likes, userId]
 }
 
-const words: Record<MediaKind, string> = { 1: '照片', 2: '视频', 3: '音频' }
+const words: Record<MediaKind, string> = {
+  [MediaKind.photo]: '照片',
+  [MediaKind.video]: '视频',
+  [MediaKind.recording]: '音频',
+}
 
 export const fileOf = ({ path, cover, duration }: Media, { origin }: Call) => ({
   path: isFilm(path) ? origin + path : path,

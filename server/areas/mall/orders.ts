@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/mall'
 import type { Replies as CenterReplies } from '@/api/orderCenter'
 import type { Choice } from '@/types/common'
-import type { ExpressRecord, MallOrder } from '@/types/mall'
+import { DeliverStatus, PayStatus, type ExpressRecord, type MallOrder } from '@/types/mall'
 import { PayType } from '@/types/wallet'
 import { forgetWithAccount, keepsAccountOpen } from '../../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
@@ -20,12 +20,12 @@ interface Standing {
 }
 
 const choice = (value: number, label: string): Choice => ({ value, label })
-const UNPAID = choice(0, '待付款')
-const PAID = choice(1, '已付款')
-const CLOSED = choice(2, '已取消')
-const WAITING = choice(0, '待发货')
-const SENT = choice(1, '已发货')
-const ARRIVED = choice(2, '已完成')
+const UNPAID = choice(PayStatus.unpaid, '待付款')
+const PAID = choice(PayStatus.paid, '已付款')
+const CLOSED = choice(PayStatus.cancelled, '已取消')
+const WAITING = choice(DeliverStatus.waiting, '待发货')
+const SENT = choice(DeliverStatus.sent, '已发货')
+const ARRIVED = choice(DeliverStatus.received, '已完成')
 
 const standings: Record<OrderState, Standing> = {
   unpaid: { order: UNPAID, pay: UNPAID, deliver: WAITING, listed: ['待支付'] },
