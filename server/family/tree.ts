@@ -201,8 +201,9 @@ function withBefore(next: Member | undefined, child: Member, siblings: Member[])
   return others.toSpliced(next ? others.indexOf(next) : others.length, 0, child)
 }
 
-/** Moves a child by hand before a sibling, or behind everybody. */
+/** Moves a child by hand before a sibling, or behind everybody. The first ancestor is nobody's child. */
 export function moveBefore(next: Member | undefined, child: Member, siblings: Member[]) {
+  if (!siblings.includes(child)) return
   const order = withBefore(next, child, siblings)
   exchangeRanks(siblings, order)
   order.forEach((member, i) => (member.ranking = i + 1))
