@@ -2,9 +2,8 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Replies as MemberReplies } from '@/api/clanMember'
 import type { Replies as BindReplies } from '@/api/project/projectBind'
-import type { JoinApplicationRow } from '@/types/project'
-import type { ApiReply, PageReply } from '@/types/common'
-import { press, useApp } from './app'
+import type { ApiReply } from '@/types/common'
+import { gone, press, useApp } from './app'
 
 const app = useApp()
 
@@ -29,7 +28,6 @@ async function ask<T>(page: Page, path: string, data?: object) {
 }
 
 test('a stranger finds the ways into a closed family, proves who she is, and helps with one branch', async () => {
-  const keeper = await app.openSignedIn(`/clan/team/index?projectId=${FAMILY.id}`, KEEPER)
   // The invitation shares the family's home; who may not see it lands on the page with the ways in.
   const guest = await app.openSignedIn(`/clan/index?id=${FAMILY.id}`, STRANGER.phone)
   await press(guest, '申请加入')
@@ -48,12 +46,13 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
   await press(guest, '确定')
   await guest.getByText('家族动态').waitFor()
 
-  const asked = await ask<ApiReply<PageReply<JoinApplicationRow>>>(
-    keeper,
-    '/project/bind/list?type=1&status=0',
-  )
-  const ids = asked.data!.list.map(({ id }) => id)
-  expect(await ask(keeper, '/project/bind/examine', { ids, status: 1 })).toMatchObject({ msg: 1 })
+  const keeper = await app.openSignedIn('/mine/message/index', KEEPER)
+  const message = keeper.getByRole('listitem').filter({ hasText: '王思源申请加入' })
+  await message.getByRole('button', { name: '查看' }).click()
+  await press(keeper, '审核通过')
+  await press(keeper, '确定')
+  await gone(keeper.getByRole('button', { name: '审核通过' }))
+  await open(keeper, `/clan/team/index?projectId=${FAMILY.id}`)
 
   type Found = MemberReplies['GET /clan-member/v2/search']
   const { data } = await ask<Found>(keeper, `/clan-member/v2/search?name=${encodeURIComponent('王')}`)
