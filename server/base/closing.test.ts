@@ -167,7 +167,8 @@ test('an account closes once nothing is under way, and leaves only what belongs 
   const code = codeFor(db, phone)
   const close = async () => (await (await call('POST /login/logout/:code', { code })).json()).msbox
   const filled = new Set(traces().map(field => field.split('.')[0]))
-  expect(tables.map(({ name }) => name).filter(name => !filled.has(name))).toEqual(impersonal)
+  const empty = tables.map(({ name }) => name).filter(name => !filled.has(name))
+  expect(empty.toSorted()).toEqual(impersonal.toSorted())
 
   expect(await close()).toMatch('「充值 10 谱币」正在支付')
   await send('POST /pay/:number', { number: outTradeNo, outcome: 'cancelled' })
