@@ -161,8 +161,10 @@ export function exchangeRanks(before: Member[], after: Member[]) {
     return { place, isRankWritten: member.isRankWritten && !isNamed(member) }
   })
   after.forEach((member, i) => {
-    if (isNamed(member)) return
-    const { place, isRankWritten } = ranks[i]!
+    const rank = ranks[i]
+    // The first ancestor is nobody's sibling.
+    if (!rank || isNamed(member)) return
+    const { place, isRankWritten } = rank
     Object.assign(member, { rankingText: standardRanking(place, member.sex), isRankWritten })
   })
 }
