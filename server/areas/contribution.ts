@@ -3,7 +3,8 @@ import { ContentType, PledgeStatus, type DonationPledge } from '@/types/content'
 import { forUsers, ok, refuse, sentRecords, userDeed, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { tell, tellDeciders } from '../family/requests'
-import { donorPicture, managesItem, needVoice, pledges, openItem, type PledgeRow } from './content'
+import { donorPicture } from './content/donations'
+import { managesItem, needVoice, pledges, openItem, type PledgeRow } from './content/records'
 
 const campaign = (call: Call, id: number) => {
   const item = openItem(call, id)

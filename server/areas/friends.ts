@@ -7,7 +7,7 @@ import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../b
 import { seedOnce } from '../base/records'
 import { day } from '../base/time'
 import { people } from '../sample/people'
-import { follow, follows } from './content'
+import { follow, follows } from './content/records'
 
 seedOnce('notices: new followers', db => {
   for (const { id } of [people.wuLihua, people.huangMeiling])

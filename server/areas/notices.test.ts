@@ -9,7 +9,7 @@ import { signInSample, useLocalServer } from '../../tests/local'
 import { accounts, signIn } from '../base/accounts'
 import { notify } from '../base/notify'
 import { people } from '../sample/people'
-import { contents, pledges } from './content'
+import { contents, pledges } from './content/records'
 
 const server = useLocalServer()
 const { chenWenyuan, chenXiaolan, liSiyuan, zhangWei } = people

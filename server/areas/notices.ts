@@ -9,7 +9,7 @@ import { correctionNotice, decidedUnseen } from '../family/corrections'
 import { corrections } from '../family/records'
 import { forgetWithFamily } from '../family/removal'
 import { people } from '../sample/people'
-import { contents, likes, replies } from './content'
+import { contents, likes, replies } from './content/records'
 
 const TYPES = 10
 

@@ -35,7 +35,7 @@ import { logOperation } from '../family/log'
 import { tell, tellDeciders } from '../family/requests'
 import { roleRecord } from '../family/rights'
 import { fullName, mayBind, profile } from '../family/views'
-import { contents, follows } from './content'
+import { contents, follows } from './content/records'
 
 const PASSWORD_DAYS = 30
 

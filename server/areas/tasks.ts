@@ -8,7 +8,7 @@ import { table, type Row } from '../base/records'
 import { day } from '../base/time'
 import { operationLog } from '../family/log'
 import { people } from '../sample/people'
-import { contents, follows } from './content'
+import { contents, follows } from './content/records'
 import { changePoints } from './points'
 
 /** One visit of a day. `turn` is its number in the week's series. */

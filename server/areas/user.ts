@@ -32,7 +32,7 @@ import { identityOf } from '../family/identity'
 import { adoptInquiries } from '../naming/records'
 import { hasNewLetters } from './chat'
 import { collectors } from './collect/records'
-import { contents, follows } from './content'
+import { contents, follows } from './content/records'
 import { frameOf } from './userAvatar'
 
 const byPhone = ({ db }: Call, phone: string) =>

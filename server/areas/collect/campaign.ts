@@ -10,7 +10,7 @@ import { familyOf, lineagesOf } from '../../family/access'
 import { logOperation } from '../../family/log'
 import { members as relatives, type Member } from '../../family/records'
 import { Tree } from '../../family/tree'
-import { contents } from '../content'
+import { contents } from '../content/records'
 import {
   campaigns,
   collecting,

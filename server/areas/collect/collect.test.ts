@@ -7,7 +7,7 @@ import type { FamilyScope } from '@/types/common'
 import { STRANGER, useSmallFamily } from '../../family/fixture'
 import { lineages, members, places } from '../../family/records'
 import { people } from '../../sample/people'
-import { contents } from '../content'
+import { contents } from '../content/records'
 import { campaigns, collectors, households } from './records'
 
 const small = useSmallFamily()

@@ -12,7 +12,7 @@ import { families } from '../../family/records'
 import { sampleMember } from '../../sample/members'
 import { people } from '../../sample/people'
 import { villages } from '../../sample/villages'
-import { contents } from '.'
+import { contents } from './records'
 
 const server = useLocalServer()
 const as = (id: number) => session.hold(signIn(server.db, server.db(accounts).get(id)!))

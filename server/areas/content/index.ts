@@ -1,5 +1,4 @@
-import type { Replies as ContentReplies } from '@/api/content'
-import type { Replies as ReportReplies } from '@/api/report'
+import type { Replies } from '@/api/content'
 import {
   Audience,
   BlockType,
@@ -13,13 +12,11 @@ import {
   type ArticleBlock,
   type ContentDetails,
   type ContentItem,
-  type ContentReply,
   type FeedItem,
   type MediaItem,
 } from '@/types/content'
 import { MessageType } from '@/types/message'
-import { accounts, faceOf } from '../../base/accounts'
-import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
+import { accounts } from '../../base/accounts'
 import { rebased, withOriginal } from '../../base/edits'
 import { notify } from '../../base/notify'
 import {
@@ -28,56 +25,34 @@ import {
   ok,
   paged,
   refuse,
-  Refusal,
   userDeed,
   type Call,
   type Operations,
 } from '../../base/operations'
-import { idsOf, table, type Database, type Row } from '../../base/records'
 import { holdsWords } from '../../base/search'
 import { friendlyTime, stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
 import { roleIn, standing } from '../../family/access'
-import { families, lineages, places } from '../../family/records'
-import { forgetWithFamily } from '../../family/removal'
+import { families, lineages } from '../../family/records'
 import { roleRecord } from '../../family/rights'
-import { people } from '../../sample/people'
-import { frameOf } from '../userAvatar'
-import { sampleContent } from './samples'
-import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from './types'
-
-export type * from './types'
-
-const from =
-  <K extends keyof ReturnType<typeof sampleContent>>(key: K) =>
-  () =>
-    sampleContent()[key]
-
-export const contents = table<ContentRow>('contents', from('contents'))
-export const pledges = table<PledgeRow>('pledges', from('pledges'))
-/** Who follows whom, and who does not want to see whom. */
-export const follows = table<Row & { userId: number; otherId: number }>('follows', () =>
-  sampleFollows.map(([who, whom], i) => ({ id: i + 1, userId: people[who].id, otherId: people[whom].id })),
-)
-const sampleFollows = [
-  ['chenXiaolan', 'chenWenyuan'],
-  ['chenXiaolan', 'linXiuying'],
-  ['chenXiaolan', 'linGuohua'],
-  ['chenWenyuan', 'chenXiaolan'],
-  ['linXiuying', 'chenXiaolan'],
-  ['chenJianguo', 'chenXiaolan'],
-  ['wuLihua', 'chenXiaolan'],
-  ['huangMeiling', 'chenXiaolan'],
-] as const
-const blocked = table<Row & { userId: number; otherId: number }>('blocked')
-export const replies = table<ReplyRow>('contentReplies', from('replies'))
-export const likes = table<ContentLike>('contentLikes', from('likes'))
-const reports = table<Row & { userId: number; toUserId: number; content: string; media: unknown }>('reports')
-
-export function follow(db: Database, userId: number, otherId: number) {
-  db(follows).add({ userId, otherId })
-  notify(db, otherId, { type: MessageType.follower, operateId: userId })
-}
+import {
+  author,
+  blocked,
+  contents,
+  dropContents,
+  familyOf,
+  follows,
+  likesOf,
+  managesItem,
+  maySee,
+  needVoice,
+  openItem,
+  pledgesOf,
+  repliesOf,
+  toggleLike,
+  type ContentRow,
+} from './records'
+import { showReply } from './replies'
 
 /** Posts, articles, notices and campaigns; feeds draw other kinds from records of their own. */
 const kindsWritten: ContentType[] = [
@@ -86,130 +61,6 @@ const kindsWritten: ContentType[] = [
   ContentType.notice,
   ContentType.donation,
 ]
-
-/** Whoever was muted publishes no words, wherever they would stand. */
-export function needVoice({ user }: Call) {
-  if (user.isMuted) refuse('您已被禁言')
-}
-
-const familyOf = ({ db }: Call, item: ContentRow) =>
-  item.publishType === PublishType.family ? db(families).get(item.projectId) : undefined
-
-/** The reader looks after the posts of the family where the item stands. */
-export function managesItem(call: Call, item: ContentRow) {
-  const family = familyOf(call, item)
-  return !!family && !!standing(call, family).permission.projectTranPost
-}
-
-function maySee(call: Call, item: ContentRow) {
-  const { db, user } = call
-  if (item.userId === user.id) return true
-  const family = familyOf(call, item)
-  if (item.status !== ContentStatus.published || (family && !standing(call, family).canView)) return false
-  if (!item.contentViewType) return true
-  // Relatives are those who have a place in one of the author's families.
-  const own = new Set(
-    db(places)
-      .where(row => row.userId === item.userId)
-      .map(row => row.projectId),
-  )
-  return (
-    item.contentViewType < Audience.author &&
-    !!db(places).find(row => row.userId === user.id && own.has(row.projectId))
-  )
-}
-
-/** An item that the caller may see. */
-export function openItem(call: Call, id = call.int('id')) {
-  const item = call.db(contents).get(id)
-  if (item && maySee(call, item)) return item
-  // Whoever follows a shared link into a closed family may still be let in.
-  const family = item?.status === ContentStatus.published && familyOf(call, item)
-  if (family && !standing(call, family).canView) throw new Refusal('您无权限查看该族谱', 0, family.id)
-  refuse('内容不存在或已删除')
-}
-
-export function author({ db }: Pick<Call, 'db'>, userId: number) {
-  const account = db(accounts).get(userId)
-  const { nickName, photo: avatar } = faceOf(db, userId)
-  return {
-    userId,
-    nickName,
-    avatar,
-    avatarBox: account ? frameOf(account) : '',
-  }
-}
-
-/** Deletes items with all that was said, liked and pledged there. */
-function dropContents({ db }: Pick<Call, 'db'>, test: (item: ContentRow) => boolean) {
-  const gone = idsOf(db(contents).where(test))
-  db(contents).remove(({ id }) => gone.has(id))
-  db(replies).remove(({ contentId }) => gone.has(contentId))
-  db(likes).remove(({ contentId }) => gone.has(contentId))
-  db(pledges).remove(({ newsId }) => gone.has(newsId))
-}
-forgetWithFamily((call, { id }) =>
-  dropContents(call, ({ publishType, projectId }) => publishType === PublishType.family && projectId === id),
-)
-
-/** Notices and campaigns speak for the family where they are published, whoever wrote them. */
-const isOfFamily = ({ publishType, contentType, status }: ContentRow) =>
-  publishType === PublishType.family &&
-  (contentType === ContentType.notice || contentType === ContentType.donation) &&
-  status === ContentStatus.published
-
-forgetRowsWithAccount(follows, blocked, likes, reports)
-forgetCommentsWithAccount(replies, 'pParentId', 'content', (db, ids) =>
-  db(likes).remove(({ replyId }) => ids.has(replyId)),
-)
-forgetWithAccount(call => {
-  const { db, user } = call
-  dropContents(call, item => item.userId === user.id && !isOfFamily(item))
-  db(follows).remove(({ otherId }) => otherId === user.id)
-  db(blocked).remove(({ otherId }) => otherId === user.id)
-  for (const pledge of db(pledges).where(({ userId }) => userId === user.id))
-    Object.assign(pledge, { phone: '', message: '', remark: '' })
-  for (const { donation } of db(contents).all)
-    if (donation?.leaderPhone === user.phone) donation.leaderPhone = ''
-})
-
-const likesOf = ({ db }: Call, contentId: number, replyId = 0) =>
-  db(likes).where(row => row.contentId === contentId && row.replyId === replyId)
-
-/** Likes, or takes the like back. Tells whether it is liked now. */
-function toggleLike(call: Call, contentId: number, replyId = 0) {
-  const own = likesOf(call, contentId, replyId).find(row => row.userId === call.user.id)
-  if (own) call.db(likes).remove(row => row === own)
-  else call.db(likes).add({ userId: call.user.id, contentId, replyId })
-  return !own
-}
-
-function showReply(call: Call, reply: ReplyRow): ContentReply {
-  const { nickName, avatar } = author(call, reply.userId)
-  const liked = likesOf(call, reply.contentId, reply.id)
-  return {
-    id: reply.id,
-    userId: reply.userId,
-    nickname: nickName,
-    avatar,
-    content: reply.content,
-    time: friendlyTime(reply.createTime),
-    level: reply.level,
-    pParentId: reply.pParentId,
-    toUserId: reply.toUserId,
-    toNickname: reply.toUserId ? author(call, reply.toUserId).nickName : '',
-    replyCount: call.db(replies).where(row => row.pParentId === reply.id).length,
-    likeCount: liked.length,
-    isLike: liked.some(row => row.userId === call.user.id),
-    isMine: reply.userId === call.user.id,
-  }
-}
-
-const repliesOf = ({ db }: Call, contentId: number) => db(replies).where(row => row.contentId === contentId)
-const pledgesOf = ({ db }: Call, campaignId: number) =>
-  db(pledges)
-    .where(row => row.newsId === campaignId)
-    .sort((a, b) => b.lastTime.localeCompare(a.lastTime))
 
 /** What feeds and pages show alike. */
 function common(call: Call, item: ContentRow) {
@@ -411,71 +262,6 @@ function save(sent: Call): number {
   return old ? Object.assign(old, item).id : db(contents).add(item).id
 }
 
-function answer(call: Call): ContentReply {
-  const { db, user, int, text } = call
-  needVoice(call)
-  const item = openItem(call, int('contentId'))
-  const content = text('content').trim().slice(0, 100) || refuse('请输入回复内容')
-  const answers = int('parentId') || int('pParentId')
-  const answered = repliesOf(call, item.id).find(({ id }) => id === answers)
-  if (answers && !answered) refuse('该回复已删除')
-  if (!answered)
-    item.floors = Math.max(item.floors ?? 0, ...repliesOf(call, item.id).map(row => row.level)) + 1
-  const reply = db(replies).add({
-    contentId: item.id,
-    userId: user.id,
-    content,
-    toUserId: answered?.userId ?? 0,
-    pParentId: answered?.pParentId || answered?.id || 0,
-    level: answered ? 0 : item.floors!,
-    createTime: stamp(),
-  })
-  const notice = { type: MessageType.comment, operateId: user.id, bill: item.id, content }
-  for (const userId of new Set([item.userId, reply.toUserId])) if (userId) notify(db, userId, notice)
-  return showReply(call, reply)
-}
-
-function replyList(call: Call) {
-  const { int } = call
-  const item = openItem(call, int('contentId'))
-  const rows = repliesOf(call, item.id).filter(
-    row => row.pParentId === int('parentId') && (int('type') !== 1 || row.userId === item.userId),
-  )
-  if (int('orderBy') === 1) rows.reverse()
-  return { list: rows.map(reply => showReply(call, reply)) }
-}
-
-/** A donor's picture: the account's own, but not for the relatives whom its user has entered. */
-export function donorPicture({ db }: Call, { userId, name }: PledgeRow) {
-  const account = db(accounts).get(userId)
-  const { firstName = '', realName = '' } = account?.profile ?? {}
-  const isOwn = [account?.nickName, firstName + realName].includes(name)
-  return faceOf(db, isOwn ? userId : 0).photo
-}
-
-function donationList(call: Call) {
-  const { int } = call
-  const campaign = openItem(call)
-  const floor = Number(campaign.donation?.minRankingAmount ?? 0)
-  const all = pledgesOf(call, campaign.id)
-  const received = all.filter(({ confirmAmount }) => confirmAmount)
-  const rows =
-    [
-      all,
-      received.filter(row => row.confirmAmount >= floor).sort((a, b) => b.confirmAmount - a.confirmAmount),
-      received,
-    ][int('type')] ?? all
-  const end = int('pageIndex') * int('pageSize')
-  return {
-    // Managers read the donors' phones in lists of their own.
-    list: rows.slice(end - int('pageSize'), end).map(pledge => {
-      const { userId: _, ...row } = pledge
-      return { ...row, phone: '', avatar: donorPicture(call, pledge) }
-    }),
-    hasNextPage: end < rows.length,
-  }
-}
-
 /** What a user who has no draft begins with. */
 const blank = (contentType: number): ContentItem => ({
   id: 0,
@@ -514,7 +300,7 @@ export default {
     const host = hostOf(call, item)
     if (item.userId === call.user.id || managesItem(call, item)) dropContents(call, row => row === item)
     // Another family's managers take it out of their feed. Where it was published, it stays.
-    else if (host && standing(call, host).permission.projectTranPost) item.contentSyncType = 0
+    else if (host && standing(call, host).permission.projectTranPost) item.contentSyncType = SyncType.nowhere
     else refuse('您无权删除该内容', 405)
     return ok()
   }),
@@ -539,48 +325,4 @@ export default {
       call,
       ['修谱', '寻根', '祭祖', '家书', '团圆'].map((name, i) => ({ id: i + 1, name })),
     ),
-
-  'POST /content/reply': forUsers(answer),
-  'GET /content/reply/list': replyList,
-  'GET /content/reply/like/:id': userDeed(call => {
-    const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
-    toggleLike(call, openItem(call, reply.contentId).id, reply.id)
-    return likesOf(call, reply.contentId, reply.id).length
-  }),
-  'GET /content/reply/del/:id': userDeed(call => {
-    const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
-    const item = openItem(call, reply.contentId)
-    if (![reply.userId, item.userId].includes(call.user.id) && !managesItem(call, item))
-      refuse('您无权删除该回复', 405)
-    const gone = new Set(
-      [reply, ...call.db(replies).where(row => row.pParentId === reply.id)].map(row => row.id),
-    )
-    call.db(replies).remove(row => gone.has(row.id))
-    call.db(likes).remove(row => gone.has(row.replyId))
-    return ok()
-  }),
-
-  'GET /content/follow/:userId': userDeed(({ db, user, int }) => {
-    const otherId = int('userId')
-    if (otherId === user.id) refuse('不能关注自己')
-    const own = db(follows).find(row => row.userId === user.id && row.otherId === otherId)
-    if (own) db(follows).remove(row => row === own)
-    else follow(db, user.id, otherId)
-    return ok()
-  }),
-  'GET /content/blacklist/add/:userId': userDeed(({ db, user, int }) => {
-    const otherId = int('userId')
-    if (otherId === user.id) refuse('不能屏蔽自己')
-    if (!db(blocked).find(row => row.userId === user.id && row.otherId === otherId))
-      db(blocked).add({ userId: user.id, otherId })
-    return ok()
-  }),
-  'POST /report/add': forUsers(({ db, user, int, text, input }) => {
-    const content = text('content').trim() || refuse('请输入举报说明')
-    db(reports).add({ userId: user.id, toUserId: int('toUserId'), content, media: input.media })
-    return ok()
-  }),
-
-  'GET /content/donation/:id': call => openItem(call).donation ?? refuse('没有捐款信息'),
-  'GET /content/donation/list': donationList,
-} satisfies Operations<ContentReplies & ReportReplies>
+} satisfies Operations<Replies>

@@ -10,7 +10,7 @@ import { day, friendlyTime, stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
 import { people } from '../../sample/people'
 import { rootAnswers, soughtRoots } from '../../sample/roots'
-import { follows } from '../content'
+import { follows } from '../content/records'
 
 /** The root-seeking square: posts, and what others answer on them. */
 

@@ -14,7 +14,7 @@ import { members } from '../../family/records'
 import { sampleMember } from '../../sample/members'
 import { people } from '../../sample/people'
 import { villages } from '../../sample/villages'
-import { contents } from '../content'
+import { contents } from '../content/records'
 import { corrections, looks, type CorrectionRow } from './records'
 
 /** What has happened in the sample villages: who lives there, what was written about them, and what waits for their managers. */

@@ -1,0 +1,34 @@
+import type { Replies as ContentReplies } from '@/api/content'
+import type { Replies as ReportReplies } from '@/api/report'
+import { forgetRowsWithAccount } from '../../base/closing'
+import { forUsers, ok, refuse, userDeed, type Operations } from '../../base/operations'
+import { table, type Row } from '../../base/records'
+import { blocked, follow, follows } from './records'
+
+/** What readers do about the authors of content: follow, block and report them. */
+
+const reports = table<Row & { userId: number; toUserId: number; content: string; media: unknown }>('reports')
+forgetRowsWithAccount(reports)
+
+export default {
+  'GET /content/follow/:userId': userDeed(({ db, user, int }) => {
+    const otherId = int('userId')
+    if (otherId === user.id) refuse('不能关注自己')
+    const own = db(follows).find(row => row.userId === user.id && row.otherId === otherId)
+    if (own) db(follows).remove(row => row === own)
+    else follow(db, user.id, otherId)
+    return ok()
+  }),
+  'GET /content/blacklist/add/:userId': userDeed(({ db, user, int }) => {
+    const otherId = int('userId')
+    if (otherId === user.id) refuse('不能屏蔽自己')
+    if (!db(blocked).find(row => row.userId === user.id && row.otherId === otherId))
+      db(blocked).add({ userId: user.id, otherId })
+    return ok()
+  }),
+  'POST /report/add': forUsers(({ db, user, int, text, input }) => {
+    const content = text('content').trim() || refuse('请输入举报说明')
+    db(reports).add({ userId: user.id, toUserId: int('toUserId'), content, media: input.media })
+    return ok()
+  }),
+} satisfies Operations<ContentReplies & ReportReplies>

@@ -1,0 +1,148 @@
+import { Audience, ContentStatus, isOfficial, PublishType } from '@/types/content'
+import { MessageType } from '@/types/message'
+import { accounts, faceOf } from '../../base/accounts'
+import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
+import { notify } from '../../base/notify'
+import { refuse, Refusal, type Call } from '../../base/operations'
+import { idsOf, table, type Database, type Row } from '../../base/records'
+import { standing } from '../../family/access'
+import { families, places } from '../../family/records'
+import { forgetWithFamily } from '../../family/removal'
+import { people } from '../../sample/people'
+import { frameOf } from '../userAvatar'
+import { sampleContent } from './samples'
+import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from './types'
+
+export type * from './types'
+
+const from =
+  <K extends keyof ReturnType<typeof sampleContent>>(key: K) =>
+  () =>
+    sampleContent()[key]
+
+export const contents = table<ContentRow>('contents', from('contents'))
+export const pledges = table<PledgeRow>('pledges', from('pledges'))
+/** Who follows whom, and who does not want to see whom. */
+export const follows = table<Row & { userId: number; otherId: number }>('follows', () =>
+  sampleFollows.map(([who, whom], i) => ({ id: i + 1, userId: people[who].id, otherId: people[whom].id })),
+)
+const sampleFollows = [
+  ['chenXiaolan', 'chenWenyuan'],
+  ['chenXiaolan', 'linXiuying'],
+  ['chenXiaolan', 'linGuohua'],
+  ['chenWenyuan', 'chenXiaolan'],
+  ['linXiuying', 'chenXiaolan'],
+  ['chenJianguo', 'chenXiaolan'],
+  ['wuLihua', 'chenXiaolan'],
+  ['huangMeiling', 'chenXiaolan'],
+] as const
+export const blocked = table<Row & { userId: number; otherId: number }>('blocked')
+export const replies = table<ReplyRow>('contentReplies', from('replies'))
+export const likes = table<ContentLike>('contentLikes', from('likes'))
+
+export function follow(db: Database, userId: number, otherId: number) {
+  db(follows).add({ userId, otherId })
+  notify(db, otherId, { type: MessageType.follower, operateId: userId })
+}
+
+/** Whoever was muted publishes no words, wherever they would stand. */
+export function needVoice({ user }: Call) {
+  if (user.isMuted) refuse('您已被禁言')
+}
+
+export const familyOf = ({ db }: Call, item: ContentRow) =>
+  item.publishType === PublishType.family ? db(families).get(item.projectId) : undefined
+
+/** The reader looks after the posts of the family where the item stands. */
+export function managesItem(call: Call, item: ContentRow) {
+  const family = familyOf(call, item)
+  return !!family && !!standing(call, family).permission.projectTranPost
+}
+
+export function maySee(call: Call, item: ContentRow) {
+  const { db, user } = call
+  if (item.userId === user.id) return true
+  const family = familyOf(call, item)
+  if (item.status !== ContentStatus.published || (family && !standing(call, family).canView)) return false
+  if (!item.contentViewType) return true
+  // Relatives are those who have a place in one of the author's families.
+  const own = new Set(
+    db(places)
+      .where(row => row.userId === item.userId)
+      .map(row => row.projectId),
+  )
+  return (
+    item.contentViewType < Audience.author &&
+    !!db(places).find(row => row.userId === user.id && own.has(row.projectId))
+  )
+}
+
+/** An item that the caller may see. */
+export function openItem(call: Call, id = call.int('id')) {
+  const item = call.db(contents).get(id)
+  if (item && maySee(call, item)) return item
+  // Whoever follows a shared link into a closed family may still be let in.
+  const family = item?.status === ContentStatus.published && familyOf(call, item)
+  if (family && !standing(call, family).canView) throw new Refusal('您无权限查看该族谱', 0, family.id)
+  refuse('内容不存在或已删除')
+}
+
+export function author({ db }: Pick<Call, 'db'>, userId: number) {
+  const account = db(accounts).get(userId)
+  const { nickName, photo: avatar } = faceOf(db, userId)
+  return {
+    userId,
+    nickName,
+    avatar,
+    avatarBox: account ? frameOf(account) : '',
+  }
+}
+
+/** Deletes items with all that was said, liked and pledged there. */
+export function dropContents({ db }: Pick<Call, 'db'>, test: (item: ContentRow) => boolean) {
+  const gone = idsOf(db(contents).where(test))
+  db(contents).remove(({ id }) => gone.has(id))
+  db(replies).remove(({ contentId }) => gone.has(contentId))
+  db(likes).remove(({ contentId }) => gone.has(contentId))
+  db(pledges).remove(({ newsId }) => gone.has(newsId))
+}
+forgetWithFamily((call, { id }) =>
+  dropContents(call, ({ publishType, projectId }) => publishType === PublishType.family && projectId === id),
+)
+
+/** Notices and campaigns speak for the family where they are published, whoever wrote them. */
+const isOfFamily = ({ publishType, contentType, status }: ContentRow) =>
+  publishType === PublishType.family && isOfficial(contentType) && status === ContentStatus.published
+
+forgetRowsWithAccount(follows, blocked, likes)
+forgetCommentsWithAccount(replies, 'pParentId', 'content', (db, ids) =>
+  db(likes).remove(({ replyId }) => ids.has(replyId)),
+)
+forgetWithAccount(call => {
+  const { db, user } = call
+  dropContents(call, item => item.userId === user.id && !isOfFamily(item))
+  db(follows).remove(({ otherId }) => otherId === user.id)
+  db(blocked).remove(({ otherId }) => otherId === user.id)
+  for (const pledge of db(pledges).where(({ userId }) => userId === user.id))
+    Object.assign(pledge, { phone: '', message: '', remark: '' })
+  for (const { donation } of db(contents).all)
+    if (donation?.leaderPhone === user.phone) donation.leaderPhone = ''
+})
+
+export const likesOf = ({ db }: Call, contentId: number, replyId = 0) =>
+  db(likes).where(row => row.contentId === contentId && row.replyId === replyId)
+
+/** Likes, or takes the like back. Tells whether it is liked now. */
+export function toggleLike(call: Call, contentId: number, replyId = 0) {
+  const own = likesOf(call, contentId, replyId).find(row => row.userId === call.user.id)
+  if (own) call.db(likes).remove(row => row === own)
+  else call.db(likes).add({ userId: call.user.id, contentId, replyId })
+  return !own
+}
+
+export const repliesOf = ({ db }: Call, contentId: number) =>
+  db(replies).where(row => row.contentId === contentId)
+export const pledgesOf = ({ db }: Call, campaignId: number) =>
+  db(pledges)
+    .where(row => row.newsId === campaignId)
+    .sort((a, b) => b.lastTime.localeCompare(a.lastTime))
