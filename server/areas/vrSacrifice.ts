@@ -27,6 +27,13 @@ onSettled<number>('incense', (db, { data }) => {
   if (work) work.offerings++
 })
 
+/** Where a hall or a grave can be looked at all around; empty without such a scene. A grave shows the `name`. */
+export const sceneUrl = (
+  { origin }: Call,
+  work: number | undefined,
+  place: { scene: 'altar' | 'sweep'; vrtitle: string; name?: string },
+) => (work ? `${origin}/vr/scene?${new URLSearchParams({ work: String(work), ...place })}` : '')
+
 export default {
   'GET /vr/scene': () => webPage('VR', page),
   'GET /vr/work/:id': call => {

@@ -142,9 +142,12 @@ export function publish(edition: Edition, isFree: boolean) {
   edition.publishAt = Date.now() + pace.publish
 }
 
-const making = new WeakMap<Edition, Promise<void>>()
+/** The files of an edition, and what is written across their pages: the standard one is a proof. */
+const watermarks = [
+  { type: PdfType.watermarked, text: '校对稿' },
+  { type: PdfType.highDefinition, text: '' },
+]
 
-/** Draws an edition's two files. The standard one is marked as a proof. */
 async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   const { planName, config } = edition.plan
   const { pageCount, page } = bookOf(db, edition, 'all')
@@ -152,34 +155,26 @@ async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition:
     for (let n = 0; n < pageCount; n++) yield page(n)
   }
   const [width] = paperOf(config.format)
-  const [proof, clean] = await toPdf(pages(), width, planName, uploads.read, ['校对稿', ''])
+  const texts = watermarks.map(({ text }) => text)
+  const contents = await toPdf(pages(), width, planName, uploads.read, texts)
   // Its family may have deleted it meanwhile.
   if (db(editions).get(edition.id) !== edition) return
-  for (const [type, content] of [
-    [1, proof!],
-    [2, clean!],
-  ] as const) {
+  watermarks.forEach(({ type }, i) => {
     const name = `${randomHex()}.pdf`
-    uploads.write(name, content)
-    edition.files[type] = { name, size: content.length }
-  }
+    uploads.write(name, contents[i]!)
+    edition.files[type] = { name, size: contents[i]!.length }
+  })
 }
+
+const making = new WeakMap<Edition, Promise<void>>()
 
 /** Sees to it that an edition's files are there. Whoever asks while they are drawn waits for the same ones. */
 export async function makeFiles(call: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
-  const { files } = edition
-  if (
-    [files[PdfType.watermarked], files[PdfType.highDefinition]].every(
-      file => file && call.uploads.has(file.name),
-    )
-  )
-    return
-  if (!making.has(edition))
-    making.set(
-      edition,
-      drawFiles(call, edition).finally(() => making.delete(edition)),
-    )
-  await making.get(edition)
+  const files = watermarks.map(({ type }) => edition.files[type])
+  if (files.every(file => file && call.uploads.has(file.name))) return
+  const drawn = making.get(edition) ?? drawFiles(call, edition).finally(() => making.delete(edition))
+  making.set(edition, drawn)
+  await drawn
 }
 
 /** Draws the files of a new edition as soon as it is ready, so that nobody has to wait for them later. */

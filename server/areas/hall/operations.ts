@@ -12,6 +12,7 @@ import { people } from '../../sample/people'
 import { dropMessages } from '../sacrifice/messages'
 import { musicName, musicUrl } from '../sacrifice/music'
 import { incenseAt, leavePlaces } from '../sacrifice/offerings'
+import { sceneUrl } from '../vrSacrifice'
 import {
   forKeepers,
   halls,
@@ -67,9 +68,6 @@ function dropHalls(db: Database, test: (hall: Hall) => boolean) {
   db(halls).remove(({ id }) => gone.has(id))
 }
 forgetWithFamily(({ db }, { id }) => dropHalls(db, ({ projectId }) => projectId === id))
-
-const vrPage = ({ origin }: Call, work: number | undefined, name: string) =>
-  work ? `${origin}/vr/scene?work=${work}&scene=altar&vrtitle=${encodeURIComponent(name)}` : ''
 
 /** A hall as its form edits it. Where it has tablets for many, the form shows the master's alone. */
 const formOf = (db: Database, { id, firstName, type, name, image, musicId }: Hall): HallRecord => ({
@@ -174,7 +172,7 @@ export default {
       isCollect: !!markOf(call, favourites, id),
       musicUrl: musicUrl(origin, musicId),
       zvr: vrId,
-      hallVRUrl: vrPage(call, extraVrId, name),
+      hallVRUrl: sceneUrl(call, extraVrId, { scene: 'altar', vrtitle: name }),
       hallVRShare: image,
       master: masterOf(db, id)?.memberId || null,
       lvr: tombVrId,

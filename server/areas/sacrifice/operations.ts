@@ -3,6 +3,7 @@ import type { MemorialRank, MemorialRow } from '@/types/sacrifice'
 import { forUsers, ok, paged, unlessRefused, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { lineagesOf, openFamily, openLineage, type LineageAccess } from '../../family/access'
+import { sceneUrl } from '../vrSacrifice'
 import { daysLeft } from './anniversaries'
 import { favouriteOf, favourites } from './favourites'
 import { inscriptions } from './inscriptions'
@@ -117,9 +118,7 @@ export default {
       birthData: person.birthData,
       deathData: person.deathData,
       ...inscriptions(person, access?.tree.ownChildren(access.member)),
-      tombVRUrl: tombVrId
-        ? `${call.origin}/vr/scene?${new URLSearchParams({ work: String(tombVrId), scene: 'sweep', vrtitle: person.name, name: person.name })}`
-        : '',
+      tombVRUrl: sceneUrl(call, tombVrId, { scene: 'sweep', vrtitle: person.name, name: person.name }),
     })
   },
 
