@@ -72,6 +72,15 @@ test('a draft is its author’s alone until it is published', async () => {
   expect((await feed({ type: 3, publishType: 1, projectId: 1 }))[0]).toMatchObject({ id, isMine: true })
 })
 
+test('a form publishes and takes offline as its button says, whatever another phone has done meanwhile', async () => {
+  const id = await add(post({ contentType: 1, content: '家书' }))
+  const edit = async () => (await content.getEdit(id)) as ContentItem
+  const [one, other] = [await edit(), await edit()]
+  await add({ ...one, status: 0 })
+  await add({ ...other, content: '家书二封' })
+  expect(await edit()).toMatchObject({ content: '家书二封', status: 3 })
+})
+
 test('only those who look after a family pin, delete and announce there', async () => {
   const id = await add(post())
   as(STRANGER)

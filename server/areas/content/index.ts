@@ -242,7 +242,8 @@ function save(sent: Call): number {
     tagId: text('tagId'),
     contentViewType: int('contentViewType'),
     contentSyncType: int('contentSyncType'),
-    status: int('status') === ContentStatus.published ? ContentStatus.published : ContentStatus.draft,
+    // What the user's button does, whatever has become of the item meanwhile.
+    status: sent.int('status') === ContentStatus.published ? ContentStatus.published : ContentStatus.draft,
   } as const
 
   const fresh = { userId: user.id, createTime: stamp(), isFeatured: false, isTop: false, shareCount: 0 }
