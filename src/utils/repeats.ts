@@ -9,6 +9,8 @@ const MOST = 200
 
 interface Note {
   time: number
+  /** What was asked for, whatever was sent with it. */
+  operation: string
   /** When the very same call was last answered; 0 for never. What was done until then isn't what got lost. */
   answered: number
   isLost: boolean
@@ -17,29 +19,46 @@ interface Note {
 /** What was sent lately, the oldest first. */
 const notes = new Map<string, Note>()
 
-function note(call: string, isLost: boolean) {
+function note(call: string, operation: string, isLost: boolean) {
   const time = Date.now()
   const answered = isLost ? (notes.get(call)?.answered ?? 0) : time
   notes.delete(call)
-  notes.set(call, { time, answered, isLost })
+  notes.set(call, { time, operation, answered, isLost })
   for (const [oldest, { time: noted }] of notes) {
     if (notes.size <= MOST && time - noted < KEPT) break
     notes.delete(oldest)
   }
 }
 
-/** Sends a call, which its text tells from all others, and marks it in its address when it is a repeat. */
-export async function sendNoted<T>(call: string, address: URL, send: () => Promise<T>): Promise<T> {
+/**
+ * Something else was asked of an operation since, such as to move somebody down again. Who then sends what got lost before
+ * wants it done anew.
+ */
+function overtake(operation: string, begun: number) {
+  for (const earlier of notes.values())
+    if (earlier.isLost && earlier.operation === operation && earlier.time < begun)
+      Object.assign(earlier, { isLost: false, answered: Date.now() })
+}
+
+/** Sends a call, and marks it in its address when it is a repeat. */
+export async function sendNoted<T>(
+  address: URL,
+  sent: { method: string },
+  send: () => Promise<T>,
+): Promise<T> {
+  const call = JSON.stringify([address, sent])
+  const operation = `${sent.method} ${address.pathname}`
+  const begun = Date.now()
   const earlier = notes.get(call)
   // For how long no answer has come: what the server has done since then is what got lost.
-  if (earlier?.isLost)
-    address.searchParams.set('repeat', String(Math.min(Date.now() - earlier.answered, KEPT)))
+  if (earlier?.isLost) address.searchParams.set('repeat', String(Math.min(begun - earlier.answered, KEPT)))
   try {
     const answer = await send()
-    note(call, false)
+    overtake(operation, begun)
+    note(call, operation, false)
     return answer
   } catch (error) {
-    note(call, true)
+    note(call, operation, true)
     throw error
   }
 }

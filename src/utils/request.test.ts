@@ -191,14 +191,21 @@ test('the very same call is marked as a repeat once its answer was lost', async 
   await lose(save)
   expect(last().query).toEqual({ a: '1,2', repeat: String(MINUTE) })
   for (const other of [
-    () => save({ ...child, name: '陈宁' }),
-    () => save(child, { projectId: 13 }),
     () => http.get('/child?a=1,2', null, family),
+    () => http.post('/wife', child, family),
     () => anew(save),
   ])
     expect(await markOf(other)).toBeUndefined()
   expect(await markOf(save)).toBe(String(MINUTE))
   expect(await markOf(save)).toBeUndefined()
+
+  // Who has asked for something else there wants what was lost done anew.
+  for (const other of [() => save({ ...child, name: '陈宁' }), () => save(child, { projectId: 13 })]) {
+    await lose(save)
+    await vi.advanceTimersByTimeAsync(MINUTE)
+    expect(await markOf(other)).toBeUndefined()
+    expect(await markOf(save)).toBeUndefined()
+  }
 
   const remove = () => http.get('/child/delete', { id: 5 })
   await lose(remove)

@@ -156,7 +156,7 @@ async function send<T>(call: Call): Promise<T> {
       const ask = () => exchange(address.href, sent, response => readAnswer(response, binary))
       // Uploads are too large to be kept in mind, and an address elsewhere may not be changed.
       const isNoted = trusted && !form && !isAnew
-      answer = await (isNoted ? sendNoted(JSON.stringify([address, sent]), address, ask) : ask())
+      answer = await (isNoted ? sendNoted(address, sent, ask) : ask())
     }
   } catch (error) {
     // The browser's own errors may name the address.
