@@ -296,6 +296,8 @@ export default {
   'GET /clan-print/v4/sample/download': forUsers(async call => {
     const { edition } = finished(openOwnEdition(call))
     await makeFiles(call, edition)
+    // Another manager may have deleted it meanwhile.
+    openOwnEdition(call)
     const standard = fileOf(call, edition, PdfType.watermarked)
     const high = fileOf(call, edition, PdfType.highDefinition)
     return ok({

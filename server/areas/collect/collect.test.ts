@@ -63,6 +63,12 @@ test('a household is its own people’s, until its link or its phone number lets
   expect(await clanCollect.member.tree(id)).toMatchObject({ msg: 405 })
 
   const { id: collectId } = await current()
+  as(COLLECTOR.id)
+  for (const phone of ['1', '2', '3', '4', '5', PHONE])
+    expect((await clanCollect.family.check(collectId, '陈有福', 3, phone)).data).toMatchObject([
+      { phone: '139****0007' },
+    ])
+  as(STRANGER)
   const named = await clanCollect.family.check(collectId, '陈有福', 3, '13900000008')
   expect(named.data).toMatchObject([{ id, phone: '139****0007' }])
   expect(await read(id, true)).toMatchObject({ msg: 405 })

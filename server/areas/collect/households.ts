@@ -4,11 +4,13 @@ import { HouseholdStatus, type Collector, type Household, type HouseholdRow } fr
 import { LifeStatus } from '@/types/member'
 import { accounts } from '../../base/accounts'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
+import { guess } from '../../base/guesses'
 import {
   forUsers,
   ok,
   paged,
   refuse,
+  unlessRefused,
   userDeed,
   userRead,
   type Call,
@@ -252,7 +254,7 @@ const tellCreator = (call: Call, { id, name, projectId, createUserId }: Househol
   })
 
 /** A phone number without its middle: whoever knows it recognises it, and nobody else learns it. */
-const masked = (phone: string) => `${phone.slice(0, 3)}****${phone.slice(7)}`
+const masked = (phone: string) => `${phone.slice(0, 3)}****${phone.slice(Math.max(7, phone.length - 4))}`
 
 export default {
   'POST /clan-collect/family/v3/list': userRead(call => {
@@ -303,7 +305,9 @@ export default {
       same.map(household => {
         const { id, name, generation, phone, village } = household
         // Relatives have to see the household to know whether it is theirs. A head's name alone proves nobody to be one.
-        const isKnown = phone === text('phone').trim() || !!roleIn(db, user.id, campaign.projectId)
+        const hasPhone = () =>
+          guess(call, `phone of household ${id} by ${user.id}`, () => phone === text('phone').trim())
+        const isKnown = !!roleIn(db, user.id, campaign.projectId) || !!unlessRefused(hasPhone)
         if (isKnown) admit(household, user.id)
         const { nickName = '', photo = '' } = db(accounts).get(household.createUserId) ?? {}
         return {
