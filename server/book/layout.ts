@@ -1,7 +1,6 @@
 import { inCharacters, numeral } from '../base/numerals'
 import { seededRandom } from '../base/random'
 import { PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
-import type { Person } from './contents'
 
 /** What the pages of a book are made of. Lengths are px on a page 408 wide, of which the reader trims the margin at the back. */
 export const INK = '#2a211b'
@@ -15,9 +14,6 @@ const FRAME = { side: 10, top: 40, width: 355, bottom: 26 }
 const GAP = 4
 /** The strip along the fold, with the book's name. */
 const HEART = 30
-const GENERATIONS = 5
-/** The column that names the generations. */
-const TITLE = 24
 
 export interface Box {
   x: number
@@ -26,7 +22,7 @@ export interface Box {
   h: number
 }
 
-type Mark = Letters | Shape
+export type Mark = Letters | Shape
 
 export const line = (x1: number, y1: number, x2: number, y2: number) => `M${r(x1)} ${r(y1)}L${r(x2)} ${r(y2)}`
 export const rectangle = ({ x, y, w, h }: Box) =>
@@ -142,204 +138,6 @@ export function sheet(height: number, leftBound: boolean, page: number, titles: 
     carved(roll, edge, inner.y, edge, inner.y + inner.h, 0.9)
   const marks: Mark[] = [{ path: frame, fill: INK }, ...heart(fold, inner, titles, numeral(leafOf(page)))]
   return { drawing: { width: WIDTH, height, ground: PAPER, marks }, body }
-}
-
-interface Spot {
-  person: Person
-  row: number
-  father?: Spot
-  /** Counted in columns from the side where reading begins. */
-  at: number
-  children: Spot[]
-}
-
-/** The founder's child from whom somebody comes. */
-const branch = (spot: Spot): Spot => (spot.row > 1 && spot.father ? branch(spot.father) : spot)
-
-/**
- * Places of some generations below each root: who has no children here takes one column, a father hangs midway over his
- * children, and half a column parts the branches.
- */
-function places(roots: Person[], rows: number) {
-  const all: Spot[] = []
-  let columns = 0
-  let last: Spot | undefined
-  const put = (person: Person, row: number, father?: Spot): Spot => {
-    const spot: Spot = { person, row, father, at: 0, children: [] }
-    all.push(spot)
-    if (row < rows - 1) spot.children = person.children.map(child => put(child, row + 1, spot))
-    if (spot.children.length) spot.at = (spot.children[0]!.at + spot.children.at(-1)!.at) / 2
-    else {
-      if (last && branch(last) !== branch(spot)) columns += 0.5
-      last = spot
-      spot.at = columns++
-    }
-    return spot
-  }
-  for (const root of roots) put(root, 0)
-  return { all, columns }
-}
-
-export interface Chart {
-  roots: Person[]
-  rows: number
-  first: number
-}
-
-/**
- * Parts a family into charts that a page can hold. The last generation of one chart begins the next, and small branches
- * of the same generation share a page.
- */
-export function chartsOf(roots: Person[], first: number, widest: number): Chart[] {
-  const groups: Person[][] = []
-  for (const root of roots) {
-    const group = groups.at(-1)
-    if (group && places([...group, root], GENERATIONS).columns <= widest) group.push(root)
-    else groups.push([root])
-  }
-  return groups.flatMap(group => {
-    let rows = GENERATIONS
-    while (rows > 2 && places(group, rows).columns > widest) rows--
-    const { all } = places(group, rows)
-    const deepest = Math.max(...all.map(({ row }) => row)) + 1
-    const next = all.filter(({ person, row }) => row === rows - 1 && person.children.length)
-    return [
-      // A chart of few generations takes no more rows than they need, but three at least.
-      { roots: group, rows: Math.max(deepest, Math.min(rows, 3)), first },
-      ...(next.length
-        ? chartsOf(
-            next.map(({ person }) => person),
-            first + rows - 1,
-            widest,
-          )
-        : []),
-    ]
-  })
-}
-
-/** Everybody in a chart, generation by generation. */
-export const peopleOf = ({ roots, rows }: Chart) =>
-  places(roots, rows)
-    .all.sort((a, b) => a.row - b.row)
-    .map(({ person }) => person)
-
-interface ChartLook {
-  /** The eldest stands at the left, as in books that are read across. */
-  fromLeft: boolean
-  /** Names in boxes, like the storeys of a pagoda. */
-  boxed: boolean
-}
-
-/** The height of a mark's character below a name. */
-const MARK = 10
-/** How much wider than a name its box is. */
-const FRAMED = 1.36
-
-/**
- * How large a chart's names are, and the largest that fit into their columns. Their marks stand beside them or, where that leaves
- * larger names, below at their `foot`.
- */
-function namesIn(slot: number, step: number, marked: { mark: string; room: number }[], boxed: boolean) {
-  const widest = slot * (boxed ? 0.7 : 0.8)
-  const size = Math.min(boxed ? 17 : 19, widest, step / 3.1)
-  const beside = (Math.min(...marked.map(({ room }) => room)) - 8.8) / (boxed ? FRAMED : 1)
-  const longestMark = Math.max(...marked.map(({ mark }) => mark.length))
-  const above = (step - 24 - MARK * longestMark) / 2.12
-  return beside < Math.min(size, above)
-    ? { size: Math.min(size, above), widest, foot: MARK * longestMark + 2 }
-    : { size: Math.min(size, beside), widest: Math.min(widest, beside), foot: 0 }
-}
-
-/** Names of some generations on red threads. */
-export function drawChart(box: Box, chart: Chart, { fromLeft, boxed }: ChartLook): Mark[] {
-  const { roots, rows, first } = chart
-  const { all, columns } = places(roots, rows)
-  const pad = 3
-  const slot = (box.w - TITLE - 2 * pad) / Math.max(columns, 3)
-  const step = (box.h - 8) / rows
-  const isFounder = first === 1 && roots.length === 1
-  const sons = roots[0]!.children.filter(({ sex }) => sex === '男')
-  /** What stands in red with a name: which branch somebody heads, or how they belong to the family. */
-  const markOf = ({ row, person }: Spot) => {
-    const rank = isFounder && row === 1 && roots[0]!.children.length > 1 ? sons.indexOf(person) : -1
-    const branch = '长二三四五六七八九'[rank]
-    return branch ? `${branch}房` : person.came || (person.sex === '女' ? '女' : '')
-  }
-  /** How far the one before stands, at whose side the mark is. */
-  const roomOf = ({ row, at }: Spot) => {
-    const before = all.findLast(one => one.row === row && one.at < at)?.at ?? -1
-    return slot * (at - before)
-  }
-  const marked = all.flatMap(spot => {
-    const mark = markOf(spot)
-    return mark ? [{ mark, room: roomOf(spot) }] : []
-  })
-  const { size, widest, foot } = namesIn(slot, step, marked, boxed)
-  // The first ancestor and the heads of the branches stand out.
-  const sizeOf = (row: number) =>
-    isFounder ? ([size + Math.min(7, slot * 0.3), Math.min(size + 2.5, widest)][row] ?? size) : size
-  const labelX = fromLeft ? box.x + TITLE / 2 : box.x + box.w - TITLE / 2
-  const spare = (slot * (Math.max(columns, 3) - columns)) / 2
-  const X = ({ at }: Spot) => {
-    const away = TITLE + pad + spare + slot * (at + 0.5)
-    return fromLeft ? box.x + away : box.x + box.w - away
-  }
-  const characters = (row: number) =>
-    Math.max(2, ...all.filter(spot => spot.row === row).map(({ person }) => [...person.name].length))
-  /** Long names are written smaller. */
-  const room = step - 22 - foot
-  const top = (row: number) =>
-    box.y +
-    row * step +
-    (step - foot - Math.min(sizeOf(row) * characters(row) * 1.06, room)) / 2 +
-    (row ? 8 : 4)
-
-  let threads = ''
-  let storeys = ''
-  const names: Letters[] = []
-  for (const spot of all) {
-    const x = X(spot)
-    const { name, lifeTime } = spot.person
-    const mark = markOf(spot)
-    const s = Math.min(sizeOf(spot.row), room / ([...name].length * 1.06))
-    const start = top(spot.row)
-    const length = [...name].length * s * 1.06
-    // Who died as a child stands in a lighter hand.
-    names.push(down(name, x, start, s, { bold: !(lifeTime > 0 && lifeTime < 16), step: s * 1.06 }))
-    const width = boxed ? s * FRAMED : s
-    if (boxed) storeys += rectangle({ x: x - width / 2, y: start - 3, w: width, h: length + 5 })
-    let end = start + length + 3
-    if (mark && foot) {
-      names.push(down(mark, x, end, Math.min(MARK * 0.9, slot * 0.8), { colour: RED, step: MARK }))
-      end += MARK * mark.length
-    } else if (mark) {
-      const gap = roomOf(spot) - width
-      const small = Math.min(11, gap * 0.85)
-      const away = width / 2 + Math.min(gap / 2, small / 2 + 2)
-      const from = start + length - small * 1.1 * mark.length
-      names.push(down(mark, x + (fromLeft ? -away : away), from, small, { colour: RED }))
-    }
-    if (!spot.children.length) continue
-    const bus = top(spot.row + 1) - 9
-    const xs = spot.children.map(X)
-    threads += line(x, end, x, bus)
-    if (xs.length > 1) threads += line(xs[0]!, bus, xs.at(-1)!, bus)
-    for (const child of xs) threads += line(child, bus, child, bus + 6)
-  }
-  const ruleX = fromLeft ? box.x + TITLE : box.x + box.w - TITLE
-  return [
-    { path: line(ruleX, box.y, ruleX, box.y + box.h), stroke: '#b3a48c', width: 0.6 },
-    ...(storeys ? [{ path: storeys, fill: '#fff9ea', stroke: '#b9915a', width: 0.7 }] : []),
-    ...(threads ? [{ path: threads, stroke: RED, width: 1.1 }] : []),
-    ...names,
-    ...Array.from(new Set(all.map(({ row }) => row)), row => {
-      const text = `${numeral(first + row)}世`
-      // From the twenty-first on, they would run into the next one.
-      const high = Math.min(16, (step - 6) / text.length)
-      const middle = top(row) + sizeOf(row) * 1.03
-      return down(text, labelX, middle - (text.length * high) / 2, high * 0.875, { colour: RED, step: high })
-    }),
-  ]
 }
 
 /** What text is set in: the size of its characters, and the room that each column, or line, takes. */

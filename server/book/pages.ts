@@ -1,13 +1,12 @@
 import type { BookPlan, BookPreview } from '@/types/book'
 import { inCharacters, numeral } from '../base/numerals'
 import type { Words } from '../family/life'
+import { chartsOf, drawChart, peopleOf, type Chart } from './charts'
 import type { Chapter, EssayChapter, LineageChapter, Person, Portrait, PrintedTexts } from './contents'
 import { cover, titlePage } from './covers'
 import { lengthOf, type Drawing } from './drawing'
 import {
-  chartsOf,
   down,
-  drawChart,
   drawStrips,
   flow,
   INK,
@@ -15,14 +14,12 @@ import {
   leafOf,
   line,
   MARGIN,
-  peopleOf,
   rectangle,
   RED,
   sheet,
   stripsIn,
   WIDTH,
   type Box,
-  type Chart,
   type Paragraph,
   type Sheet,
   type Titles,
