@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/memberCenter/userAvatar'
-import type { DressItem } from '@/types/user'
+import { DressType, type DressItem } from '@/types/user'
 import { CouponMode } from '@/types/wallet'
 import { accounts, type Account, type DressKind } from '../base/accounts'
 import { levelOf } from '../base/levels'
@@ -11,14 +11,14 @@ type Offer = Omit<DressItem, 'own' | 'isDressUp'>
 /** Free ones first, then those for higher levels, then the ones that cost something. */
 function offers(names: string[], picture: (n: number) => string): Offer[] {
   return names.map((name, i) => {
-    const type = i < 2 ? 0 : i < 5 ? 1 : 2
+    const type = i < 2 ? DressType.free : i < 5 ? DressType.level : DressType.sold
     return {
       id: i + 1,
       name,
       img: picture(i + 1),
       type,
-      price: type === 2 ? i * 2 - 4 : 0,
-      levelId: type === 1 ? i : null,
+      price: type === DressType.sold ? i * 2 - 4 : 0,
+      levelId: type === DressType.level ? i : null,
     }
   })
 }
@@ -60,7 +60,7 @@ function list(kind: DressKind, { user }: Call): DressItem[] {
 function putOn(kind: DressKind, { user, int }: Call) {
   const { id, type, levelId } = item(kind, int('id'))
   const { owned } = user.dress[kind]
-  if (type === 2 && !owned.includes(id)) refuse('请先购买')
+  if (type === DressType.sold && !owned.includes(id)) refuse('请先购买')
   if (levelOf(user.growth).currentGrowLevel.level < (levelId ?? 0)) refuse('等级不足')
   if (!owned.includes(id)) owned.push(id)
   wear(user, kind, id)
@@ -85,7 +85,7 @@ function operationsOf(kind: DressKind): Operations {
     }),
     [`POST /${kind}/createOrder`]: forUsers(call => {
       const { id, name, type, price } = item(kind, call.int('avatarId'))
-      if (type !== 2 || call.user.dress[kind].owned.includes(id)) refuse('无需购买')
+      if (type !== DressType.sold || call.user.dress[kind].owned.includes(id)) refuse('无需购买')
       return ok(
         createOrder(call, {
           kind,

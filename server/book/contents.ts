@@ -1,4 +1,4 @@
-import { ChapterType, type BookChapter, type BookCover, type BookPlan } from '@/types/book'
+import { ChapterType, EssayType, type BookChapter, type BookCover, type BookPlan } from '@/types/book'
 import type { ClanSettings } from '@/types/clan'
 import { initialSettings } from '@/utils/lineage-settings'
 import { refuse } from '../base/operations'
@@ -84,7 +84,7 @@ function essayChapter(essay: StoredEssay, { settings }: Lineage, upright: boolea
     kind: 'essay',
     title: text(essay.title),
     text: text(plainText(essay)),
-    picture: essay.type === 2 ? printable(essay.src) : undefined,
+    picture: essay.type === EssayType.picture ? printable(essay.src) : undefined,
     upright,
   }
 }

@@ -1,6 +1,7 @@
 import {
   isInside,
   manages,
+  PrivacyType,
   Role,
   type DateAudience,
   type FamilyEntry,
@@ -186,7 +187,8 @@ export function standing(call: Call, family: Family) {
         place =>
           place.role !== Role.collector && rightsOf(place).includes('projectEditCollect') && isForAll(place),
       ),
-    canView: !!held.length || !!family.isExample || family.appConfig.privacyType === 1 || hasTicket(),
+    canView:
+      !!held.length || !!family.isExample || family.appConfig.privacyType === PrivacyType.open || hasTicket(),
   }
 }
 

@@ -1,6 +1,6 @@
 import type { ClanForm } from '@/types/clan'
 import { LifeStatus } from '@/types/member'
-import type { AppConfig } from '@/types/project'
+import { PrivacyType, type AppConfig } from '@/types/project'
 import { initialSettings } from '@/utils/lineage-settings'
 import type { Database } from '../base/records'
 import type { LineageAccess } from './access'
@@ -9,7 +9,7 @@ import { fullName } from './views'
 
 /** Who may enter a new family, until its administrator decides otherwise. */
 export const newFamilyAccess: AppConfig = {
-  privacyType: 0,
+  privacyType: PrivacyType.closed,
   isScan: 1,
   isPassword: 0,
   isAutoJoinForPassword: 0,

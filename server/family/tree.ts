@@ -218,7 +218,7 @@ export function putByRank(child: Member, siblings: Member[]) {
   Object.assign(child, { rankingText, isRankWritten: false })
 }
 
-/** Those of a child's siblings with whom it is ranked: all with type 1, else those of the same sex. */
+/** The siblings with whom a child is ranked: all of them, or those of its sex. */
 export const rankedTogether = <T extends Member>(
   siblings: T[],
   { sex }: Pick<Member, 'sex'>,

@@ -9,7 +9,7 @@ import type {
   WindowMember,
   WindowSpouse,
 } from '@/types/member'
-import { manages, Role } from '@/types/project'
+import { manages, PrivacyType, Role } from '@/types/project'
 import { withOriginal } from '../base/edits'
 import type { Call } from '../base/operations'
 import { lineagesOf, mayEdit, maySee, type LineageAccess } from './access'
@@ -264,7 +264,9 @@ export function mayBind(access: LineageAccess, member: Member) {
   if (member.status) return false
   if (manages(access.role)) return true
   // An open family takes such requests from its own people only.
-  return privacyType === 1 ? access.role === Role.member && isBindRequestByMember === 1 : isBindRequest === 1
+  return privacyType === PrivacyType.open
+    ? access.role === Role.member && isBindRequestByMember === 1
+    : isBindRequest === 1
 }
 
 /** The member as the popup shows it. */

@@ -328,6 +328,10 @@ export interface FactoryOption {
   url: string
 }
 
+/** What an essay of a book is: text alone, or with a picture. */
+export const EssayType = { text: 1, picture: 2 } as const
+export type EssayType = ValueOf<typeof EssayType>
+
 /** A written chapter of a genealogy. */
 export interface Essay {
   /** 0 for a new one. */
@@ -335,8 +339,7 @@ export interface Essay {
   clanId: Id
   catalogName: string
   title: string
-  /** 1 text, 2 picture and text. */
-  type: 1 | 2
+  type: EssayType
   src: string
   content: string
 }

@@ -57,10 +57,13 @@ export interface PermissionFlags {
   clanContribution?: boolean
 }
 
+/** Whether everybody may look at a family, or only who has found a way in. */
+export const PrivacyType = { closed: 0, open: 1 } as const
+export type PrivacyType = ValueOf<typeof PrivacyType>
+
 /** Who may enter a family and what they may see and do there. Switches are 1 for on. */
 export interface AppConfig {
-  /** 1 open to everybody. */
-  privacyType: 0 | 1
+  privacyType: PrivacyType
   /** Ways into a private family, and whether they make the user a member of it. */
   isScan: 0 | 1
   isPassword: 0 | 1

@@ -212,8 +212,11 @@ export interface LifeStory {
   albums: LifeAlbumRow[]
 }
 
+/** Whose videos, albums and texts are asked for: a hall's, those of a memorial, tomb or VR work, or a member's. */
+export const LifeOwner = { hall: 1, memorial: 2, member: 3 } as const
+
 export interface LifeMediaQuery extends PageQuery {
-  /** 1 an ancestral hall, 2 a memorial, tomb or VR work, 3 a member. */
+  /** A `LifeOwner`. */
   type: number
   targetId: Id
 }

@@ -1,4 +1,4 @@
-import type { Choice, Id } from './common'
+import type { Choice, Id, ValueOf } from './common'
 
 declare module '@/utils/events' {
   interface AppEvents {
@@ -114,13 +114,16 @@ export interface BaseInfo extends ProfileForm {
   nextGrowLevel: Pick<GrowLevel, 'level' | 'name'> | null
 }
 
+/** How users come by an avatar or its frame: for nothing, with the growth level `levelId`, or by buying it. */
+export const DressType = { free: 0, level: 1, sold: 2 } as const
+export type DressType = ValueOf<typeof DressType>
+
 /** An avatar or an avatar frame to wear. */
 export interface DressItem {
   id: number
   name: string
   img: string
-  /** 0 free, 1 for users of growth level `levelId`, 2 to buy. */
-  type: 0 | 1 | 2
+  type: DressType
   /** Yuan. */
   price: number
   levelId: number | null

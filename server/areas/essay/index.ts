@@ -1,7 +1,7 @@
 import type { Replies as Chapters } from '@/api/clanArticle'
 import type { Replies as Essays } from '@/api/pw/pw'
 import type { Replies as Catalogs } from '@/api/pw/pwCatalog'
-import type { ChapterCatalog, Essay, EssayCatalog } from '@/types/book'
+import { EssayType, type ChapterCatalog, type Essay, type EssayCatalog } from '@/types/book'
 import { rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
@@ -27,7 +27,7 @@ export const essays = table<StoredEssay>('essays', () =>
     clanId: 1,
     catalogName,
     title,
-    type: 1,
+    type: EssayType.text,
     src: '',
     content: lines.join('\n'),
     isApp,
@@ -158,7 +158,7 @@ export default {
           id,
           title,
           isApp,
-          appLayout: type === 2 ? '图文' : '文字',
+          appLayout: type === EssayType.picture ? '图文' : '文字',
         })),
       })),
     ),

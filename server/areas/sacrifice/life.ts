@@ -1,5 +1,12 @@
 import type { Replies } from '@/api/sacrifice/sacrifice'
-import type { LifeAlbumRow, LifeArticleRow, LifeStory, LifeTextBlock, LifeVideo } from '@/types/sacrifice'
+import {
+  LifeOwner,
+  type LifeAlbumRow,
+  type LifeArticleRow,
+  type LifeStory,
+  type LifeTextBlock,
+  type LifeVideo,
+} from '@/types/sacrifice'
 import { ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { pictureOf, sizeOf } from '../../sample/pictures'
 import { filmOf } from '../film'
@@ -21,17 +28,14 @@ const withSamples: Record<Subject['kind'], number[]> = { hall: [1, 2], person: [
 const mediaOf = <T extends { kind: Subject['kind'] }>(all: T[], { kind, id }: Subject) =>
   withSamples[kind].includes(id) ? all.filter(row => row.kind === kind) : []
 
-const HALL = 1
-const MEMBER = 3
-
 /** The subject that a list's `type` and `targetId` name, for who may see it. */
 function openSubject(call: Call): Subject {
   const id = call.int('targetId')
-  if (call.int('type') === HALL) {
+  if (call.int('type') === LifeOwner.hall) {
     openHall(call, id)
     return { kind: 'hall', id }
   }
-  if (call.int('type') === MEMBER) return { kind: 'person', id: memorialOf(call, id).id }
+  if (call.int('type') === LifeOwner.member) return { kind: 'person', id: memorialOf(call, id).id }
   if (call.db(memorials).get(id)) openMemorial(call, id)
   else if (!call.db(vrWorks).get(id)) refuse('纪念馆不存在或已删除')
   return { kind: 'person', id }

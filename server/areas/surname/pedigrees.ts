@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/surname'
 import { RankingType } from '@/types/clan'
 import { LifeStatus } from '@/types/member'
-import { Role } from '@/types/project'
+import { PrivacyType, Role } from '@/types/project'
 import type { PedigreeIntro, PedigreeNode } from '@/types/surname'
 import { ok, refuse, type Call, type Operations } from '../../base/operations'
 import { seedOnce, table, type Database, type Row } from '../../base/records'
@@ -33,7 +33,7 @@ const pedigrees = table<PedigreeRow>('surnamePedigrees')
 export function pedigreeOf(db: Database, { name }: Pick<Surname, 'name'>) {
   const row = db(pedigrees).find(({ surname }) => surname === name)
   const family = row && db(families).get(row.projectId)
-  const isOpen = !!family && (!!family.isExample || family.appConfig.privacyType === 1)
+  const isOpen = !!family && (!!family.isExample || family.appConfig.privacyType === PrivacyType.open)
   return isOpen && db(lineages).get(row.clanId) ? { ...row, family } : undefined
 }
 
@@ -42,7 +42,7 @@ function familyFor(db: Database, { name: surname, family, pedigrees = [] }: Surn
   const [province, city, district] = region
   const known = db(families).find(row => row.name === name)
   if (known) return known
-  const model = db(families).find(row => row.appConfig.privacyType === 1 && !row.isExample)!
+  const model = db(families).find(row => row.appConfig.privacyType === PrivacyType.open && !row.isExample)!
   const createTime = '2024-01-08'
   const made = db(families).add({
     name,

@@ -1,21 +1,17 @@
-import type { MemorialTarget } from '@/types/sacrifice'
+import { LifeOwner, type MemorialTarget } from '@/types/sacrifice'
 import { queryId } from '@/utils/query'
 
 /** The address of a page with everything of one kind that belongs to a place. */
 export const mediaPath = (page: 'worship' | 'article' | 'video' | 'album', target: MemorialTarget) =>
   `/sacrifice/${page}?hallId=${target.hallId ?? ''}&sacrificeId=${target.sacrificeId ?? ''}&tombId=${target.tombId ?? ''}`
 
-const HALL = 1
-const PERSON = 2
-const MEMBER = 3
-
 /** Whose videos, albums and texts a page was opened for; null when its address names nobody. */
 export function mediaTarget(query: Record<string, string>): { type: number; targetId: number } | null {
   const [hall, member, work, tomb, memorial] = ['hallId', 'memberId', 'workId', 'tombId', 'sacrificeId'].map(
     key => queryId(query[key]),
   )
-  if (hall) return { type: HALL, targetId: hall }
-  if (member) return { type: MEMBER, targetId: member }
+  if (hall) return { type: LifeOwner.hall, targetId: hall }
+  if (member) return { type: LifeOwner.member, targetId: member }
   const targetId = work || tomb || memorial
-  return targetId ? { type: PERSON, targetId } : null
+  return targetId ? { type: LifeOwner.memorial, targetId } : null
 }

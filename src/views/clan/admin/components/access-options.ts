@@ -1,4 +1,4 @@
-import type { AppConfig } from '@/types/project'
+import { PrivacyType, type AppConfig } from '@/types/project'
 
 type Switch = { [K in keyof AppConfig]: AppConfig[K] extends 0 | 1 ? K : never }[keyof AppConfig]
 
@@ -30,8 +30,8 @@ export const ways: Way[] = [
 ]
 
 export const privacies = [
-  { value: 1, label: '公开（允许所有用户访问家族）' },
-  { value: 0, label: '隐私（仅允许获得授权用户访问家族）' },
+  { value: PrivacyType.open, label: '公开（允许所有用户访问家族）' },
+  { value: PrivacyType.closed, label: '隐私（仅允许获得授权用户访问家族）' },
 ] as const
 
 export const audiences = [
