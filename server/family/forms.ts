@@ -1,4 +1,5 @@
 import type { ClanSettings } from '@/types/clan'
+import { placeBehind } from '@/components/member-form/words'
 import { LifeStatus, type MemberForm, type MemberRecord } from '@/types/member'
 import { isDate, soundDate } from '../base/calendar'
 import { isFilled, openedWith, rebased, same, type Labels } from '../base/edits'
@@ -100,8 +101,9 @@ export function sentRank({ text, int }: Values, siblings: Member[]) {
   const sex = sentSex({ text })
   const typed = text('rankingText').trim()
   const proposed = int('ranking')
-  const isTaken = proposed > 0 && proposed <= siblings.length && typed === standardRanking(proposed, sex)
-  return typed && !isTaken ? typed : standardRanking(siblings.length + 1, sex)
+  const place = placeBehind(siblings)
+  const isTaken = proposed > 0 && proposed < place && typed === standardRanking(proposed, sex)
+  return typed && !isTaken ? typed : standardRanking(place, sex)
 }
 
 /**

@@ -1,3 +1,4 @@
+import { placeBehind } from '@/components/member-form/words'
 import { RankingType } from '@/types/clan'
 import type {
   LineageTextEntry,
@@ -169,7 +170,7 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
     motherName: mothers.filter(({ id }) => id === member.motherId).map(fullName)[0] ?? '',
     husbandName: husband ? fullName(husband) : '',
     fullName: fullName(member),
-    otherRanking: isRankedApart ? others.length + 1 : member.ranking,
+    otherRanking: isRankedApart ? placeBehind(others) : member.ranking,
     lifeTimeText: lifeText(access, member),
     statusText: member.status ? '否' : '是',
     myTeam: access.inTeam(member),

@@ -99,6 +99,7 @@ async function take({ list, add, edit, remove, move }: Siblings, step: string) {
 const stories: [what: string, steps: string, ranks: string][] = [
   ['follow who comes and goes', '甲长子 乙次子 丙三子 丁长子 -乙', '丁长子 甲次子 丙三子'],
   ['keep a gap that was filled by mistake', '甲长子 丙三子 丁四子 乙次子 -乙', '甲长子 丙三子 丁四子'],
+  ['leave a gap to whom nobody knows', '甲长子 丙三子 丁', '甲长子 丙三子 丁四子'],
   ['keep it, whatever else is written', '甲长子 丙三子 丁四子 乙次子 丙* -乙', '甲长子 丙三子 丁四子'],
   ['are counted once a gap was a mistake itself', '甲长子 乙三子 乙=次子 丙长子', '丙长子 甲次子 乙三子'],
   ['keep what names no place', '甲长子 乙幼子 丙长子 -丙', '甲长子 乙幼子'],

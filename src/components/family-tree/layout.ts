@@ -153,7 +153,7 @@ export function layoutTree(
   }
 }
 
-export const countOf = (children: readonly WindowMember[], sex: WindowMember['sex']) =>
+const countOf = (children: readonly WindowMember[], sex: WindowMember['sex']) =>
   children.reduce((count, child) => count + (child.sex === sex ? 1 : 0), 0)
 
 /** Room left of the cards. A tree that is narrower than the screen stands in its middle. */

@@ -91,6 +91,16 @@ export const rankingList = (sex?: Sex) => rankings[childrenType(sex)]
 export const rankingLabel = (ranking: number, sex?: Sex) =>
   rankingList(sex).find(entry => entry.value === ranking)?.label ?? ''
 
+/** The place of a new child behind its siblings, some of whom may be unknown: after 长子 and 三子 comes 四子. */
+export const placeBehind = (siblings: readonly { rankingText: string; sex: Sex }[]) =>
+  Math.max(
+    siblings.length,
+    ...siblings.map(
+      ({ rankingText, sex }) =>
+        ordinals.findIndex(ordinal => rankingText === ordinal + childrenType(sex)) + 1,
+    ),
+  ) + 1
+
 /** 次女 becomes 次子 for a man. A typed label without either word stays. */
 export const rankingForSex = (label: string, sex: Sex) =>
   sex === '男' ? label.replace('女', '子') : label.replace('子', '女')

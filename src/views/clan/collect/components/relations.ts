@@ -1,4 +1,5 @@
 import type { Direction, Relation as Relative } from '@/components/family-tree/little-family.vue'
+import { placeBehind } from '@/components/member-form/words'
 import { RankingType } from '@/types/clan'
 import { HouseholdStatus, type HouseholdDetails, type HouseholdMember } from '@/types/collect'
 
@@ -74,7 +75,7 @@ export function relationsOf(
   /** The place of a new child, behind those whom it is ranked with, and the one that it has with the other sex. */
   const placeAmong = (others: HouseholdMember[], sex: '男' | '女') => {
     const place = (own: '男' | '女') =>
-      others.filter(other => rankingType !== RankingType.apart || other.sex === own).length + 1
+      placeBehind(others.filter(other => rankingType !== RankingType.apart || other.sex === own))
     return { ranking: place(sex), otherRanking: place(sex === '男' ? '女' : '男') }
   }
   const child = (sex: '男' | '女'): Relation => ({

@@ -138,6 +138,13 @@ describe('the editor opens with', () => {
     expect(query(relation, who)).toEqual({ ...ids, ...values })
   })
 
+  test('a son behind the last whose rank is known', () => {
+    const sons = ['长子', '三子'].map((rankingText, i) => member(20 + i, { rankingText }))
+    const father = laidOut(member(10, { children: sons })).card(10)
+    expect(query('son', target(father)).ranking).toBe('4')
+    expect(query('sibling', target(laidOut(father.member).card(21))).ranking).toBe('4')
+  })
+
   test('a child ranked after those that the last row had not shown yet', () => {
     const known = withChildren(card(4), [
       member(1, { children: [member(4, { children: [sister, sister] })] }),

@@ -1,6 +1,7 @@
-import { countOf, type TreeCard } from '@/components/family-tree/layout'
+import type { TreeCard } from '@/components/family-tree/layout'
 import type { Direction, Relation } from '@/components/family-tree/little-family.vue'
 import { editorPath } from '@/components/member-form/member-form'
+import { placeBehind } from '@/components/member-form/words'
 import { RankingType } from '@/types/clan'
 import type { Id } from '@/types/common'
 import { LifeStatus, type WindowMember, type WindowSpouse } from '@/types/member'
@@ -165,11 +166,11 @@ export function relativePath(
   const { id, fatherId, firstName, wife, children = [] } = mainData.member
   const motherId = currentData.isWife === 1 ? currentData.id : undefined
   /** A child comes last among those that it is ranked with. */
-  const newChild = (father: Id, boys = 0, girls = 0, sex?: Sex, mother?: Id) => {
-    const counts = sex === '女' ? [girls, boys] : [boys, girls]
-    const [ranking, otherRanking] = counts.map(
-      count => (rankingType === RankingType.together ? boys + girls : count) + 1,
-    )
+  const newChild = (father: Id, siblings: WindowMember[], sex?: Sex, mother?: Id) => {
+    const place = (own: Sex) =>
+      placeBehind(siblings.filter(other => rankingType === RankingType.together || other.sex === own))
+    const places = [place('男'), place('女')]
+    const [ranking, otherRanking] = sex === '女' ? places.toReversed() : places
     return editorPath({
       id: father,
       ...family,
@@ -194,16 +195,10 @@ export function relativePath(
     }
     case 'sibling':
       // The editor begins with a brother.
-      return newChild(fatherId, mainData.boyCount, mainData.girlCount)
+      return newChild(fatherId, mainData.parent?.member.children ?? [])
     case 'son':
     case 'daughter':
-      return newChild(
-        id,
-        countOf(children, '男'),
-        countOf(children, '女'),
-        relation === 'son' ? '男' : '女',
-        motherId,
-      )
+      return newChild(id, children, relation === 'son' ? '男' : '女', motherId)
   }
 }
 
