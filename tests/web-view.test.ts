@@ -34,7 +34,7 @@ test('an essay is written and read on the embedded pages', async () => {
   await web.getByRole('button', { name: '接着写' }).click()
   app.allowError('ERR_FAILED')
   await page.route(
-    '**/pw/save',
+    '**/pw/save*',
     async route => {
       await route.fetch()
       await route.abort()
