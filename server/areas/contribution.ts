@@ -1,10 +1,19 @@
 import type { Replies } from '@/api/contribution'
 import { ContentType, PledgeStatus, type DonationPledge } from '@/types/content'
-import { forUsers, ok, refuse, sentRecords, userDeed, type Call, type Operations } from '../base/operations'
+import {
+  forUsers,
+  needVoice,
+  ok,
+  refuse,
+  sentRecords,
+  userDeed,
+  type Call,
+  type Operations,
+} from '../base/operations'
 import { stamp } from '../base/time'
 import { tell, tellDeciders } from '../family/requests'
 import { donorPicture } from './content/donations'
-import { managesItem, needVoice, pledges, openItem, type PledgeRow } from './content/records'
+import { managesItem, pledges, openItem, type PledgeRow } from './content/records'
 
 const campaign = (call: Call, id: number) => {
   const item = openItem(call, id)

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import content from '@/api/content'
 import contribution from '@/api/contribution'
+import mall from '@/api/mall'
 import user from '@/api/user'
 import type { DonationPledge } from '@/types/content'
 import { accepted } from '@/utils/reply'
@@ -86,6 +87,8 @@ test('a muted user reads, and keeps drafts, but is heard by nobody', async () =>
   const { id } = server.db(pledges).add({ ...pledge, userId: zhangWei.id })
   expect(await contribution.append(id, 1, '广告')).toMatchObject({ msg: 0, msbox: '您已被禁言' })
   expect(await contribution.append(id, 1, '')).toMatchObject({ msg: 1 })
+  const words = { orderItemId: 1, score: 5, content: '广告', imgs: [] }
+  expect(await mall.comment.productCommentAdd(words)).toMatchObject({ msg: 0, msbox: '您已被禁言' })
   as(chenXiaolan)
   expect(await user.isPublishLock(chenXiaolan.id)).toMatchObject({ data: false })
 })

@@ -80,6 +80,11 @@ export function refuse(text: string, msg?: Refusal['msg']): never {
   throw new Refusal(text, msg)
 }
 
+/** Whoever was muted publishes no words, wherever they would stand. */
+export function needVoice({ user }: Call) {
+  if (user.isMuted) refuse('您已被禁言')
+}
+
 /** Refuses what no form sends. */
 export const malformed = (): never => refuse('参数不正确')
 

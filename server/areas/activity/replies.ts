@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/activity'
 import type { MediaComment } from '@/types/comment'
 import { faceOf } from '../../base/accounts'
-import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { friendlyTime, stamp } from '../../base/time'
 import { enter, mediaOf, replies, toggleLike, type Reply } from './records'
 
@@ -46,7 +46,7 @@ export default {
   },
   'POST /project/activity/reply': forUsers(call => {
     const { db, user } = call
-    if (user.isMuted) refuse('您已被禁言')
+    needVoice(call)
     const mediaId = mediaOf(call, call.int('detailsId')).id
     const content = call.text('content').trim().slice(0, 1000)
     if (!content) refuse('请输入评论内容!')

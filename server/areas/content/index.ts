@@ -22,6 +22,7 @@ import { notify } from '../../base/notify'
 import {
   deed,
   forUsers,
+  needVoice,
   ok,
   paged,
   refuse,
@@ -45,7 +46,6 @@ import {
   likesOf,
   managesItem,
   maySee,
-  needVoice,
   openItem,
   pledgesOf,
   repliesOf,

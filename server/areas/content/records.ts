@@ -45,11 +45,6 @@ export function follow(db: Database, userId: number, otherId: number) {
   notify(db, otherId, { type: MessageType.follower, operateId: userId })
 }
 
-/** Whoever was muted publishes no words, wherever they would stand. */
-export function needVoice({ user }: Call) {
-  if (user.isMuted) refuse('您已被禁言')
-}
-
 export const familyOf = ({ db }: Call, item: ContentRow) =>
   item.publishType === PublishType.family ? db(families).get(item.projectId) : undefined
 

@@ -2,14 +2,13 @@ import type { Replies } from '@/api/content'
 import type { ContentReply } from '@/types/content'
 import { MessageType } from '@/types/message'
 import { notify } from '../../base/notify'
-import { forUsers, refuse, ok, userDeed, type Call, type Operations } from '../../base/operations'
+import { forUsers, needVoice, ok, refuse, userDeed, type Call, type Operations } from '../../base/operations'
 import { friendlyTime, stamp } from '../../base/time'
 import {
   author,
   likes,
   likesOf,
   managesItem,
-  needVoice,
   openItem,
   replies,
   repliesOf,

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/findComment'
 import type { WorkComment } from '@/types/find'
 import { faceOf } from '../../base/accounts'
-import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { friendlyTime, stamp } from '../../base/time'
 import { comments, workOf, type Comment } from './records'
 
@@ -45,7 +45,7 @@ export default {
   },
   'POST /findComment/add': forUsers(call => {
     const { db, user } = call
-    if (user.isMuted) refuse('您已被禁言')
+    needVoice(call)
     const { id: workId } = workOf(call, call.int('findId'))
     const content = call.text('content').trim().slice(0, 1000)
     if (!content) refuse('请输入评论内容')

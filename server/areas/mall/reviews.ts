@@ -2,7 +2,7 @@ import type { Replies } from '@/api/mall'
 import type { ProductReview } from '@/types/mall'
 import { faceOf } from '../../base/accounts'
 import { forgetWithAccount } from '../../base/closing'
-import { forUsers, ok, paged, refuse, type Operations } from '../../base/operations'
+import { forUsers, needVoice, ok, paged, refuse, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { day, stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
@@ -68,6 +68,7 @@ export default {
   },
   'POST /productComment/add': forUsers(call => {
     const { db, user, input, int, text } = call
+    needVoice(call)
     const order = db(shopOrders).find(
       ({ userId, items }) => userId === user.id && items.some(({ id }) => id === int('orderItemId')),
     )

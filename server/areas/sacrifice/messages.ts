@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { MemorialMessage } from '@/types/sacrifice'
 import { forgetRowsWithAccount } from '../../base/closing'
-import { forUsers, ok, paged, refuse, type Operations } from '../../base/operations'
+import { forUsers, needVoice, ok, paged, refuse, type Operations } from '../../base/operations'
 import { table, type Database, type Row } from '../../base/records'
 import { friendlyTime, stamp } from '../../base/time'
 import { visitor } from './offerings'
@@ -82,7 +82,7 @@ export default {
     const { db, user, text } = call
     const place = openPlace(call)
     const content = text('content')
-    if (user.isMuted) refuse('您已被禁言')
+    needVoice(call)
     if (!content.trim()) refuse('请输入留言内容')
     if ([...content].length > LONGEST) refuse(`留言不能超过${LONGEST}字`)
     db(messages).add({ place, userId: user.id, content, createTime: stamp() })

@@ -2,7 +2,16 @@ import type { Replies } from '@/api/seekRoot'
 import type { SeekRootForm, SeekRootPost, SeekRootReply, SeekRootRow } from '@/types/seekRoot'
 import { faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
-import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../../base/operations'
+import {
+  forUsers,
+  needVoice,
+  ok,
+  paged,
+  refuse,
+  userDeed,
+  type Call,
+  type Operations,
+} from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
 import { holdsWords } from '../../base/search'
 import { typedSurname } from '../../base/surnames'
@@ -234,10 +243,6 @@ function list(call: Call) {
       holdsWords(kw, searched(post)),
   )
   return paged(call, rows, post => showRow(call, post))
-}
-
-function needVoice({ user }: Call) {
-  if (user.isMuted) refuse('您已被禁言')
 }
 
 const lengths = { firstName: 20, bei: 50, name: 20, phone: 50, content: 1000, ancestor: 250, hall: 20 }

@@ -2,7 +2,7 @@ import type { Replies } from '@/api/surname'
 import type { ContentComment, SurnameContent, SurnameContentGroup, SurnameContentRow } from '@/types/surname'
 import { accounts, faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount } from '../../base/closing'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, needVoice, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { surnames } from '../../base/surnames'
 import { friendlyTime, stamp } from '../../base/time'
@@ -226,7 +226,7 @@ export default {
   },
   'POST /surname/v3/content/comment/add': forUsers(call => {
     const { db, user, int, text } = call
-    if (user.isMuted) refuse('您已被禁言')
+    needVoice(call)
     const article = items.find(({ id }) => id === int('contentId')) ?? refuse('内容不存在或已删除')
     const details = text('details').trim().slice(0, 1000) || refuse('请输入评论内容')
     const answered = int('parentId') ? db(comments).get(int('parentId')) : undefined
