@@ -33,7 +33,7 @@ const hall = (id: number, name: string, type: HallType, picture: string, more: P
 })
 
 export const halls = table<Hall>('halls', () => [
-  hall(1, '颍川堂', 3, 'app2/clan/hall-at-dusk', {
+  hall(1, '颍川堂', 3, 'sample/hall-yingchuan', {
     viewCount: 5320,
     extraVrId: 1,
     story: '始建于清乾隆年间，奉祀漳州始祖文远公及历代先人。三进两廊，正厅悬“颍川世泽”匾，冬至合族行祭。',
