@@ -34,7 +34,7 @@ import {
 import { logOperation } from '../family/log'
 import { tell, tellDeciders } from '../family/requests'
 import { roleRecord } from '../family/rights'
-import { fullName, mayBind, profile } from '../family/views'
+import { fullName, mayBind, profile, takesBindRequests } from '../family/views'
 import { contents, follows } from './content/records'
 
 const PASSWORD_DAYS = 30
@@ -227,14 +227,16 @@ function approve(call: Call, { type, userId, projectId, memberId = 0 }: Applicat
 }
 
 function tellApplicant(call: Call, { type, userId, projectId, memberId, status }: Application) {
-  const { name } = familyOf(call, projectId)
+  const { name, appConfig } = familyOf(call, projectId)
   const member = call.db(members).get(memberId)
   const wish = member ? `绑定「${name}」的族员${fullName(member)}` : `加入「${name}」`
   const isApproved = status === ReviewStatus.accepted
   const outcome = isApproved ? '已通过' : '未通过'
+  const canBind = isApproved && type === ApplicationType.join && takesBindRequests(appConfig)
+  const next = canBind ? '请在树谱中点开您本人，再点“申请绑定”。' : ''
   tell(call, projectId, userId, {
     title: kindOf(type) + outcome,
-    content: `您${wish}的申请${outcome}。`,
+    content: `您${wish}的申请${outcome}。${next}`,
     page: `/clan/${isApproved ? 'index' : 'detail'}?id=${projectId}`,
   })
 }

@@ -10,7 +10,7 @@ import type {
   WindowMember,
   WindowSpouse,
 } from '@/types/member'
-import { manages, PrivacyType, Role } from '@/types/project'
+import { manages, PrivacyType, Role, type AppConfig } from '@/types/project'
 import { withOriginal } from '../base/edits'
 import type { Call } from '../base/operations'
 import { lineagesOf, mayEdit, maySee, type LineageAccess } from './access'
@@ -259,15 +259,17 @@ export const shortcut = (
   branchName,
 })
 
+/** Whether somebody who belongs to the family may ask to be bound to the member they are. */
+export const takesBindRequests = ({ privacyType, isBindRequest, isBindRequestByMember }: AppConfig) =>
+  (privacyType === PrivacyType.open ? isBindRequestByMember : isBindRequest) === 1
+
 /** Whether the user may ask for an account to be bound to the member. */
-export function mayBind(access: LineageAccess, member: Member) {
-  const { privacyType, isBindRequest, isBindRequestByMember } = access.family.appConfig
+export function mayBind({ family, role }: LineageAccess, member: Member) {
   if (member.status) return false
-  if (manages(access.role)) return true
+  if (manages(role)) return true
   // An open family takes such requests from its own people only.
-  return privacyType === PrivacyType.open
-    ? access.role === Role.member && isBindRequestByMember === 1
-    : isBindRequest === 1
+  const isAsked = family.appConfig.privacyType !== PrivacyType.open || role === Role.member
+  return isAsked && takesBindRequests(family.appConfig)
 }
 
 /** The member as the popup shows it. */
