@@ -53,7 +53,7 @@ function tellManagers(call: Call, { newsId, name, amount }: PledgeRow) {
   const item = campaign(call, newsId)
   tellDeciders(call, item.projectId ?? 0, manager => managesItem(manager, item), {
     title: '捐款登记',
-    content: `${name}为「${item.content}」登记了捐款${amount}元，收到后请确认。`,
+    content: `${name}为「${item.content}」登记了捐款${amount}元，收到后请选中这笔，点“审核”。`,
     page: `/content/donation-manage?id=${newsId}`,
   })
 }
