@@ -1,9 +1,10 @@
 import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
-import { reactive, ref } from 'vue'
+import { defineComponent, h, reactive, ref } from 'vue'
 import { afterEach, expect, test, vi } from 'vitest'
+import HFormRow from '@/components/h-form-row/h-form-row.vue'
 import { wouldLoseText } from '@/platform/leaving'
 import { $prompt } from '@/utils/prompt'
-import { inTestPage } from '../../tests/page'
+import { inTestPage, openTestPage } from '../../tests/page'
 import { useUnsavedChanges } from './useUnsavedChanges'
 import { useUnsavedForm } from './useUnsavedForm'
 import { usePageLoad } from './usePageLoad'
@@ -30,6 +31,23 @@ test('what was typed holds the page until it is undone or sent', async () => {
   form.name = '陈晓岚'
   begin()
   expect(wouldLoseText()).toBe(false)
+})
+
+test('a form that was only opened holds nothing, whatever its fields make of numbers and of what is missing', async () => {
+  const form = reactive<Record<string, string | number | boolean | null>>({ hall: null, rank: 2 })
+  const page = openTestPage(
+    defineComponent(() => {
+      useUnsavedForm(() => form)
+      return () =>
+        Object.keys(form).map(name =>
+          h(HFormRow, { modelValue: form[name], 'onUpdate:modelValue': value => (form[name] = value!) }),
+        )
+    }),
+  )
+  await flushPromises()
+  expect(wouldLoseText()).toBe(false)
+  await page.get('input').setValue('颍川堂')
+  expect(wouldLoseText()).toBe(true)
 })
 
 test('data that were read count from each reading, by the part that is typed', async () => {

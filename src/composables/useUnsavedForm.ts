@@ -1,6 +1,12 @@
 import { useUnsaved } from '@/platform/leaving'
 import { $prompt } from '@/utils/prompt'
 
+/** A field gives back an empty text for null, and numbers as text, as soon as it is drawn: nobody has typed that. */
+const asTyped = (_: string, value: unknown) => {
+  if (typeof value === 'number') return String(value)
+  return value === '' || value === null ? undefined : value
+}
+
 /**
  * Asks before the user leaves the page while a form is not what it was: what was typed or uploaded would be lost. `form`
  * gives nothing while there is none to fill in.
@@ -8,7 +14,7 @@ import { $prompt } from '@/utils/prompt'
  *     const { begin } = useUnsavedForm(() => form)
  */
 export function useUnsavedForm(form: () => unknown) {
-  const text = () => JSON.stringify(form())
+  const text = () => JSON.stringify(form(), asTyped)
   let begun = text()
   const isChanged = () => !!form() && text() !== begun
   useUnsaved(isChanged)
