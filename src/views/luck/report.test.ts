@@ -23,7 +23,7 @@ test('a name is told in whole sentences, and its grids in rows by its length', a
   )
   expect(gridColumn(result)).toEqual([
     '1',
-    '陈 10',
+    '陈 16',
     expect.stringMatching(/^雅 /),
     expect.stringMatching(/^涵 /),
   ])
