@@ -58,7 +58,7 @@ const labels: Labels<ProjectRecord> = {
 function sentRecord(call: Call, known?: Family) {
   const { text } = call
   const field = (key: string, length: number) => text(key).trim().slice(0, length)
-  const record = {
+  return {
     name: field('name', 50) || refuse('请填写家族名称'),
     firstName: field('firstName', 25) || refuse('请填写姓氏'),
     ancestor: field('ancestor', 25) || refuse('请填写始迁祖名(始祖)'),
@@ -70,7 +70,6 @@ function sentRecord(call: Call, known?: Family) {
     circleLogo: sentFile(call, text('circleLogo'), [known?.circleLogo]) || null,
     circleBanner: sentFile(call, text('circleBanner'), [known?.circleBanner]) || null,
   }
-  return record
 }
 
 function create(call: Call) {
