@@ -1,9 +1,9 @@
 import { dirname } from 'node:path'
 import type { WebSocket } from 'ws'
 import type { ApiReply } from '@/types/common'
-import { accountOf, accounts, GUEST_ID } from './base/accounts'
+import { readCall } from './base/calls'
 import { serveHub } from './base/hub'
-import { malformed, Refusal, valuesOf, wellFormed, type Call } from './base/operations'
+import { Refusal, wellFormed } from './base/operations'
 import { openDatabase } from './base/records'
 import { keepAnswers } from './base/repeats'
 import { routesOf } from './base/routes'
@@ -46,50 +46,6 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
     untilSave = Math.max(SOON, 50 * (performance.now() - start))
   }
 
-  async function readCall(
-    request: Request,
-    sender: string,
-    url: URL,
-    values: Record<string, string>,
-  ): Promise<Call | null> {
-    const token = request.headers.get('authorization')?.replace(/^Bearer /, '') ?? ''
-    const user = token ? accountOf(db, token) : db(accounts).get(GUEST_ID)
-    if (!user) return null
-    const input: Record<string, unknown> = { ...values }
-    for (const name of new Set(url.searchParams.keys())) {
-      const all = url.searchParams.getAll(name)
-      input[name.replace(/\[\]$/, '')] = name.endsWith('[]') || all.length > 1 ? all : all[0]
-    }
-    const files: File[] = []
-    let body: unknown
-    const type = request.headers.get('content-type') ?? ''
-    if (type.includes('multipart/form-data')) {
-      for (const [name, value] of await request.formData().catch(malformed))
-        if (typeof value === 'string') input[name] = value
-        else files.push(value)
-    } else if (request.method === 'POST') {
-      const text = await request.text()
-      body = text ? wellFormed(() => JSON.parse(text)) : undefined
-      if (body && !Array.isArray(body) && typeof body === 'object') Object.assign(input, body)
-    }
-    return {
-      ...valuesOf(input),
-      user,
-      signedIn: user.id !== GUEST_ID,
-      origin: url.origin,
-      sender,
-      token,
-      db,
-      body,
-      files,
-      range: request.headers.get('range') ?? '',
-      uploads,
-      log,
-      projectId: Number(request.headers.get('projectid')) || 0,
-      clanId: Number(request.headers.get('clanid')) || 0,
-    }
-  }
-
   /** Answers an operation's call, which came from a network address. */
   async function handle(request: Request, sender = ''): Promise<Response> {
     const url = new URL(request.url)
@@ -103,7 +59,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
         const values = wellFormed(() =>
           Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)])),
         )
-        const call = await readCall(request, sender, url, values)
+        const call = await readCall(request, url, values, { db, uploads, log, sender })
         if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
         const isDeed = operation.isDeed ?? verb !== 'GET'
         const reply = await (isDeed && !call.files.length
