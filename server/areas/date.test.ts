@@ -40,6 +40,9 @@ test.each([
   [2, 2021, 1, 30],
   [3, -140, 1, 1],
   [2, 0, 1, 1],
+  // The server would compute for hours, and answer nobody.
+  [1, 1_000_000_000, 1, 1],
+  [2, 1_000_000_000, 1, 1],
 ])('the date %i %i-%i-%i cannot be converted', async (type, year, month, day) => {
   expect((await date.current({ type, year, month, day })).data).toBeNull()
 })

@@ -10,6 +10,8 @@ import { numeral } from './numerals'
  */
 
 const FIRST_LUNAR_YEAR = -104
+/** Later ones cannot be computed in good time. */
+const LAST_YEAR = 9999
 
 const GAN = [...'甲乙丙丁戊己庚辛壬癸']
 const ZHI = [...'子丑寅卯辰巳午未申酉戌亥']
@@ -55,6 +57,7 @@ function lunarMonths(year: number): { month: number; days: number }[] {
 
 /** Without a year any day is possible, the 29th of February too. */
 export function monthsOf(type: number, year: number, words?: CalendarWords): DateMonth[] {
+  if (year > LAST_YEAR) return []
   if (type === CalendarType.solar)
     return MONTHS.map((_, i) => ({
       value: i + 1,
