@@ -87,6 +87,8 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
     connect(socket: WebSocket, token: string) {
       sockets.add(socket)
       socket.on('close', () => sockets.delete(socket))
+      // After a wrong or too long frame it closes by itself. Unheard, the error would end the server.
+      socket.on('error', () => {})
       serveHub(db, token, socket, saveSoon)
     },
     db,

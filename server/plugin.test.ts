@@ -114,3 +114,9 @@ test('the development server’s own socket goes on beside the hub', async () =>
   expect(greeting).toContain('connected')
   socket.close()
 })
+
+test('the built app’s server keeps no socket that nobody takes', async () => {
+  const { port } = built.httpServer.address() as AddressInfo
+  const socket = new WebSocket(`ws://127.0.0.1:${port}/elsewhere`)
+  expect(await new Promise(resolve => socket.on('error', resolve))).toMatchObject({ code: 'ECONNRESET' })
+})

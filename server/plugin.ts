@@ -25,6 +25,8 @@ function privateFiles() {
 
 /** The chat hub's sockets. All others, such as Vite's own, are left alone. */
 const HUB = /^\/app\/api\/chathub(\?|$)/
+/** How many bytes a socket may send at once; a chat message is far shorter. */
+const LONGEST_MESSAGE = 2 ** 20
 
 /** Runs the local server inside Vite's own, under the app's address. Settings that name other hosts leave it unused. */
 export function localServer(): Plugin {
@@ -57,8 +59,10 @@ export function localServer(): Plugin {
       }
     })
 
-    const sockets = new WebSocketServer({ noServer: true })
+    const sockets = new WebSocketServer({ noServer: true, maxPayload: LONGEST_MESSAGE })
     httpServer?.on('upgrade', async (req: IncomingMessage, stream: Duplex, head: Buffer) => {
+      // A connection that breaks off is closed by itself. Unheard, it would end the server.
+      stream.on('error', () => {})
       if (!HUB.test(req.url ?? '')) return
       try {
         const { connect } = await current()
@@ -101,6 +105,10 @@ export function localServer(): Plugin {
         ? import(pathToFileURL(built).href)
         : runnerImport<Module>('./server/index.ts', { resolve: { alias } }).then(({ module }) => module)
       serve(server, () => module)
+      // Here nobody else takes them.
+      server.httpServer.on('upgrade', ({ url = '' }: IncomingMessage, stream: Duplex) => {
+        if (!HUB.test(url)) stream.destroy()
+      })
     },
   }
 }

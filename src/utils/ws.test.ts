@@ -1,6 +1,8 @@
 // @vitest-environment node
+import type { Socket } from 'node:net'
 import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import WebSocket from 'ws'
 import { BuildConfig } from '@/config'
 import type { ChatMessage, ConversationRecord, DeliveredMessage } from '@/types/message'
 import type { UserRecord } from '@/types/user'
@@ -41,6 +43,17 @@ test('a message reaches its reader, who answers, and the log keeps no token', as
   await expect(hub.invoke('send', { to: 999, body: 'x' })).rejects.toThrow('nobody')
   await hub.stop()
   expect(JSON.stringify(log.flatMap(spy => spy.mock.calls))).not.toContain(session.user!.token)
+})
+
+test.each<[string, (socket: WebSocket, stream: Socket) => void, number]>([
+  ['a wrong frame', (_, stream) => stream.write(new Uint8Array([255, 255, 1, 2])), 1002],
+  ['a message without end', socket => socket.send('x'.repeat(2 ** 21)), 1009],
+])('%s ends its connection, and not the server', async (_name, send, code) => {
+  const hub = `${BuildConfig.baseUrl.replace('http', 'ws')}/app/api/chathub`
+  const socket = new WebSocket(`${hub}?access_token=${session.user!.token}`)
+  socket.on('upgrade', ({ socket: stream }) => socket.once('open', () => send(socket, stream)))
+  expect(await new Promise(resolve => socket.on('close', resolve))).toBe(code)
+  expect(await httpWrapper.get('/data/version')).toMatchObject({ msg: 1 })
 })
 
 test('a token that the server does not know gets no connection', async () => {
