@@ -18,6 +18,16 @@ const form = { 'content-type': 'multipart/form-data; boundary=x' }
 const long = '{年}'.repeat(34)
 const TOO_LONG = '内容过长，每项最多100个字'
 
+async function answerTo(operation: string, body?: string, headers = {}) {
+  const [method, path] = operation.split(' ')
+  const request = new Request(`http://localhost/app/api${path}`, {
+    method,
+    headers: { authorization: `Bearer ${token}`, projectid: '1', clanid: '1', ...headers },
+    body,
+  })
+  return (await handle(request)).json()
+}
+
 test.each<[operation: string, body?: unknown, answer?: string, headers?: Record<string, string>]>([
   ['GET /address/get/%'],
   ['POST /contribution/add', '{'],
@@ -32,11 +42,18 @@ test.each<[operation: string, body?: unknown, answer?: string, headers?: Record<
   ['POST /clan-print/v6/sample/create', { ...plan, header: long }, TOO_LONG],
   ['POST /clan-print/v6/sample/create', { ...plan, details: [{ title: long }] }, TOO_LONG],
 ])('%s refuses %j', async (operation, body, answer = '参数不正确', headers = {}) => {
-  const [method, path] = operation.split(' ')
-  const request = new Request(`http://localhost/app/api${path}`, {
-    method,
-    headers: { authorization: `Bearer ${token}`, projectid: '1', clanid: '1', ...headers },
-    ...(body !== undefined && { body: typeof body === 'string' ? body : JSON.stringify(body) }),
-  })
-  expect(await (await handle(request)).json()).toEqual({ msg: 0, msbox: answer })
+  const text = body === undefined || typeof body === 'string' ? body : JSON.stringify(body)
+  expect(await answerTo(operation, text, headers)).toEqual({ msg: 0, msbox: answer })
+})
+
+test('what is too large is refused, later where files are sent', async () => {
+  const large = 'x'.repeat(6 * 2 ** 20)
+  expect(await answerTo('POST /address/save', large)).toEqual({ msg: 0, msbox: '内容过大，请减少后重试' })
+  expect(await answerTo('POST /file2/upload', large, form)).toEqual({ msg: 0, msbox: '参数不正确' })
+})
+
+test('JSON that would stop what works on it is refused', async () => {
+  const nested = '['.repeat(4000) + ']'.repeat(4000)
+  for (const name of ['{"toString":1}', '[{"toString":1}]', nested])
+    expect(await answerTo('POST /address/save', `{"name":${name}}`)).toEqual({ msg: 0, msbox: '参数不正确' })
 })

@@ -2,7 +2,16 @@ import type { Replies } from '@/api/clanTeam'
 import { Role, type Collaborator, type CoManager } from '@/types/project'
 import { accounts, faceOf } from '../base/accounts'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
-import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import {
+  forUsers,
+  ok,
+  paged,
+  refuse,
+  sentJson,
+  userDeed,
+  type Call,
+  type Operations,
+} from '../base/operations'
 import { stamp } from '../base/time'
 import { holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
 import { logOperation, operationLog } from '../family/log'
@@ -68,12 +77,7 @@ function openPlace(call: Call) {
 
 /** What was sent as the scope: lineages of this family, each with the members below whom it lies. */
 function readScopes({ db, text }: Call, projectId: number): Scope[] {
-  let sent: unknown
-  try {
-    sent = JSON.parse(text('scopeList'))
-  } catch {
-    refuse('编辑范围有误，请重新选择')
-  }
+  const sent = sentJson(text('scopeList'))
   if (!Array.isArray(sent) || !sent.length) refuse('请选择指定的管辖支派')
   return sent.map((entry: { clanId?: unknown; members?: unknown } | null): Scope => {
     const lineage = db(lineages).get(entry?.clanId)

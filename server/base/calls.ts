@@ -1,8 +1,30 @@
 import { accountOf, accounts, GUEST_ID } from './accounts'
-import { malformed, valuesOf, wellFormed, type Call } from './operations'
+import { malformed, refuse, sentJson, valuesOf, type Call } from './operations'
+
+const MB = 2 ** 20
+/** What a request may send; no file may have more than 300 MB. */
+const MOST = 5 * MB
+const MOST_WITH_FILES = 310 * MB
 
 /** What a call has from the server, whatever was sent. */
 type Surroundings = Pick<Call, 'db' | 'uploads' | 'log' | 'sender'>
+
+/** What a request sends. Of one that is too large nothing is kept, but all is read: its sender hears no answer before. */
+async function bodyOf({ body, headers }: Request) {
+  const type = headers.get('content-type') ?? ''
+  const isForm = type.includes('multipart/form-data')
+  const most = isForm ? MOST_WITH_FILES : MOST
+  const parts: Uint8Array[] = []
+  let size = 0
+  for await (const part of body ?? []) {
+    size += part.length
+    if (size <= most) parts.push(part)
+    else parts.length = 0
+  }
+  if (size > most) refuse('内容过大，请减少后重试')
+  const whole = new Response(Buffer.concat(parts), { headers: { 'content-type': type } })
+  return isForm ? { form: await whole.formData().catch(malformed) } : { text: await whole.text() }
+}
 
 /** What a request sends to an operation, with the values in its path; nothing when its token has ended. */
 export async function readCall(
@@ -11,6 +33,7 @@ export async function readCall(
   values: Record<string, string>,
   surroundings: Surroundings,
 ): Promise<Call | null> {
+  const { form = [], text } = await bodyOf(request)
   const { db } = surroundings
   const token = request.headers.get('authorization')?.replace(/^Bearer /, '') ?? ''
   const user = token ? accountOf(db, token) : db(accounts).get(GUEST_ID)
@@ -21,17 +44,11 @@ export async function readCall(
     input[name.replace(/\[\]$/, '')] = name.endsWith('[]') || all.length > 1 ? all : all[0]
   }
   const files: File[] = []
-  let body: unknown
-  const type = request.headers.get('content-type') ?? ''
-  if (type.includes('multipart/form-data')) {
-    for (const [name, value] of await request.formData().catch(malformed))
-      if (typeof value === 'string') input[name] = value
-      else files.push(value)
-  } else if (request.method === 'POST') {
-    const text = await request.text()
-    body = text ? wellFormed(() => JSON.parse(text)) : undefined
-    if (body && !Array.isArray(body) && typeof body === 'object') Object.assign(input, body)
-  }
+  for (const [name, value] of form)
+    if (typeof value === 'string') input[name] = value
+    else files.push(value)
+  const body = text ? sentJson(text) : undefined
+  if (body && !Array.isArray(body) && typeof body === 'object') Object.assign(input, body)
   return {
     ...surroundings,
     ...valuesOf(input),

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { isDeepStrictEqual } from 'node:util'
 import { isDate } from './calendar'
 import { forgetRowsWithAccount } from './closing'
-import { refuse, valuesOf, wellFormed, type Call } from './operations'
+import { refuse, sentJson, valuesOf, type Call } from './operations'
 import { table, type Row } from './records'
 
 /**
@@ -64,7 +64,7 @@ export function rebased<T extends object>(
 }
 
 /** The record as a form was opened with it, from the copy that came back. */
-export const openedWith = (original: string): Fields => Object(wellFormed(() => JSON.parse(original)))
+export const openedWith = (original: string): Fields => Object(sentJson(original))
 
 /** What answers say, by their labels. */
 type Answers = Record<string, unknown[]>

@@ -97,6 +97,24 @@ export function wellFormed<T>(read: () => T): T {
   }
 }
 
+/** No form nests its answers so deep; what works on them would run out of room somewhere. */
+const DEEPEST = 40
+
+/** Whether all of a value can be worked on, and read as a text. */
+const isSound = (value: unknown, depth = 0): boolean =>
+  !value ||
+  typeof value !== 'object' ||
+  (depth < DEEPEST &&
+    !Object.hasOwn(value, 'toString') &&
+    !Object.hasOwn(value, '__proto__') &&
+    Object.values(value).every(part => isSound(part, depth + 1)))
+
+/** What was sent as JSON. */
+export function sentJson(text: string): unknown {
+  const value: unknown = wellFormed(() => JSON.parse(text))
+  return isSound(value) ? value : malformed()
+}
+
 /** The records of a list that was sent; none when there is no list. */
 export function sentRecords<T extends object>(list: unknown): Partial<T>[] {
   if (list == null) return []
