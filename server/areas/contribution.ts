@@ -2,6 +2,7 @@ import type { Replies } from '@/api/contribution'
 import { ContentType, PledgeStatus, type DonationPledge } from '@/types/content'
 import {
   forUsers,
+  limitedText,
   needVoice,
   ok,
   refuse,
@@ -72,15 +73,14 @@ export default {
     needVoice(call)
     const rows = sentRecords<Record<string, unknown>>(call.body)
     if (!rows.length) refuse('请输入捐款人姓名')
-    const text = (value: unknown) => String(value ?? '').trim()
     // All of them are looked at before any is kept.
     const checked = rows.map(row => ({
       newsId: campaign(call, Number(row.newsId)).id,
       userId: call.user.id,
-      name: text(row.name).slice(0, 20) || refuse('请输入捐款人姓名'),
-      phone: text(row.phone).slice(0, 20) || refuse('请输入捐款人电话'),
-      remark: text(row.remark),
-      message: text(row.message).slice(0, 15),
+      name: limitedText(row.name, 20) || refuse('请输入捐款人姓名'),
+      phone: limitedText(row.phone, 20) || refuse('请输入捐款人电话'),
+      remark: limitedText(row.remark, 100),
+      message: limitedText(row.message, 15),
       amount: amountOf(row.amount, CENT),
       confirmAmount: 0,
       status: PledgeStatus.open,
@@ -91,7 +91,7 @@ export default {
   }),
   'GET /contribution/append': userDeed(call => {
     const row = pledge(call, true)
-    const message = 'message' in call.input ? call.text('message').trim().slice(0, 15) : row.message
+    const message = 'message' in call.input ? limitedText(call.input.message, 15) : row.message
     if (message && message !== row.message) needVoice(call)
     row.amount = Math.round((row.amount + amountOf(call.text('amount'), CENT)) * 100) / 100
     row.message = message

@@ -122,6 +122,12 @@ export function sentRecords<T extends object>(list: unknown): Partial<T>[] {
   return isList ? list : malformed()
 }
 
+/** A text as it was sent, not longer than it may be. */
+export const limitedText = (value: unknown, most: number) =>
+  String(value ?? '')
+    .trim()
+    .slice(0, most)
+
 const LONGEST = 100
 
 /** Refuses long texts in a record whose texts are drawn again and again, as on every page of a book. */

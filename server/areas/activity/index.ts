@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/activity'
 import type { ActivityRow } from '@/types/activity'
 import { rebased, withOriginal } from '../../base/edits'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, limitedText, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import {
   activities,
   activityOf,
@@ -58,7 +58,7 @@ export default {
     const known = call.int('id') ? activityOf(call) : undefined
     const { text } = rebased(call, known && form(known), { title: '标题', date: '日期', introduce: '介绍' })
     const fields = {
-      title: text('title').trim(),
+      title: limitedText(text('title'), 50),
       date: text('date'),
       introduce: text('introduce').slice(0, 200),
     }

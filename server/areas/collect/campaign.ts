@@ -2,7 +2,7 @@ import type { Replies } from '@/api/clanCollect'
 import { HouseholdStatus, type CollectConfig } from '@/types/collect'
 import { Audience, ContentStatus, ContentType, PublishType, SyncType } from '@/types/content'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
-import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, limitedText, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
@@ -142,8 +142,10 @@ export default {
       config: { fields: new Exactly('族员表单'), spouses: new Exactly('配偶表单') },
     })
     const { text, int, input } = call
-    const [title, description, endTime] = ['title', 'description', 'endTime'].map(text)
-    if (!title?.trim() || !description?.trim() || !endTime) refuse('请填写完整的采丁信息')
+    const title = limitedText(text('title'), 50)
+    const description = text('description')
+    const endTime = text('endTime')
+    if (!title || !description.trim() || !endTime) refuse('请填写完整的采丁信息')
     const startGeneration = Math.max(int('startGeneration'), 0)
     if (startGeneration > LAST_GENERATION) refuse(`起始世数不能超过${LAST_GENERATION}世`)
     const config = (input.config ?? { fields: null }) as CollectConfig

@@ -4,7 +4,15 @@ import { HouseholdStatus } from '@/types/collect'
 import { Role } from '@/types/project'
 import { accounts } from '../../base/accounts'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
-import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../../base/operations'
+import {
+  forUsers,
+  limitedText,
+  ok,
+  refuse,
+  userDeed,
+  type Call,
+  type Operations,
+} from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf } from '../../family/access'
 import { places } from '../../family/records'
@@ -88,8 +96,8 @@ export default {
       remarks: '备注',
       clanIds: new Exactly('编辑范围'),
     })
-    const name = text('name').trim()
-    const phone = text('phone').trim()
+    const name = limitedText(text('name'), 20)
+    const phone = limitedText(text('phone'), 20)
     if (!name || !phone) refuse('请填写姓名和手机号码')
     const clanIds = Array.isArray(input.clanIds) ? input.clanIds.map(Number) : null
     const form = { name, clanIds, remarks: text('remarks').slice(0, 500) || null }

@@ -4,13 +4,21 @@ import { MessageType } from '@/types/message'
 import type { VillageCorrection } from '@/types/village'
 import { faceOf } from '../../base/accounts'
 import { notify } from '../../base/notify'
-import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../../base/operations'
+import {
+  forUsers,
+  limitedText,
+  ok,
+  paged,
+  refuse,
+  userDeed,
+  type Call,
+  type Operations,
+} from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { friendlyTime, stamp } from '../../base/time'
 import {
   corrections,
   isScene,
-  limitedText,
   openManaged,
   sceneAddress,
   sentMedia,

@@ -1,23 +1,14 @@
 import type { Replies } from '@/api/village'
 import type { VillageMember } from '@/types/village'
 import { rebased, withOriginal } from '../../base/edits'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, limitedText, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { holdsWords } from '../../base/search'
 import { webPage } from '../../base/webPage'
 import { lineagesOf, openFamily, openLineage, standing } from '../../family/access'
 import { families, lineages, type Member } from '../../family/records'
 import { fullName, lifeText } from '../../family/views'
 import page from '../../pages/vr.html?raw'
-import {
-  entries,
-  limitedText,
-  looks,
-  openManaged,
-  sentMedia,
-  villageOf,
-  villageRow,
-  type Entry,
-} from './records'
+import { entries, looks, openManaged, sentMedia, villageOf, villageRow, type Entry } from './records'
 
 const ranked = ({ db }: Call) => [...db(entries).all].sort((a, b) => b.hot - a.hot)
 

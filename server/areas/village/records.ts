@@ -20,12 +20,6 @@ export interface Entry extends Omit<VillageRecord, 'id' | 'isAdmin'>, Row {
 
 const image = (url: string): VillageImage => ({ url, type: 'image', poster: '', width: 690, height: 389 })
 
-/** A text as it was sent, not longer than it may be. */
-export const limitedText = (value: unknown, most: number) =>
-  String(value ?? '')
-    .trim()
-    .slice(0, most)
-
 const ADDRESS = 500
 
 type Media = Partial<Pick<VillageRecord, 'cover' | 'vrCover' | 'video' | 'images'>>
