@@ -276,3 +276,10 @@ test('an order of printed books is paid or cancelled, whichever came first', asy
   expect(await api.clanPrint.order.cancel(second.orderId)).toMatchObject({ msg: 0 })
   expect(dataOf(await api.clanPrint.order.get(second.orderId)).status).toBe(1)
 })
+
+test('the sample books open without an essay that was deleted before', async () => {
+  small.db(essays).remove(({ id }) => id === 1)
+  expect(dataOf(await api.clanPrint.samples({ projectId: 1 }, 1))).toHaveLength(6)
+  const { index } = dataOf(await api.clanPrint.detail(1))
+  expect(index.map(({ title }) => title)).toEqual(['颍川衍派述略', '家训十则', '陈文远派下'])
+})

@@ -1,7 +1,7 @@
 import { ChapterType, EssayType, type BookChapter, type BookCover, type BookPlan } from '@/types/book'
 import type { ClanSettings } from '@/types/clan'
 import { initialSettings } from '@/utils/lineage-settings'
-import { refuse } from '../base/operations'
+import { refuse, unlessRefused } from '../base/operations'
 import type { Database } from '../base/records'
 import { essays, plainText, type StoredEssay } from '../areas/essay'
 import { bookName, heirName, wholeLife, type LifeContext, type Words } from '../family/life'
@@ -190,3 +190,9 @@ export function contentsOf(db: Database, plan: BookPlan): Contents {
   const { settings = initialSettings() } = own(plan.clanId) ?? {}
   return { chapters, memberCount: printed.size, texts: printedTexts(plan, settings) }
 }
+
+/** A plan without what was deleted since. */
+export const withoutDeleted = (db: Database, plan: BookPlan): BookPlan => ({
+  ...plan,
+  details: plan.details.filter(entry => unlessRefused(() => contentsOf(db, { ...plan, details: [entry] }))),
+})

@@ -6,7 +6,7 @@ import { table, type Database, type Row } from '../base/records'
 import { stamp } from '../base/time'
 import { needRight, openFamily } from '../family/access'
 import { sampleEditions, samplePlan } from '../sample/books'
-import { contentsOf, type Chapter, type PrintedTexts } from './contents'
+import { contentsOf, withoutDeleted, type Chapter, type PrintedTexts } from './contents'
 import { layOut, paperOf, type Book, type Sight } from './pages'
 import { toPdf } from './pdf'
 
@@ -96,7 +96,7 @@ const books = new WeakMap<Edition, Partial<Record<Sight, Book>>>()
 export function bookOf(db: Database, edition: Edition, sight: Sight): Book {
   const known = books.get(edition) ?? {}
   books.set(edition, known)
-  if (!edition.chapters) Object.assign(edition, contentsOf(db, edition.plan))
+  if (!edition.chapters) Object.assign(edition, contentsOf(db, withoutDeleted(db, edition.plan)))
   return (known[sight] ??= layOut({ ...edition.plan, ...edition.texts }, edition.chapters!, sight))
 }
 
