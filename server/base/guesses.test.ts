@@ -27,7 +27,8 @@ test('after five wrong passwords there is a growing pause, for whoever guesses a
   wait(1)
   expect(await signIn('wrong')).toBe('手机号或密码错误')
   expect(await signIn(password)).toBe('错误次数过多，请2分钟后再试')
-  wait(2)
+  // Also a clock that is set back makes nobody wait longer.
+  wait(-60)
   expect(await signIn(password)).toBe('in')
   expect(await signIn('wrong')).toBe('手机号或密码错误')
   expect(await signIn(password)).toBe('in')

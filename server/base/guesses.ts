@@ -1,5 +1,6 @@
 import { refuse, type Call } from './operations'
 import { table, type Row } from './records'
+import { isPause } from './time'
 
 /** How often in a row somebody was wrong about something secret. */
 interface Guesses extends Row {
@@ -16,6 +17,8 @@ const MINUTE = 60_000
 const LONGEST = 30 * MINUTE
 const DAY = 24 * 60 * MINUTE
 
+const pauseAfter = (wrong: number) => (wrong < FREE ? 0 : Math.min(MINUTE * 2 ** (wrong - FREE), LONGEST))
+
 /**
  * Gives what the caller proved with a password or the like, and nothing for a wrong one. After five wrong ones in a row there
  * is a pause, which grows. The key names the secret and who guesses it, so that nobody can keep others out.
@@ -28,16 +31,15 @@ export function guess<T>(
   const now = Date.now()
   db(guesses).remove(({ forgetAt }) => forgetAt <= now)
   const known = db(guesses).find(row => row.key === key)
-  const left = (known?.pauseUntil ?? 0) - now
-  if (left > 0) refuse(`错误次数过多，请${Math.ceil(left / MINUTE)}分钟后再试`)
+  if (known && isPause(known.pauseUntil, pauseAfter(known.wrong)))
+    refuse(`错误次数过多，请${Math.ceil((known.pauseUntil - now) / MINUTE)}分钟后再试`)
   const proven = check()
   if (proven) {
     db(guesses).remove(row => row === known)
     return proven
   }
   const wrong = (known?.wrong ?? 0) + 1
-  const pause = wrong < FREE ? 0 : Math.min(MINUTE * 2 ** (wrong - FREE), LONGEST)
-  const row = { key, wrong, pauseUntil: now + pause, forgetAt: now + DAY }
+  const row = { key, wrong, pauseUntil: now + pauseAfter(wrong), forgetAt: now + DAY }
   if (known) Object.assign(known, row)
   else db(guesses).add(row)
   return undefined

@@ -12,7 +12,7 @@ const MINUTE = 60_000
 const server = useLocalServer()
 beforeEach(() => {
   signInSample(server)
-  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.useFakeTimers({ toFake: ['Date', 'performance'] })
   return () => vi.useRealTimers()
 })
 

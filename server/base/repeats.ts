@@ -24,7 +24,8 @@ export function keepAnswers() {
 
   /** A repeat tells for how many ms its caller has heard no answer: what was done before isn't what got lost. */
   return async (operation: Operation, call: Call, path: string, lost: number) => {
-    const now = Date.now()
+    // Unlike the day's time, this is never set back.
+    const now = performance.now()
     for (const [oldest, { time }] of answers) {
       if (answers.size < MOST && now - time < KEPT) break
       answers.delete(oldest)

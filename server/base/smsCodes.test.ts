@@ -6,17 +6,29 @@ import { sendCode, useCode } from './smsCodes'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-test('the newest code is accepted once, and no older one after it', () => {
-  const phone = '13800000001'
+const phone = '13800000001'
+
+function begin() {
   const sent: string[] = []
-  const call = {
-    db: openDatabase().db,
-    log: (line: string) => void sent.push(line.slice(-6)),
-  } as Partial<Call> as Call
+  const log = (line: string) => void sent.push(line.slice(-6))
+  return { sent, call: { db: openDatabase().db, log } as Partial<Call> as Call }
+}
+
+test('the newest code is accepted once, and no older one after it', () => {
+  const { call, sent } = begin()
   sendCode(call, phone)
   vi.advanceTimersByTime(60_000)
   sendCode(call, phone)
   const [older, newest] = sent as [string, string]
   useCode(call, phone, newest)
   for (const code of [newest, older]) expect(() => useCode(call, phone, code)).toThrow('验证码已失效')
+})
+
+test('the next code is sent after a minute, also when the clock was set back', () => {
+  const { call } = begin()
+  sendCode(call, phone)
+  expect(() => sendCode(call, phone)).toThrow('发送太频繁')
+  vi.setSystemTime(Date.now() - 60 * 60_000)
+  sendCode(call, phone)
+  expect(() => sendCode(call, phone)).toThrow('发送太频繁')
 })

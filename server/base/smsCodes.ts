@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import { refuse, type Call } from './operations'
 import { table, type Row } from './records'
+import { isPause } from './time'
 
 interface SmsCode extends Row {
   phone: string
@@ -12,7 +13,8 @@ interface SmsCode extends Row {
 
 const MINUTE = 60_000
 const VALID = 5 * MINUTE
-const PAUSE = MINUTE
+/** The app counts down a minute, and its clock may be ahead. */
+const PAUSE = MINUTE - 2000
 const DAILY = 10
 const TRIES = 5
 
@@ -24,7 +26,7 @@ export function sendCode({ db, log }: Call, phone: string) {
   const now = Date.now()
   db(codes).remove(row => row.sentAt < now - 24 * 60 * MINUTE)
   const sent = db(codes).where(row => row.phone === phone)
-  if (sent.some(row => row.sentAt > now - PAUSE + 2000)) refuse('发送太频繁，请稍后再试')
+  if (sent.some(row => isPause(row.sentAt + PAUSE, PAUSE))) refuse('发送太频繁，请稍后再试')
   if (sent.length >= DAILY) refuse('今日发送次数已达上限')
   const code = String(randomInt(100_000, 1_000_000))
   db(codes).add({ phone, code, sentAt: now, wrong: 0, used: false })

@@ -1,6 +1,15 @@
 /** A moment as the server writes it: "2026-01-05 08:30:00". */
 export const stamp = (date = new Date()) => date.toLocaleString('sv-SE')
 
+/**
+ * Whether a pause of so many ms goes on that ends at a moment. A clock that was set back since would make it longer; then it is
+ * over.
+ */
+export function isPause(end: number, length: number) {
+  const left = end - Date.now()
+  return left > 0 && left <= length
+}
+
 /** The day that lies so many days ahead. */
 export function day(ahead = 0) {
   const date = new Date()

@@ -3,7 +3,7 @@ import { EditionStatus, PdfType, type BookPlan } from '@/types/book'
 import { isInside } from '@/types/project'
 import { refuse, type Call } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
-import { stamp } from '../base/time'
+import { isPause, stamp } from '../base/time'
 import { needRight, openFamily } from '../family/access'
 import { sampleEditions, samplePlan } from '../sample/books'
 import { contentsOf, withoutDeleted, type Chapter, type PrintedTexts } from './contents'
@@ -85,7 +85,7 @@ export function addEdition(db: Database, fields: Pick<Edition, 'planId' | 'plan'
 
 export function statusOf({ failure, readyAt, publishAt }: Edition): EditionStatus {
   if (failure) return EditionStatus.failed
-  if (readyAt > Date.now()) return EditionStatus.making
+  if (isPause(readyAt, pace.make)) return EditionStatus.making
   if (!publishAt) return EditionStatus.made
   return publishAt > Date.now() ? EditionStatus.publishing : EditionStatus.published
 }
