@@ -20,31 +20,15 @@ export interface ServerOptions {
 const routes = routesOf(import.meta.glob(['./areas/**/*.ts', '!**/*.test.ts'], { eager: true }))
 
 const API = '/app/api/'
-/** How many ms after a change the records of a usual family are saved. */
-const SOON = 200
 const json = (body: unknown, status = 200) =>
   Response.json(body ?? null, { status, headers: { 'Cache-Control': 'no-store' } })
 
 /** The Qarvel server's interface, answered from records on this machine. It takes and gives the web's own Request and Response. */
 export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) {
-  const { db, save } = openDatabase(file)
+  const { db, during, close } = openDatabase(file)
   const uploads = openUploads(file && `${dirname(file)}/uploads`)
   const sockets = new Set<WebSocket>()
   const carryOut = keepAnswers()
-  let saving: ReturnType<typeof setTimeout> | undefined
-  let untilSave = SOON
-
-  function saveSoon() {
-    if (file) saving ??= setTimeout(saveNow, untilSave)
-  }
-
-  /** Nobody is answered meanwhile, so the longer it takes the more seldom it is done. */
-  function saveNow() {
-    saving = undefined
-    const start = performance.now()
-    save()
-    untilSave = Math.max(SOON, 50 * (performance.now() - start))
-  }
 
   /** Answers an operation's call, which came from a network address. */
   async function handle(request: Request, sender = ''): Promise<Response> {
@@ -59,13 +43,15 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
         const values = wellFormed(() =>
           Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)])),
         )
-        const call = await readCall(request, url, values, { db, uploads, log, sender })
-        if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
-        const isDeed = operation.isDeed ?? verb !== 'GET'
-        const reply = await (isDeed && !call.files.length
-          ? carryOut(operation, call, path, lost)
-          : operation(call))
-        return reply instanceof Response ? reply : json(reply)
+        return await during(async () => {
+          const call = await readCall(request, url, values, { db, uploads, log, sender })
+          if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
+          const isDeed = operation.isDeed ?? verb !== 'GET'
+          const reply = await (isDeed && !call.files.length
+            ? carryOut(operation, call, path, lost)
+            : operation(call))
+          return reply instanceof Response ? reply : json(reply)
+        })
       } catch (error) {
         if (error instanceof Refusal) {
           const { msg, message: msbox, projectId } = error
@@ -73,8 +59,6 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
         }
         log(`${verb} ${pattern.source}: ${error instanceof Error ? error.stack : error}`)
         return json({ msg: 0, msbox: '服务器出错了，请稍后重试' } satisfies ApiReply, 500)
-      } finally {
-        saveSoon()
       }
     }
     log(`no operation: ${request.method} ${path}`)
@@ -89,14 +73,13 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
       socket.on('close', () => sockets.delete(socket))
       // After a wrong or too long frame it closes by itself. Unheard, the error would end the server.
       socket.on('error', () => {})
-      serveHub(db, token, socket, saveSoon)
+      serveHub(db, token, socket)
     },
     db,
     /** Whoever is connected connects anew, to the server that comes next. */
     close() {
       for (const socket of sockets) socket.close(1012)
-      clearTimeout(saving)
-      save()
+      close()
     },
   }
 }

@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { copyFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { request } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { dirname, join, resolve } from 'node:path'
@@ -11,11 +11,13 @@ import WebSocket from 'ws'
 const EMPTY = '{"tables":{},"lastIds":{}}'
 const folder = mkdtempSync(resolve('node_modules/.records-'))
 /** Signs that have a meaning in a pattern. */
-const named = join(folder, 'family [1]', 'records.json')
+const named = join(folder, 'family [1]', 'family.db')
+/** The server itself writes these. */
+const written = [named, `${named}-wal`]
 const records = [
-  join(folder, '.data/records.json'),
-  named,
-  `${named}.new`,
+  join(folder, '.data/records.db'),
+  ...['-shm', '-journal', '.old'].map(end => named + end),
+  join(dirname(named), 'family.json'),
   join(dirname(named), 'uploads/photo.jpg'),
 ]
 
@@ -23,7 +25,7 @@ let vite: ViteDevServer
 let built: PreviewServer
 
 beforeAll(async () => {
-  for (const file of [...records, join(folder, 'open.json')]) {
+  for (const file of records) {
     mkdirSync(dirname(file), { recursive: true })
     writeFileSync(file, EMPTY)
   }
@@ -74,21 +76,26 @@ function spellings(file: string) {
   ]
 }
 
+const isOfRecords = (text: string) => /"tables|CREATE TABLE|SQLite format/.test(text.replaceAll('\\', ''))
+
 /** The addresses at which a server tells what the file says, also as packed text. */
 async function leaks(server: ViteDevServer | PreviewServer, file: string) {
-  const packed = btoa(EMPTY).slice(0, 12)
   const found = []
   for (const path of spellings(file)) {
     const { text } = await get(server, path)
-    if (text.includes('tables') || text.includes(packed)) found.push(path)
+    const [, packed = ''] = /base64,([\w+/=]+)/.exec(text) ?? []
+    if (isOfRecords(text) || isOfRecords(atob(packed))) found.push(path)
   }
   return found
 }
 
 test('neither server gives away records and uploads, however their address is written', async () => {
-  const open = join(folder, 'open.json')
-  expect(await leaks(vite, open)).toEqual(spellings(open))
-  for (const file of records)
+  for (const file of written) {
+    const open = join(folder, `open${written.indexOf(file)}`)
+    copyFileSync(file, open)
+    expect(await leaks(vite, open)).toEqual(spellings(open))
+  }
+  for (const file of [...written, ...records])
     for (const server of [vite, built]) expect(await leaks(server, file)).toEqual([])
 })
 

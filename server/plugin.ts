@@ -8,7 +8,7 @@ import type * as Server from './index'
 
 const OWN =
   /^\/(app\/api|admin\/api|config\/app|images|music|font|uploads|pay|dev-console|m|clanarticle|school|reader|vr|library)(\/|\?|$)|^\/(userprotocal|privacy|permission|school)\.html/
-const FILE = process.env.QARVEL_DATA ?? '.data/records.json'
+const FILE = process.env.QARVEL_DATA ?? '.data/records.db'
 type Module = typeof Server
 
 /**
@@ -19,8 +19,10 @@ function privateFiles() {
   const viteOwn = ['.env', '.env.*', '*.{crt,pem,key,p12,pfx,cer,der}', '.npmrc', '.yarnrc.yml', '**/.git/**']
   // The signs that have a meaning in a pattern stand for themselves in a path.
   const literal = (path: string) => normalizePath(resolve(path)).replace(/[^\w/.-]/g, '\\$&')
-  const records = [literal(FILE), literal(`${FILE}.new`), `${literal(dirname(FILE))}/uploads/**`]
-  return [...viteOwn, '**/.data/**', ...records]
+  // SQLite writes beside its file, and older versions kept JSON there.
+  const records = ['', '-wal', '-shm', '-journal', '.old', '.new'].map(end => literal(FILE + end))
+  const older = literal(FILE.replace(/(\.db)?$/, '.json'))
+  return [...viteOwn, '**/.data/**', ...records, older, `${literal(dirname(FILE))}/uploads/**`]
 }
 
 /** The chat hub's sockets. All others, such as Vite's own, are left alone. */
@@ -36,11 +38,18 @@ export function localServer(): Plugin {
   ) {
     let from: Module | undefined
     let server: Server.LocalServer | undefined
+    let isClosed = false
+
+    function end() {
+      server?.close()
+      server = undefined
+    }
 
     async function current() {
       const module = await load()
+      if (isClosed) throw new Error('the server is closed')
       if (!server || module !== from) {
-        server?.close()
+        end()
         server = module.createLocalServer({ file: FILE === 'memory' ? undefined : FILE, log: console.log })
         from = module
       }
@@ -83,7 +92,12 @@ export function localServer(): Plugin {
         process.exit(1)
       }),
     )
-    process.once('exit', () => server?.close())
+    // Vite begins anew after a change of its settings, and then finds the records free.
+    httpServer?.once('close', () => {
+      isClosed = true
+      end()
+    })
+    process.once('exit', end)
     // Ctrl+C and a closed terminal would end the process at once, and with it what is not saved yet.
     for (const signal of ['SIGINT', 'SIGHUP'] as const) process.once(signal, () => process.exit())
   }

@@ -5,7 +5,7 @@ import type { BookChapter, BookPlan } from '@/types/book'
 import type { ApiReply } from '@/types/common'
 import { accounts } from '../base/accounts'
 import { orders } from '../base/payment'
-import { editions } from '../book/editions'
+import { editions, storedContents } from '../book/editions'
 import { STRANGER, useSmallFamily } from '../family/fixture'
 import { foundLineage } from '../family/founding'
 import { members } from '../family/records'
@@ -28,7 +28,7 @@ async function make(change: (plan: BookPlan) => void = () => {}) {
   const planId = dataOf(await api.clanPrint.make(family(), record))
   const edition = small.db(editions).all.at(-1)!
   edition.readyAt = 0
-  return { edition, id: edition.id, planId }
+  return { edition, id: edition.id, planId, chapters: storedContents(small.db, edition)!.chapters }
 }
 
 const pageText = async (address: string) => (await (await fetch(address)).text()).replace(/<[^>]+>/g, '')
@@ -135,13 +135,14 @@ test('essays are printed as they were written; only those of the site for comput
   const content = '<p>见&lt;漳州府志&gt;</p>'
   const essay = { clanId: small.clanId, catalogName: '谱序', type: 1, src: '', sort: 0, content } as const
   for (const isApp of [true, false]) small.db(essays).add({ ...essay, title: '序', isApp })
-  const { edition } = await make()
-  expect(edition.chapters).toMatchObject([{ text: content }, { text: '见<漳州府志>\n' }, { kind: 'lineage' }])
+  const { chapters } = await make()
+  expect(chapters).toMatchObject([{ text: content }, { text: '见<漳州府志>\n' }, { kind: 'lineage' }])
 })
 
 test('a section ends with the generation that was chosen', async () => {
-  const { edition } = await make(record => (record.details[0]!.takeGeneration = '3'))
-  expect(edition).toMatchObject({ memberCount: 5, chapters: [{ first: 1, last: 3 }] })
+  const { edition, chapters } = await make(record => (record.details[0]!.takeGeneration = '3'))
+  expect(edition.memberCount).toBe(5)
+  expect(chapters).toMatchObject([{ first: 1, last: 3 }])
 })
 
 test('readers get the dates that are for them, and private ones are in no book', async () => {

@@ -39,6 +39,7 @@ import {
   pageCount,
   plans,
   publish,
+  removeEditions,
   sightOf,
   statusOf,
   type Edition,
@@ -71,7 +72,7 @@ function dropEditions({ db, uploads }: Pick<Call, 'db' | 'uploads'>, test: (edit
   closePaymentsFor(db, ...gone.map(({ id }) => `edition-${id}` as const))
   for (const { files } of gone) for (const { name } of Object.values(files)) uploads.remove(name)
   db(favourites).remove(({ editionId }) => gone.some(({ id }) => id === editionId))
-  db(editions).remove(edition => gone.includes(edition))
+  removeEditions(db, gone)
 }
 forgetWithFamily((call, { id }) => {
   dropEditions(call, ({ plan }) => plan.projectId === id)

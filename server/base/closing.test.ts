@@ -98,6 +98,7 @@ const impersonal = [
   'essays',
   'essayCatalogs',
   'bookPlans',
+  'bookContents',
   'bookEditions',
   'halls',
   'tablets',

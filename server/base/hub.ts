@@ -51,8 +51,8 @@ export const negotiation = () => ({
   availableTransports: [{ transport: 'WebSockets', transferFormats: ['Text'] }],
 })
 
-/** Speaks the hub protocol with one connected user. `changed` is called after every method. */
-export function serveHub(db: Database, token: string, socket: WebSocket, changed: () => void) {
+/** Speaks the hub protocol with one connected user. */
+export function serveHub(db: Database, token: string, socket: WebSocket) {
   if ((accountOf(db, token)?.id ?? GUEST_ID) === GUEST_ID) return socket.close(1008, 'not signed in')
   const write = (frame: object) => socket.send(JSON.stringify(frame) + END)
   const connection: Connection = { db, token, write }
@@ -72,7 +72,6 @@ export function serveHub(db: Database, token: string, socket: WebSocket, changed
       const method = methods.get(target)
       if (!method) throw new Error(`no method ${target}`)
       method({ db, user }, argument ?? {})
-      changed()
     } catch (failure) {
       error = failure instanceof Error ? failure.message : String(failure)
     }

@@ -1,11 +1,13 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { copyFileSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, expect, test, vi } from 'vitest'
+import { DatabaseSync } from '@photostructure/sqlite'
+import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import type { Table } from './records'
 
 const folder = mkdtempSync(join(tmpdir(), 'records-'))
 afterAll(() => rmSync(folder, { recursive: true }))
+afterEach(() => void vi.useRealTimers())
 
 interface Note {
   id: number
@@ -24,10 +26,18 @@ async function start(file: string, samples: { notes?: Note[]; pages?: Note[]; on
     ({ book = 0 }) => book,
   )
   for (const text of samples.once ?? []) seedOnce(text, db => db(notes).add({ text }))
-  const { db, save } = openDatabase(join(folder, file))
+  const { db, during, close } = openDatabase(join(folder, file))
   const both = [db(notes), db(pages)]
   const texts = () => both.map(({ all }) => all.map(({ text }) => text).join(' '))
-  return { notes: db(notes), texts, save }
+  return { notes: db(notes), read: () => db(notes), texts, during, close }
+}
+
+/** What is left after a power loss at this moment. */
+async function afterCrash(file: string) {
+  for (const end of ['', '-wal']) copyFileSync(join(folder, file + end), join(folder, `${file}.copy${end}`))
+  const { texts, close } = await start(`${file}.copy`)
+  close()
+  return texts()[0]
 }
 
 test('records outlast a restart, and the id of a deleted one is never given out again', async () => {
@@ -35,7 +45,7 @@ test('records outlast a restart, and the id of a deleted one is never given out 
   first.notes.get(1)!.text = 'edited'
   const { id } = first.notes.add({ text: 'deleted' })
   first.notes.remove(row => row.id === id)
-  first.save()
+  first.close()
 
   const { notes } = await start('ids', { notes: [{ id: 1, text: 'sample' }] })
   expect(notes.all).toEqual([{ id: 1, text: 'edited' }])
@@ -49,7 +59,7 @@ test('older records get later samples, and keep what was changed and deleted', a
   first.notes.get(1)!.text = 'own'
   first.notes.remove(({ id }) => id === 2 || id === 3)
   first.notes.add({ text: 'added' })
-  first.save()
+  first.close()
 
   const later = {
     notes: [...notes, { id: 4, text: 'd' }],
@@ -60,7 +70,7 @@ test('older records get later samples, and keep what was changed and deleted', a
   const second = await start('later', later)
   expect(second.texts()).toEqual(['own told added d news', 'p0 p1 p2 p3'])
   second.notes.remove(({ text }) => text === 'd' || text === 'news')
-  second.save()
+  second.close()
   expect((await start('later', later)).texts()).toEqual(['own told added', 'p0 p1 p2 p3'])
 })
 
@@ -71,12 +81,12 @@ test('samples that speak of a deleted record are left out', async () => {
     const notes = table<Note>('notes', () => [{ id: 1, text: 'a' }])
     const answers = table<Note>('answers', db => [{ id: 1, text: `re: ${db(notes).get(1)!.text}` }])
     seedOnce('praise', db => void (db(notes).get(1)!.text += '!'))
-    const { db, save } = openDatabase(join(folder, file))
-    return { notes: db(notes), answers: () => db(answers).all, save }
+    const { db, close } = openDatabase(join(folder, file))
+    return { notes: db(notes), answers: () => db(answers).all, close }
   }
-  const { notes, save } = await start('gone', { notes: [{ id: 1, text: 'a' }] })
+  const { notes, close } = await start('gone', { notes: [{ id: 1, text: 'a' }] })
   notes.remove(() => true)
-  save()
+  close()
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
   expect((await open('gone')).answers()).toEqual([])
   expect(logged.mock.calls.map(([line]) => line)).toEqual([
@@ -99,4 +109,103 @@ test('samples may read other tables in any order, but not each other', async () 
   expect(() => table('child')).toThrow('child')
   seedOnce('feast', () => {})
   expect(() => seedOnce('feast', () => {})).toThrow('feast')
+})
+
+test('a change is on the disk a moment later, also one that a call makes after a save in between', async () => {
+  vi.useFakeTimers()
+  const { read, during, close } = await start('soon')
+  read().add({ text: 'a' })
+  vi.advanceTimersByTime(200)
+  expect(await afterCrash('soon')).toBe('a')
+
+  let go = () => {}
+  const call = during(async () => {
+    const [note] = read().all
+    await new Promise<void>(resolve => (go = resolve))
+    note!.text = 'b'
+  })
+  vi.advanceTimersByTime(200)
+  go()
+  await call
+  vi.advanceTimersByTime(200)
+  expect(await afterCrash('soon')).toBe('b')
+  close()
+})
+
+test('a save that fails is told, leaves what was stored, and is done later', async () => {
+  vi.useFakeTimers()
+  const disks: InstanceType<typeof DatabaseSync>[] = []
+  vi.doMock('@photostructure/sqlite', () => ({
+    DatabaseSync: class extends DatabaseSync {
+      constructor(file: string) {
+        super(file)
+        disks.push(this)
+      }
+    },
+  }))
+  const { read, close } = await start('full')
+  vi.doUnmock('@photostructure/sqlite')
+  const { id } = read().add({ text: 'a' })
+  vi.advanceTimersByTime(200)
+
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {})
+  disks[0]!.exec('PRAGMA max_page_count = 1')
+  const long = 'c'.repeat(100_000)
+  read().get(id)!.text = 'b'
+  read().add({ text: long })
+  vi.advanceTimersByTime(200)
+  expect(String(told.mock.calls)).toContain('disk is full')
+  expect(await afterCrash('full')).toBe('a')
+
+  disks[0]!.exec('PRAGMA max_page_count = 1000')
+  vi.advanceTimersByTime(5000)
+  expect(await afterCrash('full')).toBe(`b ${long}`)
+  expect(told).toHaveBeenCalledOnce()
+  close()
+})
+
+test.each([
+  ['broken.db', 'no database, but somebody’s work', 'not a database'],
+  ['emptied.db', '', 'is empty'],
+  ['torn.json', '{"tables":{"notes":[{"id":1,', 'JSON'],
+  ['other.json', '{"name":"qarvel"}', 'no tables'],
+])('%s stops the start, is named, and stays as it is', async (file, content, reason) => {
+  const path = join(folder, file)
+  writeFileSync(path, content)
+  for (let i = 0; i < 2; i++) {
+    const failure = await start(file).catch(String)
+    expect(failure).toContain(path)
+    expect(failure).toContain(reason)
+    expect(readFileSync(path, 'utf8')).toBe(content)
+  }
+})
+
+test('a second server does not start on the same records', async () => {
+  const { close } = await start('shared', { notes: [{ id: 1, text: 'a' }] })
+  await expect(start('shared')).rejects.toThrow(/shared cannot be opened: another server/)
+  close()
+  expect((await start('shared')).texts()[0]).toBe('a')
+})
+
+test.each([
+  ['older.db', 'older.json', 'older.json'],
+  ['named.json', 'named.json', 'named.json.old'],
+])('%s takes over once what an older version kept in %s', async (file, older, kept) => {
+  const tables = {
+    notes: [
+      { id: 2, text: 'own' },
+      { id: 100_001, text: 'added' },
+    ],
+    gone: [{ id: 1 }],
+  }
+  const stored = { tables, lastIds: { notes: 100_007 }, lastSamples: { notes: 3 }, told: ['news'] }
+  writeFileSync(join(folder, older), JSON.stringify(stored))
+  const samples = { notes: [3, 4].map(id => ({ id, text: `s${id}` })), once: ['news'] }
+  const first = await start(file, samples)
+  expect(first.texts()[0]).toBe('own added s4')
+  expect(first.notes.add({ text: 'new' }).id).toBe(100_008)
+  first.notes.remove(({ text }) => text === 'own')
+  first.close()
+  expect(JSON.parse(readFileSync(join(folder, kept), 'utf8'))).toEqual(stored)
+  expect((await start(file, samples)).texts()[0]).toBe('added s4 new')
 })

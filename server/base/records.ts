@@ -1,5 +1,5 @@
-import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
-import { dirname } from 'node:path'
+import { AsyncLocalStorage } from 'node:async_hooks'
+import { openRecords, type Stored } from './recordsFile'
 
 export interface Row {
   id: number
@@ -39,6 +39,14 @@ export function table<T extends Row>(
   const added = { name, seed, wholeOf }
   tables.push(added)
   return added
+}
+
+const archives = new Set<string>()
+
+/** A table of rows that never change once they are added, however long they are: a save looks for new ones only. */
+export function archive<T extends Row>(name: string): Table<Readonly<T>> {
+  archives.add(name)
+  return table(name)
 }
 
 const seedings = new Map<string, (db: Database) => void>()
@@ -103,13 +111,21 @@ export type Database = <T extends Row>(table: Table<T>) => Rows<T>
 
 const highest = (rows: Row[] = [], start = 0) => rows.reduce((last, { id }) => Math.max(last, id), start)
 
+/** How many ms after a change it is saved, and after a failure the next try is made. */
+const SOON = 200
+const AGAIN = 5000
+
 /** All records, in memory, and in one file when one is named. */
 export function openDatabase(file?: string) {
-  const stored = file ? read(file) : nothing
+  let store = file ? openRecords(file) : undefined
+  const stored = store?.stored ?? nothing
   const open = new Map<string, Rows<Row>>()
   const lastSamples = { ...stored.lastSamples }
   const opening = new Set<string>()
-  let written = ''
+  /** The tables that were opened since the last save. Only their rows can have changed. */
+  const opened = new Set<string>()
+  const openedByCall = new AsyncLocalStorage<Set<string>>()
+  let saving: ReturnType<typeof setTimeout> | undefined
 
   /** Samples may speak of what a user has deleted since. They are then left out, or the server would never start again. */
   function offer<T>(name: string, samples: () => T): T | undefined {
@@ -147,53 +163,78 @@ export function openDatabase(file?: string) {
       }
       open.set(name, rows as unknown as Rows<Row>)
     }
+    openedByCall.getStore()?.add(name)
+    saveSoon(name)
     return rows
   }
 
   const done = new Set(stored.told)
-  for (const [name, write] of seedings) {
-    if (done.has(name)) continue
-    offer(name, () => write(db))
-    done.add(name)
-  }
-
-  /** Writes a new file and then puts it in the old one's place, so that a crash leaves one of the two whole. */
-  function save() {
-    if (!file) return
-    const tables = { ...stored.tables }
+  function save(names: Iterable<string>) {
+    const tables = Object.fromEntries(
+      [...names].map(name => [name, open.get(name)?.all ?? stored.tables[name] ?? []]),
+    )
     const lastIds = { ...stored.lastIds }
-    for (const [name, { all, lastId }] of open) {
-      tables[name] = all
-      lastIds[name] = lastId
-    }
-    const text = JSON.stringify({ tables, lastIds, lastSamples, told: [...done] } satisfies Stored)
-    if (text === written) return
-    mkdirSync(dirname(file), { recursive: true })
-    writeFileSync(`${file}.new`, text)
-    renameSync(`${file}.new`, file)
-    written = text
+    for (const [name, { lastId }] of open) lastIds[name] = lastId
+    store?.write({ tables, lastIds, lastSamples, told: [...done] }, name => archives.has(name))
+  }
+  const saveAll = () => save([...Object.keys(stored.tables), ...open.keys()])
+
+  function saveSoon(name: string) {
+    if (!store) return
+    opened.add(name)
+    saving ??= setTimeout(saveNow, SOON)
   }
 
-  return { db, save }
-}
+  function saveNow() {
+    try {
+      save(opened)
+      opened.clear()
+      saving = undefined
+    } catch (error) {
+      console.error('The records are not saved, which is tried again:', error)
+      saving = setTimeout(saveNow, AGAIN)
+    }
+  }
 
-interface Stored {
-  tables: Record<string, Row[]>
-  lastIds: Record<string, number>
-  /** The highest id of the samples that each table has been given. */
-  lastSamples?: Record<string, number>
-  /** The names of the `seedOnce` calls that were made. Stored files have it under this key. */
-  told?: string[]
+  function close() {
+    clearTimeout(saving)
+    store?.close()
+    store = undefined
+  }
+
+  try {
+    for (const [name, write] of seedings) {
+      if (done.has(name)) continue
+      offer(name, () => write(db))
+      done.add(name)
+    }
+    saveAll()
+  } catch (error) {
+    close()
+    throw error
+  }
+
+  return {
+    db,
+    /** Carries out a call. It may change the rows that it has read until its end, also after a save in between. */
+    async during<T>(call: () => Promise<T>): Promise<T> {
+      const names = new Set<string>()
+      try {
+        return await openedByCall.run(names, call)
+      } finally {
+        for (const name of names) saveSoon(name)
+      }
+    },
+    /** Saves what is left, and gives the file free. */
+    close() {
+      try {
+        saveAll()
+      } catch (error) {
+        console.error('The last changes of the records are lost:', error)
+      }
+      close()
+    },
+  }
 }
 
 const nothing: Stored = { tables: {}, lastIds: {} }
-
-function read(file: string): Stored {
-  let text: string
-  try {
-    text = readFileSync(file, 'utf8')
-  } catch {
-    return nothing
-  }
-  return JSON.parse(text)
-}

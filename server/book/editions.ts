@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto'
 import { EditionStatus, PdfType, type BookPlan } from '@/types/book'
 import { isInside } from '@/types/project'
 import { refuse, type Call } from '../base/operations'
-import { table, type Database, type Row } from '../base/records'
+import { archive, idsOf, seedOnce, table, type Database, type Row } from '../base/records'
 import { isPause, stamp } from '../base/time'
 import { needRight, openFamily } from '../family/access'
 import { sampleEditions, samplePlan } from '../sample/books'
@@ -14,16 +14,12 @@ export interface StoredPlan extends BookPlan {
   id: number
 }
 
-/** One edition of a family's book. It keeps what it was made from: the family goes on, the book stays. */
+/** One edition of a family's book. */
 export interface Edition extends Row {
   planId: number
   /** The id by which the app deletes it. */
   deleteId: number
   plan: BookPlan
-  /** Missing in a sample edition until somebody first opens it. */
-  chapters?: Chapter[]
-  /** Missing in older editions, which print the plan's texts as they stand. */
-  texts?: PrintedTexts
   memberCount: number
   createTime: string
   /** Moments in ms: when it is made, and when it is published for everybody. */
@@ -36,6 +32,14 @@ export interface Edition extends Row {
   files: Partial<Record<PdfType, { name: string; size: number }>>
   /** What the addresses of its pages carry in place of a token, for each kind of reader. */
   keys: Record<Sight, string>
+}
+
+/** What an edition was made from: the family goes on, the book stays. A sample edition has it once somebody opens it. */
+interface Contents extends Row {
+  editionId: number
+  chapters: Chapter[]
+  /** Missing in older editions, which print the plan's texts as they stand. */
+  texts?: PrintedTexts
 }
 
 /** Seconds that a real server would be busy for. Tests need not wait so long. */
@@ -64,6 +68,17 @@ export const editions = table<Edition>('bookEditions', db =>
     ...sample,
   })),
 )
+const contents = archive<Contents>('bookContents')
+
+/** Older records have an edition's contents among its fields. */
+seedOnce('book contents', db => {
+  for (const edition of db(editions).all as (Edition & Partial<Contents>)[]) {
+    const { id: editionId, chapters, texts } = edition
+    if (chapters) db(contents).add({ editionId, chapters, texts })
+    delete edition.chapters
+    delete edition.texts
+  }
+})
 
 /** A book has its family's name until somebody gives it another title. */
 export function renamePlans(db: Database, projectId: number, before: string, name: string) {
@@ -83,11 +98,26 @@ export function addEdition(db: Database, fields: Pick<Edition, 'planId' | 'plan'
   return edition
 }
 
+/** Deletes editions with all that was kept for them here. */
+export function removeEditions(db: Database, gone: Edition[]) {
+  const ids = idsOf(gone)
+  db(contents).remove(({ editionId }) => ids.has(editionId))
+  db(editions).remove(({ id }) => ids.has(id))
+}
+
 export function statusOf({ failure, readyAt, publishAt }: Edition): EditionStatus {
   if (failure) return EditionStatus.failed
   if (isPause(readyAt, pace.make)) return EditionStatus.making
   if (!publishAt) return EditionStatus.made
   return publishAt > Date.now() ? EditionStatus.publishing : EditionStatus.published
+}
+
+export const storedContents = (db: Database, { id }: Edition) =>
+  db(contents).find(({ editionId }) => editionId === id)
+
+function keep(db: Database, edition: Edition, { memberCount, ...made }: ReturnType<typeof contentsOf>) {
+  edition.memberCount = memberCount
+  return db(contents).add({ editionId: edition.id, ...made })
 }
 
 const books = new WeakMap<Edition, Partial<Record<Sight, Book>>>()
@@ -96,8 +126,9 @@ const books = new WeakMap<Edition, Partial<Record<Sight, Book>>>()
 export function bookOf(db: Database, edition: Edition, sight: Sight): Book {
   const known = books.get(edition) ?? {}
   books.set(edition, known)
-  if (!edition.chapters) Object.assign(edition, contentsOf(db, withoutDeleted(db, edition.plan)))
-  return (known[sight] ??= layOut({ ...edition.plan, ...edition.texts }, edition.chapters!, sight))
+  const { chapters, texts } =
+    storedContents(db, edition) ?? keep(db, edition, contentsOf(db, withoutDeleted(db, edition.plan)))
+  return (known[sight] ??= layOut({ ...edition.plan, ...texts }, chapters, sight))
 }
 
 /** All readers turn to the same pages. */
@@ -107,7 +138,10 @@ export const pageCount = (db: Database, edition: Edition) =>
 /** Makes an edition from a plan, or says what the plan lacks. */
 export function makeEdition(db: Database, plan: StoredPlan): Edition {
   const { id: planId, ...copy } = structuredClone(plan)
-  return addEdition(db, { planId, plan: copy, ...contentsOf(db, copy), readyAt: Date.now() + pace.make })
+  const made = contentsOf(db, copy)
+  const edition = addEdition(db, { planId, plan: copy, readyAt: Date.now() + pace.make })
+  keep(db, edition, made)
+  return edition
 }
 
 /** Opens an edition to those who may see its family. */

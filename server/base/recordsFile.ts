@@ -1,0 +1,145 @@
+import { existsSync, mkdirSync, readFileSync, renameSync, statSync } from 'node:fs'
+import { dirname, resolve } from 'node:path'
+import { DatabaseSync } from '@photostructure/sqlite'
+
+interface StoredRow {
+  id: number
+}
+
+export interface Stored {
+  tables: Record<string, StoredRow[]>
+  lastIds: Record<string, number>
+  /** The highest id of the samples that each table has been given. */
+  lastSamples?: Record<string, number>
+  /** The names of the `seedOnce` calls that were made. Stored records have it under this key. */
+  told?: string[]
+}
+
+/** The kind of the one row that tells what is known beside the tables. */
+const ABOUT = ''
+const BUSY = 5
+type Sql = InstanceType<typeof DatabaseSync>
+
+/** Opens the file with all records, which no other server can open meanwhile. */
+export function openRecords(file: string) {
+  try {
+    return openFile(file)
+  } catch (error) {
+    const { message, errcode } = error as Error & { errcode?: number }
+    const reason = errcode === BUSY ? 'another server has them open' : message
+    throw new Error(`The records in ${resolve(file)} cannot be opened: ${reason}`)
+  }
+}
+
+function openFile(file: string) {
+  mkdirSync(dirname(file), { recursive: true })
+  if (existsSync(file)) {
+    // SQLite would take it for a new one.
+    if (!statSync(file).size) throw new Error('the file is empty; delete it to begin anew')
+    if (String.fromCharCode(readFileSync(file)[0]!) === '{') {
+      readJson(file)
+      renameSync(file, `${file}.old`)
+    }
+  }
+  const sql = new DatabaseSync(file)
+  try {
+    sql.exec(`
+      PRAGMA locking_mode = EXCLUSIVE;
+      PRAGMA journal_mode = WAL;
+      PRAGMA synchronous = FULL;
+      CREATE TABLE IF NOT EXISTS records
+        (place INTEGER PRIMARY KEY, kind TEXT NOT NULL, id INTEGER NOT NULL, text TEXT NOT NULL, UNIQUE (kind, id));
+    `)
+    return { ...readAll(sql, file), close: () => release(sql) }
+  } catch (error) {
+    release(sql)
+    throw error
+  }
+}
+
+/** Closing alone would leave the file locked for as long as a prepared statement is in memory. */
+function release(sql: Sql) {
+  try {
+    sql.exec('PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT id FROM records LIMIT 1')
+  } catch {
+    // Of a file that cannot be written or read there is nothing to unlock but by the end of the process.
+  }
+  sql.close()
+}
+
+/** Reads what is there, and gives what writes the differences to it. */
+function readAll(sql: Sql, file: string) {
+  /** The text of every stored row, by its table and id. */
+  const texts = new Map<string, Map<number, string>>()
+  const textsOf = (kind: string) => texts.get(kind) ?? texts.set(kind, new Map()).get(kind)!
+  const tables: Stored['tables'] = {}
+  const rows = sql.prepare('SELECT kind, id, text FROM records ORDER BY place').iterate()
+  for (const { kind, id, text } of rows as Iterable<{ kind: string; id: number; text: string }>) {
+    textsOf(kind).set(id, text)
+    ;(tables[kind] ??= []).push(JSON.parse(text))
+  }
+  const { [ABOUT]: [about] = [], ...others } = tables
+  const stored = about ? ({ ...about, tables: others } as unknown as Stored) : readOlder(file)
+
+  const put = sql.prepare(
+    'INSERT INTO records (kind, id, text) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET text = excluded.text',
+  )
+  const remove = sql.prepare('DELETE FROM records WHERE kind = ? AND id = ?')
+
+  /** The rows that are no longer as they are stored. Of those that never change only new ones are looked at. */
+  function* differences(kind: string, rows: StoredRow[], areFixed?: boolean) {
+    const known = textsOf(kind)
+    let added = 0
+    for (const row of rows) {
+      const before = known.get(row.id)
+      if (before === undefined) added++
+      else if (areFixed) continue
+      const text = JSON.stringify(row)
+      if (text !== before) yield { kind, id: row.id, text }
+    }
+    if (known.size + added === rows.length) return
+    const ids = new Set(rows.map(({ id }) => id))
+    for (const id of known.keys()) if (!ids.has(id)) yield { kind, id, text: undefined }
+  }
+
+  /** Stores what has changed in some tables: all of it or, where that fails, nothing. */
+  function write({ tables, ...about }: Stored, areFixed: (name: string) => boolean) {
+    const changes = [...differences(ABOUT, [{ id: 0, ...about }])]
+    for (const [name, rows] of Object.entries(tables))
+      changes.push(...differences(name, rows, areFixed(name)))
+    if (!changes.length) return
+    sql.exec('BEGIN')
+    try {
+      for (const { kind, id, text } of changes)
+        if (text === undefined) remove.run(kind, id)
+        else put.run(kind, id, text)
+      sql.exec('COMMIT')
+    } catch (error) {
+      if (sql.isTransaction) sql.exec('ROLLBACK')
+      throw error
+    }
+    for (const { kind, id, text } of changes)
+      if (text === undefined) textsOf(kind).delete(id)
+      else textsOf(kind).set(id, text)
+  }
+
+  return { stored, write }
+}
+
+/** Where older versions, which kept everything in one file of JSON, may have left it for a database that is new. */
+const olderFiles = (file: string) => [`${file}.old`, file.replace(/(\.db)?$/, '.json')]
+
+function readOlder(file: string): Stored | undefined {
+  const older = olderFiles(file).find(existsSync)
+  return older ? readJson(older) : undefined
+}
+
+function readJson(file: string): Stored {
+  try {
+    const stored = JSON.parse(readFileSync(file, 'utf8'))
+    if (!stored.tables) throw new Error('there are no tables in it')
+    return stored
+  } catch (error) {
+    throw new Error(`${resolve(file)} cannot be read: ${(error as Error).message}`)
+  }
+}
