@@ -34,6 +34,8 @@ test.each<[operation: string, body?: unknown, answer?: string, headers?: Record<
   ['POST /contribution/add', [null]],
   ['POST /project/activity/details', [null]],
   ['POST /project/activity/details', ['5']],
+  ['POST /mallOrder/create', { purchaseId: 'a', orderItems: [null] }],
+  ['POST /hall/v2/save', { id: 1, name: '颍川堂', image: '/images/hall.png', tablets: [null] }],
   ['POST /file2/upload', 'no form', undefined, form],
   ['POST /clan/v2/config/save', { clanId: 1, original: '{' }],
   ['POST /clan/v2/config/save', { clanId: 1, dateFormat: long }, TOO_LONG],

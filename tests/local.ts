@@ -1,6 +1,7 @@
 import { signIn, accounts } from '@server/base/accounts'
 import type { Call } from '@server/base/operations'
-import type { Database } from '@server/base/records'
+import { orders } from '@server/base/payment'
+import { tables, type Database, type Row, type Table } from '@server/base/records'
 import { sendCode } from '@server/base/smsCodes'
 import { createLocalServer, type LocalServer } from '@server/index'
 import { people } from '@server/sample/people'
@@ -8,12 +9,52 @@ import type { ApiReply } from '@/types/common'
 import type { UserRecord } from '@/types/user'
 import { session } from '@/utils/session'
 
+export type Records = Map<string, string>
+
+/** The records as they are now, by their tables. */
+export const recorded = (db: Database): Records =>
+  new Map(tables.map(table => [table.name, JSON.stringify(db(table).all)]))
+
+/** The tables that have changed since. */
+export function changedSince(earlier: Records, db: Database) {
+  const now = recorded(db)
+  return tables.filter(({ name }) => now.get(name) !== earlier.get(name))
+}
+
+/** Refusals are counted here, or remembered so that nobody is warned twice. */
+const COUNTED = ['guesses', 'smsCodes', 'editAttempts']
+export const namesOf = (changed: Table<Row>[]) =>
+  changed.map(({ name }) => name).filter(name => !COUNTED.includes(name))
+
+/** Answers calls, and fails the test when one was refused and has changed something all the same. */
+function watched({ db, handle }: LocalServer): LocalServer['handle'] {
+  const settled = () => db(orders).where(order => order.settled).length
+  let begun = 0
+  let ended = 0
+  return async (request, sender) => {
+    const isAlone = begun === ended
+    const turn = ++begun
+    const before = recorded(db)
+    const paid = settled()
+    const response = await handle(request, sender)
+    ended++
+    // Of calls that run side by side nobody knows which has changed what.
+    if (!isAlone || turn !== begun || !response.headers.get('content-type')?.includes('json')) return response
+    const { msg = 1 } = Object(await response.clone().json())
+    // What proves paid stays so.
+    const changed = msg === 1 || settled() !== paid ? [] : namesOf(changedSince(before, db))
+    if (changed.length) console.error(`${request.url} was refused, but has changed ${changed}`)
+    return response
+  }
+}
+
 /**
  * Starts a local server with records of its own for a test file, and lets everything that the app fetches reach it:
  * calls, uploaded files, downloads. Nobody is signed in yet.
  */
 export function useLocalServer(): LocalServer {
   const server = createLocalServer({ log: line => console.error(line) })
+  server.handle = watched(server)
   const outside = globalThis.fetch
   globalThis.fetch = async (input, init) => {
     if (/^(data|blob):/.test(String(input))) return outside(input, init)

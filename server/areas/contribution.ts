@@ -46,8 +46,9 @@ const pledgesOf = (call: Call, wanted: (row: PledgeRow) => boolean) => {
 /** A pledge of a campaign that the caller looks after, or the caller's own. */
 function pledge(call: Call, own = false) {
   const row = call.db(pledges).get(call.int('id')) ?? refuse('捐款信息不存在或已删除')
-  if (own && row.userId === call.user.id) return row
-  return managesItem(call, campaign(call, row.newsId)) ? row : refuse('您没有捐款管理权限', 405)
+  const item = campaign(call, row.newsId)
+  const isOwn = own && row.userId === call.user.id
+  return isOwn || managesItem(call, item) ? row : refuse('您没有捐款管理权限', 405)
 }
 
 function tellManagers(call: Call, { newsId, name, amount }: PledgeRow) {

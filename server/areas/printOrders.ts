@@ -15,7 +15,14 @@ import { copyPrice, type ChosenPaper } from '@/utils/print-tiers'
 import { forgetWithAccount, keepsAccountOpen } from '../base/closing'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { listOrders, listParcels } from '../base/orders'
-import { closePayments, confirmOrder, createOrder, onSettled } from '../base/payment'
+import {
+  closePayments,
+  confirmOrder,
+  createOrder,
+  onSettled,
+  settlePayments,
+  type Order,
+} from '../base/payment'
 import { table, type Row } from '../base/records'
 import { day, stamp } from '../base/time'
 import {
@@ -250,10 +257,15 @@ const noAddress = {
 const wanted = (call: Call, id = call.int('id')) =>
   call.db(printOrders).find(row => row.id === id && row.userId === call.user.id) ?? refuse('订单不存在')
 
-/** One that waits for its payment. What another phone has begun to pay ends here, unless it has been paid. */
+const isFor =
+  (id: number) =>
+  ({ kind, once }: Order) =>
+    kind === KIND && once === id
+
+/** One that waits for its payment, as far as anybody knows by now. */
 function unpaid(call: Call, id: number, refusal: string) {
   const order = wanted(call, id)
-  closePayments(call.db, ({ kind, once }) => kind === KIND && once === order.id)
+  settlePayments(call.db, isFor(order.id))
   return order.status === PrintOrderStatus.unpaid ? order : refuse(refusal)
 }
 
@@ -374,7 +386,10 @@ export default {
   }),
   'GET /clan-print/order/get/:id': forUsers(call => ok(show(wanted(call)))),
   'POST /clan-print/order/cancel/:id': forUsers(call => {
-    unpaid(call, call.int('id'), '只能取消未支付的订单').status = PrintOrderStatus.cancelled
+    const order = unpaid(call, call.int('id'), '只能取消未支付的订单')
+    // Another phone may have begun to pay it.
+    closePayments(call.db, isFor(order.id))
+    order.status = PrintOrderStatus.cancelled
     return ok()
   }),
   'POST /clan-print/order/complete/:id': forUsers(call => {

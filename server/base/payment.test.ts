@@ -61,6 +61,12 @@ test('what can be paid once is, though its payment was begun several times', asy
   expect(buy(0, 500, 'lamp', 0, 8)).toBeNull()
 })
 
+test('a payment that is refused leaves open what was begun before', async () => {
+  const first = buy(1, 500, 'lamp', 0, 9)!
+  expect(() => buy(0, user.balance + 1, 'lamp', 0, 9)).toThrow('谱币余额不足')
+  expect(await provider(first, 'paid')).toMatchObject({ msg: 1 })
+})
+
 test('of an unclear payment the second question hears that it was paid', async () => {
   const order = buy(2, 500)!
   await provider(order, 'unclear')

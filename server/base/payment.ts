@@ -93,12 +93,21 @@ function settle(db: Database, order: Order) {
   if (coupon) coupon.used = true
 }
 
-/** Ends payments that were begun, so that no two of them are for the same thing. Those that were made are settled. */
-export function closePayments(db: Database, isMeant: (order: Order) => boolean) {
-  for (const order of db(orders).where(row => !row.settled && isMeant(row))) {
-    order.outcome = order.outcome === 'paid' || order.outcome === 'unclear' ? 'paid' : 'cancelled'
-    if (order.outcome === 'paid') settle(db, order)
+type Test = (order: Order) => boolean
+const isPaid: Test = ({ outcome }) => outcome === 'paid' || outcome === 'unclear'
+
+/** Finds out which payments have been made, and settles them. That stays so, whatever becomes of the call. */
+export function settlePayments(db: Database, isMeant: Test) {
+  for (const order of db(orders).where(row => !row.settled && isPaid(row) && isMeant(row))) {
+    order.outcome = 'paid'
+    settle(db, order)
   }
+}
+
+/** Ends payments that were begun, so that no two of them are for the same thing. Those that were made are settled. */
+export function closePayments(db: Database, isMeant: Test) {
+  settlePayments(db, isMeant)
+  for (const order of db(orders).where(row => !row.settled && isMeant(row))) order.outcome = 'cancelled'
 }
 
 /** Ends what is being paid for things that are deleted now. What has been paid by then still counts. */
@@ -117,25 +126,20 @@ keepsAccountOpen(({ db, user }) => {
       (outcome === 'open' ? createTime > begun : outcome === 'paid' || outcome === 'unclear'),
   )
   // What has been paid is there at the next try.
-  closePayments(db, order => order.outcome !== 'open' && running.includes(order))
+  settlePayments(db, order => running.includes(order))
   return running[0] && `「${running[0].title}」正在支付，请等支付结束`
 })
 forgetWithAccount(({ db, user }) => closePayments(db, ({ userId }) => userId === user.id))
 
-/** Ends the earlier payments for the same thing, unless one of them has been made. */
-function closeEarlier(db: Database, kind: string, once: Once) {
-  const isSame = (row: Order) => row.kind === kind && row.once === once
-  closePayments(db, isSame)
-  if (db(orders).find(row => isSame(row) && row.settled)) refuse('已经支付，无需再次付款')
-}
+const holdsCoupon =
+  (user: Account, id: number): Test =>
+  row =>
+    !!id && row.userId === user.id && row.couponId === id
 
-/**
- * The calling user's coupon with this id, if a payment of the mode and price, in yuan, can take it. Other payments that
- * hold it end here.
- */
+/** The calling user's coupon with this id, if a payment of the mode and price, in yuan, can take it. */
 export function couponFor({ db, user }: Call, id: number, mode: number, price: number): Coupon | undefined {
   if (!id) return undefined
-  closePayments(db, row => row.userId === user.id && row.couponId === id)
+  settlePayments(db, holdsCoupon(user, id))
   return fittingCoupons(db, user.id, mode, price).find(coupon => coupon.id === id)
 }
 
@@ -171,7 +175,9 @@ export function createOrder<T>(
 ): PaymentParams | null {
   const { db, user } = call
   if (!settlers.has(kind)) throw new Error(`nobody settles orders of the kind ${kind}`)
-  if (once !== undefined) closeEarlier(db, kind, once)
+  const isSame: Test = row => once !== undefined && row.kind === kind && row.once === once
+  settlePayments(db, isSame)
+  if (db(orders).find(row => isSame(row) && row.settled)) refuse('已经支付，无需再次付款')
   let discount = 0
   if (couponId && couponMode !== undefined)
     ({ discount } = couponFor(call, couponId, couponMode, amount / 100) ?? refuse('优惠券不可用'))
@@ -179,6 +185,8 @@ export function createOrder<T>(
   if (payType !== PayType.coins && !providers[payType]) refuse('支付方式错误')
   if (payType === PayType.coins && user.balance < price) refuse('谱币余额不足')
 
+  const isHolding = holdsCoupon(user, couponId)
+  closePayments(db, row => isSame(row) || isHolding(row))
   db(orders).remove(row => row.outTradeNo === outTradeNo)
   const order = db(orders).add({
     outTradeNo,

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, expect, test } from 'vitest'
-import { callOperation } from '../../tests/local'
+import { callOperation, changedSince, namesOf, recorded, type Records } from '../../tests/local'
 import { accounts, GUEST_ID, signIn } from '../base/accounts'
-import { tables, type Database } from '../base/records'
+import type { Database } from '../base/records'
 import { createLocalServer } from '../index'
 import { sampleFamilies } from '../sample/families'
 import { people } from '../sample/people'
@@ -49,9 +49,6 @@ const namesRecord = (input: object) => /"(?!user|project|clan)\w*ids?":/i.test(J
 type Input = object | ((db: Database) => object)
 type Right = [operation: string, may: Somebody[], input?: Input]
 
-/** Wrong guesses are counted, also those of who is refused. */
-const COUNTED = 'guesses'
-
 /** A list with nothing in it tells nothing. */
 const isEmpty = (data: unknown): boolean =>
   Array.isArray(data)
@@ -62,15 +59,11 @@ const isEmpty = (data: unknown): boolean =>
 export function testRights(rights: Right[], prepare?: (db: Database) => void) {
   const { db, handle } = createLocalServer({ log: line => console.error(line) })
   const tokens = new Map<Somebody, string>()
-  type Records = Map<string, string>
   let samples: Records
-
-  const recorded = (): Records => new Map(tables.map(table => [table.name, JSON.stringify(db(table).all)]))
 
   /** Puts the records back, and tells which tables had changed. */
   function restore(earlier: Records) {
-    const now = recorded()
-    const changed = tables.filter(({ name }) => now.get(name) !== earlier.get(name))
+    const changed = changedSince(earlier, db)
     for (const table of changed) {
       const rows = db(table)
       const { lastId } = rows
@@ -81,14 +74,14 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
       }
       rows.lastId = lastId
     }
-    return changed.map(({ name }) => name).filter(name => name !== COUNTED)
+    return namesOf(changed)
   }
 
   beforeAll(() => {
     for (const name of Object.keys(everybody) as Somebody[])
       tokens.set(name, signIn(db, db(accounts).get(everybody[name].id)!).token)
     prepare?.(db)
-    samples = recorded()
+    samples = recorded(db)
   })
 
   // Also after a failure, or the next lines would fail with it.
@@ -102,7 +95,7 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
 
   test.each(rights)('%s', async (operation, may, given = {}) => {
     const input = typeof given === 'function' ? given(db) : given
-    const before = typeof given === 'function' ? recorded() : samples
+    const before = typeof given === 'function' ? recorded(db) : samples
 
     const passed: string[] = []
     for (const name of Object.keys(everybody) as Somebody[])

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import content from '@/api/content'
 import contribution from '@/api/contribution'
-import type { ContentItem, FeedQuery } from '@/types/content'
+import type { ContentItem, DonationPledge, FeedQuery } from '@/types/content'
 import type { ProfileForm } from '@/types/user'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
@@ -258,6 +258,19 @@ test('a campaign adds up to the cent', async () => {
   for (const { id, amount } of mine.data ?? []) await contribution.confirm(id, String(amount))
   const campaign = (await feed({ type: 6, publishType: 1, projectId: 1 })).find(({ id }) => id === newsId)
   expect(campaign?.donation).toMatchObject({ totalPeople: 2, totalMoney: 3.3 })
+})
+
+test('nobody raises a donation to a campaign that was taken offline', async () => {
+  const campaign = post({ contentType: 3, content: '重修祖坟' })
+  const newsId = await add(campaign)
+  as(people.linXiuying.id)
+  const pledge = { newsId, name: '林秀英', phone: '13900001001', remark: '', message: '', amount: '100' }
+  await contribution.add([pledge])
+  const [{ id }] = (await contribution.my(newsId)).data as [DonationPledge]
+  signInSample(server)
+  await add({ ...campaign, id: newsId, status: 0 })
+  as(people.linXiuying.id)
+  expect(await contribution.append(id, '100')).toMatchObject({ msg: 0, msbox: '内容不存在或已删除' })
 })
 
 test('the merit list holds what arrived and is large enough', async () => {

@@ -2,7 +2,7 @@ import type { Replies } from '@/api/hall'
 import { HallType, type HallRecord, type HallRow, type HallTypeChoice, type Tablet } from '@/types/hall'
 import { forgetRowsWithAccount } from '../../base/closing'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, refuse, sentRecords, type Call, type Operations } from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
 import { sentFile } from '../../base/uploads'
 import { needRight, openFamily } from '../../family/access'
@@ -102,8 +102,8 @@ function checked(call: Call, known?: Hall) {
 
 /** The persons that a new hall begins with, each a member of its family. */
 function firstPersons(call: Call, { id, type, projectId }: Hall): Omit<StoredTablet, 'id'>[] {
-  const { db, body } = call
-  const sent = ((body as { tablets?: Tablet[] }).tablets ?? []).slice(0, type === HallType.two ? 2 : 1)
+  const { db, input } = call
+  const sent = (sentRecords(input.tablets) as Tablet[]).slice(0, type === HallType.two ? 2 : 1)
   const known = sent.filter(({ memberId }) => {
     const member = db(members).get(memberId)
     return db(lineages).get(member?.clanId)?.projectId === projectId
@@ -187,7 +187,7 @@ export default {
     const call = rebased(sent, known && formOf(db, known), labels)
     const fields = checked(call, known)
     if (known) {
-      const persons = (call.body as { tablets?: Tablet[] }).tablets ?? []
+      const persons = sentRecords<Tablet>(call.input.tablets)
       const changes = persons.flatMap(({ id, photo, sex, birthData, deathData }) => {
         const tablet = db(tablets).get(id)
         if (tablet?.hallId !== known.id) return []

@@ -4,14 +4,24 @@ import type { CheckoutRecord, MallAddress } from '@/types/mall'
 import { CouponMode, type PayType } from '@/types/wallet'
 import { shopAddress } from '@/utils/shop'
 import { hongbaoLeft, spendHongbao } from '../../base/hongbao'
-import { forUsers, ok, refuse, userRead, type Call, type Operations } from '../../base/operations'
+import {
+  forUsers,
+  ok,
+  refuse,
+  sentRecords,
+  userRead,
+  type Call,
+  type Operations,
+} from '../../base/operations'
 import {
   closePayments,
   confirmOrder,
   couponFor,
   createOrder,
   onSettled,
+  settlePayments,
   tradeNumber,
+  type Order,
 } from '../../base/payment'
 import { stamp } from '../../base/time'
 import { usualAddress } from '../address'
@@ -62,13 +72,14 @@ function checkout(call: Call, wanted: Wanted[]) {
 /** The lines that come back from the checkout. Only their variants and numbers count, and that they are not sold yet. */
 function orderedLines(call: Call): Wanted[] {
   const lines = linesOf(call)
-  const sent = Array.isArray(call.input.orderItems) ? call.input.orderItems : []
-  return sent.map(({ skuId, num, cartId }) => {
-    const sku = skuNamed(skuId)
-    if (cartId && !lines.some(line => line.id === cartId && line.skuId === sku.id))
-      refuse('购物车有变化，请重新下单')
-    return { sku, num: quantity(num), cartId }
-  })
+  return sentRecords<Record<'skuId' | 'num' | 'cartId', number>>(call.input.orderItems).map(
+    ({ skuId, num, cartId }) => {
+      const sku = skuNamed(skuId)
+      if (cartId && !lines.some(line => line.id === cartId && line.skuId === sku.id))
+        refuse('购物车有变化，请重新下单')
+      return { sku, num: quantity(num), cartId }
+    },
+  )
 }
 
 export function readAddress(given: unknown): MallAddress {
@@ -92,8 +103,16 @@ export const amountsOf = ({ items }: ShopOrder) => {
   return { goods, coupon, hongbao, paid: goods - coupon - hongbao }
 }
 
-const openPayment = (call: Call, order: ShopOrder) =>
-  createOrder(call, {
+/** The calling user's payments in the shop. */
+const ownPayments =
+  ({ user }: Call) =>
+  ({ kind, userId }: Order) =>
+    kind === KIND && userId === user.id
+
+/** Begins the payment of an order, in place of all that were begun before. */
+function openPayment(call: Call, order: ShopOrder) {
+  closePurchases(call)
+  return createOrder(call, {
     kind: KIND,
     data: order.id,
     once: order.id,
@@ -103,6 +122,7 @@ const openPayment = (call: Call, order: ShopOrder) =>
     couponId: order.couponId,
     title: `商城：${order.items[0]!.productName}`,
   })!
+}
 
 onSettled<number>(KIND, (db, { data }) => {
   const order = db(shopOrders).get(data)!
@@ -121,9 +141,10 @@ onSettled<number>(KIND, (db, { data }) => {
   }
 })
 
-/** Finds out what the user has paid, and closes what is only begun. */
-export const settlePayments = ({ db, user }: Call) =>
-  closePayments(db, ({ kind, userId }) => kind === KIND && userId === user.id)
+/** Finds out what the user has paid. */
+export const settlePurchases = (call: Call) => settlePayments(call.db, ownPayments(call))
+/** Ends what the user has only begun to pay. */
+export const closePurchases = (call: Call) => closePayments(call.db, ownPayments(call))
 
 export const ownOrder = ({ db, user }: Call, test: (order: ShopOrder) => boolean) =>
   db(shopOrders).find(order => order.userId === user.id && test(order)) ?? refuse('订单不存在')
@@ -142,7 +163,7 @@ export default {
   ),
   'POST /mallOrder/create': forUsers(call => {
     const { db, user, input, int, text } = call
-    settlePayments(call)
+    settlePurchases(call)
     const purchaseId = text('purchaseId') || refuse('请重新下单')
     // A purchase has a single order, however often its payment is begun.
     const earlier = db(shopOrders).find(
@@ -177,7 +198,7 @@ export default {
     return ok(openPayment(call, order))
   }),
   'GET /mallOrder/repay/:id': forUsers(call => {
-    settlePayments(call)
+    settlePurchases(call)
     const order = ownOrder(call, ({ id }) => id === call.int('id'))
     if (order.state === 'cancelled') refuse('订单已取消')
     if (order.state !== 'unpaid') return ok(null)

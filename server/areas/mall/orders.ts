@@ -8,7 +8,7 @@ import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../b
 import { listOrders, listParcels, type ListedOrder } from '../../base/orders'
 import { stamp } from '../../base/time'
 import { changePoints } from '../points'
-import { amountsOf, ownOrder, readAddress, settlePayments } from './checkout'
+import { amountsOf, closePurchases, ownOrder, readAddress, settlePurchases } from './checkout'
 import { shopOrders, type OrderState, type ShopOrder } from './records'
 
 interface Standing {
@@ -165,10 +165,11 @@ export default {
     return ok(null, '地址修改成功')
   }),
   'POST /mallOrder/cancelOrder/:id': forUsers(call => {
-    settlePayments(call)
+    settlePurchases(call)
     const order = wanted(call)
     if (order.state === 'cancelled') refuse('订单已经取消')
     if (order.state !== 'unpaid') refuse('订单已付款，如需退款请联系客服')
+    closePurchases(call)
     order.state = 'cancelled'
     return ok(null, '订单已取消')
   }),

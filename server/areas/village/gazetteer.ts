@@ -84,9 +84,8 @@ function save(sent: Call) {
     vrCover: 'VR封面',
   })
   const name = limitedText(call.input.name, 20) || refuse('请输入村庄名称')
-  for (const [field, most] of Object.entries(limits))
-    village[field as keyof typeof limits] = limitedText(call.input[field], most)
-  Object.assign(village, { name, ...sentMedia(call, village) })
+  const texts = Object.entries(limits).map(([field, most]) => [field, limitedText(call.input[field], most)])
+  Object.assign(village, { name, ...Object.fromEntries(texts), ...sentMedia(call, village) })
   return ok()
 }
 

@@ -118,7 +118,7 @@ test('no text that is no web address takes the place of a VR scene', async () =>
     '暂无',
     `https://vr.example.com/${'a'.repeat(600)}`,
   ]) {
-    expect(await api.village.save({ ...record, vr })).toMatchObject({ msg: 0 })
+    expect(await api.village.save({ ...record, areaSize: '9', vr })).toMatchObject({ msg: 0 })
     const correction = { villageId: xitou, images: [], vr }
     expect(await api.village.saveCorrection(correction)).toMatchObject({ msg: 0 })
   }
