@@ -28,21 +28,21 @@ export const namesOf = (changed: Table<Row>[]) =>
 
 /** Answers calls, and fails the test when one was refused and has changed something all the same. */
 function watched({ db, handle }: LocalServer): LocalServer['handle'] {
-  const settled = () => db(orders).where(order => order.settled).length
+  const payments = () => String(db(orders).all.map(({ outcome, settled }) => [outcome === 'paid', settled]))
   let begun = 0
   let ended = 0
   return async (request, sender) => {
     const isAlone = begun === ended
     const turn = ++begun
     const before = recorded(db)
-    const paid = settled()
+    const paid = payments()
     const response = await handle(request, sender)
     ended++
     // Of calls that run side by side nobody knows which has changed what.
     if (!isAlone || turn !== begun || !response.headers.get('content-type')?.includes('json')) return response
     const { msg = 1 } = Object(await response.clone().json())
     // What proves paid stays so.
-    const changed = msg === 1 || settled() !== paid ? [] : namesOf(changedSince(before, db))
+    const changed = msg === 1 || payments() !== paid ? [] : namesOf(changedSince(before, db))
     if (changed.length) console.error(`${request.url} was refused, but has changed ${changed}`)
     return response
   }
