@@ -29,6 +29,7 @@ test('what was read last stands in front on the shelf, and a rating counts once'
   expect((await shelf())[0]).toMatchObject({ bookId: PAID, isNew: 1, progress: 0 })
   await api.book.history({ bookId: 1, chapterId: 1003, position: 80 })
   expect((await shelf())[0]).toMatchObject({ bookId: 1, isNew: 0, progress: 50 })
+  expect(await api.book.shelf.batchDelete('1,999')).toMatchObject({ msg: 0 })
   await api.book.shelf.batchDelete(`1,${PAID}`)
   expect((await shelf()).map(({ bookId }) => bookId)).not.toContain(1)
 

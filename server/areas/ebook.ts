@@ -148,8 +148,11 @@ export default {
     return ok()
   }),
   'POST /book/v2/shelf/batch-delete/:bookIds': forUsers(call => {
-    const ids = call.text('bookIds').split(',').map(Number)
-    for (const id of ids) ownReading(call, bookNamed(id).id).shelved = 0
+    const chosen = call
+      .text('bookIds')
+      .split(',')
+      .map(id => bookNamed(Number(id)))
+    for (const { id } of chosen) ownReading(call, id).shelved = 0
     return ok()
   }),
 

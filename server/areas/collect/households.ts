@@ -202,6 +202,7 @@ function register(call: Call): number {
   const collector = db(collectors).find(one => one.id === int('adminId') && one.collectId === campaign.id)
   const clanId = joinedLineage(call, collector)
   const adminId = collector && covers(collector, clanId) ? collector.id : null
+  const { firstName } = familyOf(call, projectId)
   const household = db(households).add({
     ...form,
     projectId,
@@ -214,7 +215,6 @@ function register(call: Call): number {
     assistIds: [],
     createTime: stamp(),
   })
-  const { firstName } = familyOf(call, projectId)
   const { name, sex, generation } = form
   const surname = name.startsWith(firstName) ? firstName : name.slice(0, 1)
   db(persons).add({

@@ -3,7 +3,15 @@ import type { Replies as Essays } from '@/api/pw/pw'
 import type { Replies as Catalogs } from '@/api/pw/pwCatalog'
 import { EssayType, type ChapterCatalog, type Essay, type EssayCatalog } from '@/types/book'
 import { rebased, withOriginal } from '../../base/edits'
-import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../../base/operations'
+import {
+  forUsers,
+  limitedText,
+  ok,
+  refuse,
+  type Call,
+  type Operation,
+  type Operations,
+} from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { sentFile } from '../../base/uploads'
 import { webPage } from '../../base/webPage'
@@ -128,7 +136,7 @@ export default {
     const { db, int, text } = call
     const fields = {
       catalogName: text('catalogName') || refuse('请选择类目'),
-      title: text('title').trim() || refuse('请输入标题'),
+      title: limitedText(text('title'), 100) || refuse('请输入标题'),
       type: int('type') === 2 ? 2 : 1,
       src: sentFile(call, text('src'), [stored?.src]),
       content: text('content').trim() || refuse('请输入内容'),
