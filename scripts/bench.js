@@ -1,4 +1,5 @@
 // What a user feels of the built app's speed: what has to load, how soon a page can be used, how soon a tap answers.
+import { rmSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright-core'
 import { hierarchy, tree } from 'd3-hierarchy'
@@ -328,6 +329,57 @@ show('From a swipe to the next video that runs', ms(median(starts_)), 'under 100
 show('  the slowest of a hundred', ms(Math.max(...starts_)))
 show('Slowest frame of a swipe', ms(median(swipes.map(({ slowest }) => slowest))), 'under 20 ms')
 show('Most players at once', Math.max(...swipes.map(({ players }) => players)), '3')
+
+/** How long a server with 20,000 more members answers nobody, at the longest, while somebody saves an address. */
+async function longestStop() {
+  const folder = 'node_modules/.bench-records'
+  const { alias } = server.config.resolve
+  const { createLocalServer } = (await runnerImport('./server/index.ts', { resolve: { alias } })).module
+  rmSync(folder, { recursive: true, force: true })
+  const { db, handle, close } = createLocalServer({ file: `${folder}/records.db` })
+  const members = db({ name: 'members' })
+  const samples = [...members.all]
+  for (let i = 0; i < 20_000; i++) members.add(samples[i % samples.length])
+
+  const post = async (path, fields, headers) => {
+    const request = { method: 'POST', headers, body: JSON.stringify(fields) }
+    const reply = await (await handle(new Request(`http://localhost/app/api${path}`, request))).json()
+    if (reply.msg === 0) throw new Error(reply.msbox)
+    return reply
+  }
+  const { token } = await post('/login/account', { phone: '13800000001', password: 'qarvel123' })
+  const address = {
+    name: '林秀英',
+    phone: '13800000009',
+    province: '福建省',
+    city: '漳州市',
+    district: '龙海区',
+  }
+  const stops = []
+  for (let i = 0; i < RUNS; i++) {
+    // Until all is saved that came before.
+    await new Promise(resolve => setTimeout(resolve, 3000))
+    let last = performance.now()
+    let longest = 0
+    const watch = setInterval(() => {
+      const now = performance.now()
+      longest = Math.max(longest, now - last)
+      last = now
+    })
+    await post(
+      '/address/save',
+      { ...address, detail: `豆巷村 ${i} 号` },
+      { authorization: `Bearer ${token}` },
+    )
+    await new Promise(resolve => setTimeout(resolve, 500))
+    clearInterval(watch)
+    stops.push(longest)
+  }
+  close()
+  rmSync(folder, { recursive: true })
+  return median(stops)
+}
+show('Longest stop for all while an address is saved', ms(await longestStop()), 'under 20 ms')
 
 await browser.close()
 await server.close()

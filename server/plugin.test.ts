@@ -127,3 +127,8 @@ test('the built app’s server keeps no socket that nobody takes', async () => {
   const socket = new WebSocket(`ws://127.0.0.1:${port}/elsewhere`)
   expect(await new Promise(resolve => socket.on('error', resolve))).toMatchObject({ code: 'ECONNRESET' })
 })
+
+test('a restart finds the records free', async () => {
+  await vite.restart()
+  expect(await get(vite, '/app/api/address/list')).toMatchObject({ status: 200 })
+})

@@ -126,6 +126,7 @@ export function openDatabase(file?: string) {
   const opened = new Set<string>()
   const openedByCall = new AsyncLocalStorage<Set<string>>()
   let saving: ReturnType<typeof setTimeout> | undefined
+  let pause = SOON
 
   /** Samples may speak of what a user has deleted since. They are then left out, or the server would never start again. */
   function offer<T>(name: string, samples: () => T): T | undefined {
@@ -182,12 +183,15 @@ export function openDatabase(file?: string) {
   function saveSoon(name: string) {
     if (!store) return
     opened.add(name)
-    saving ??= setTimeout(saveNow, SOON)
+    saving ??= setTimeout(saveNow, pause)
   }
 
+  /** Nobody is answered meanwhile. Tables that take long to look through are looked through more seldom. */
   function saveNow() {
+    const start = performance.now()
     try {
       save(opened)
+      pause = Math.max(SOON, 10 * (performance.now() - start))
       opened.clear()
       saving = undefined
     } catch (error) {
