@@ -2,10 +2,10 @@ import { dirname } from 'node:path'
 import type { WebSocket } from 'ws'
 import type { ApiReply } from '@/types/common'
 import { readCall } from './base/calls'
+import { takeOnce } from './base/formKeys'
 import { serveHub } from './base/hub'
 import { Refusal, wellFormed } from './base/operations'
 import { openDatabase } from './base/records'
-import { keepAnswers } from './base/repeats'
 import { routesOf } from './base/routes'
 import { openUploads } from './base/storage'
 import './sample/requests'
@@ -28,14 +28,13 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
   const { db, during, close } = openDatabase(file)
   const uploads = openUploads(file && `${dirname(file)}/uploads`)
   const sockets = new Set<WebSocket>()
-  const carryOut = keepAnswers()
 
   /** Answers an operation's call, which came from a network address. */
   async function handle(request: Request, sender = ''): Promise<Response> {
     const url = new URL(request.url)
     const path = `/${url.pathname.replace(API, '').replace(/^\/+/, '')}`
-    const lost = Number(url.searchParams.get('repeat'))
-    url.searchParams.delete('repeat')
+    const formKey = url.searchParams.get('formKey')
+    url.searchParams.delete('formKey')
     for (const { verb, pattern, names, operation } of routes) {
       const found = verb === request.method && pattern.exec(path)
       if (!found) continue
@@ -46,10 +45,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
         return await during(async () => {
           const call = await readCall(request, url, values, { db, uploads, log, sender })
           if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
-          const isDeed = operation.isDeed ?? verb !== 'GET'
-          const reply = await (isDeed && !call.files.length
-            ? carryOut(operation, call, path, lost)
-            : operation(call))
+          const reply = await (formKey ? takeOnce(operation, call, path, formKey) : operation(call))
           return reply instanceof Response ? reply : json(reply)
         })
       } catch (error) {

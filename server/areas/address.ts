@@ -2,7 +2,7 @@ import type { Replies } from '@/api/address'
 import type { DeliveryAddress } from '@/types/address'
 import { forgetRowsWithAccount } from '../base/closing'
 import { rebased, withOriginal, type Labels } from '../base/edits'
-import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import { editable, forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { table } from '../base/records'
 import { people } from '../sample/people'
 
@@ -71,16 +71,16 @@ export default {
     return ok(address ? show(address) : null)
   }),
   'GET /address/get/:id': forUsers(call => ok(withOriginal(show(wanted(call))))),
-  'GET /address/default/:id': userDeed(call => {
+  'GET /address/default/:id': forUsers(call => {
     makeDefault(call, wanted(call))
     return ok()
   }),
-  'GET /address/delete/:id': userDeed(call => {
+  'GET /address/delete/:id': forUsers(call => {
     const { id } = wanted(call)
     call.db(addresses).remove(row => row.id === id)
     return ok()
   }),
-  'POST /address/save': forUsers(call => {
+  'POST /address/save': editable(call => {
     const known = call.int('id') ? wanted(call) : undefined
     const { text, flag } = rebased(call, known && show(known), labels)
     const fields = {

@@ -3,7 +3,7 @@ import type { ChatMessage, ConversationRecord, DeliveredMessage } from '@/types/
 import { accounts } from '../base/accounts'
 import { forgetWithAccount } from '../base/closing'
 import { callClient, hubMethod, isConnected, negotiation } from '../base/hub'
-import { forUsers, ok, userDeed, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, type Call, type Operations } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
 import { day, friendlyTime, stamp } from '../base/time'
 import { people } from '../sample/people'
@@ -119,7 +119,7 @@ export default {
     for (const row of talk) if (row.to === call.user.id) row.read = true
     return talk.map(row => ({ ...deliver(call, row), isMine: row.from === call.user.id }))
   }),
-  'GET /chat/readMessage': userDeed(call => {
+  'GET /chat/readMessage': forUsers(call => {
     for (const row of unread(call)) if (row.id === call.int('id')) row.read = true
     return ok()
   }),

@@ -3,17 +3,7 @@ import { RankingType } from '@/types/clan'
 import { ReviewStatus, type ApiReply } from '@/types/common'
 import type { MemberGroup, MemberShortcut } from '@/types/member'
 import { rebased } from '../base/edits'
-import {
-  forUsers,
-  ok,
-  read,
-  refuse,
-  userDeed,
-  userRead,
-  type Call,
-  type Operation,
-  type Operations,
-} from '../base/operations'
+import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { saveFile } from '../base/uploads'
 import {
@@ -76,7 +66,7 @@ type MemberAccess = LineageAccess & { member: Member }
 
 /** An operation that changes a lineage. The family notes the day, and in its log what was done to whom. */
 const change = (title: string, operation: (call: Call) => MemberAccess): Operation<ApiReply> =>
-  userDeed(call => {
+  forUsers(call => {
     const { family, member } = operation(call)
     family.editDate = stamp().slice(0, 10)
     logOperation(call, family.id, title, fullName(member))
@@ -419,7 +409,7 @@ export default {
     })
   },
 
-  'GET /clan-member/favorite': userDeed(call => {
+  'GET /clan-member/favorite': forUsers(call => {
     const memberId = openMember(call).member.id
     const { db, user } = call
     db(memberFavourites).remove(row => row.userId === user.id && row.memberId === memberId)
@@ -435,14 +425,12 @@ export default {
       access.tree.members.filter(({ id }) => favourites.has(id)).map(member => shortcut(access, member)),
     )
   },
-  'POST /clan-member/v3/preview/list': read(call => ok(textWindow(call))),
+  'POST /clan-member/v3/preview/list': call => ok(textWindow(call)),
   // The older form of the same answer counts up to the last position.
-  'POST /clan-member/v2/preview/list': read(
-    named(call => {
-      const { lastTime: time, total, ...window } = textWindow(call)
-      return ok({ ...window, total: total - 1, time })
-    }),
-  ),
+  'POST /clan-member/v2/preview/list': named(call => {
+    const { lastTime: time, total, ...window } = textWindow(call)
+    return ok({ ...window, total: total - 1, time })
+  }),
 
   'GET /clan-member/correction/:id': forUsers(call => {
     const access = openMember(call)
@@ -450,7 +438,7 @@ export default {
     return ok(pending ? requestOf(pending, editRecord(access, access.member)) : null)
   }),
   // Says in a sentence what is going to be proposed; the user confirms it.
-  'POST /clan-member/admin/correction/check/': userRead(call => {
+  'POST /clan-member/admin/correction/check/': forUsers(call => {
     const access = openMember(call)
     const labels = labelsOf(proposal(call, editRecord(access, access.member)))
     if (call.text('content').trim()) labels.push('其他纠正')

@@ -19,7 +19,6 @@ import {
   ok,
   refuse,
   sentRecords,
-  userDeed,
   type Call,
   type Operations,
 } from '../base/operations'
@@ -235,15 +234,15 @@ export default {
     edition.planId = stored ? Object.assign(stored, plan).id : call.db(plans).add(plan as StoredPlan).id
     return ok(edition.planId)
   }),
-  'GET /clan-print/v6/sample/delete/:id': userDeed(call => {
+  'GET /clan-print/v6/sample/delete/:id': forUsers(call => {
     const found = call.db(editions).find(({ deleteId }) => deleteId === call.int('id'))
     const { edition } = openOwnEdition(call, found?.id ?? 0)
     dropEditions(call, one => one === edition)
     return ok()
   }),
-  'GET /clan-print/v6/sample/publish/:id': userDeed(publishEdition),
-  'GET /clan-print/v4/sample/publish/:id': userDeed(publishEdition),
-  'GET /clan-print/v6/sample/clear/:id': userDeed(call => {
+  'GET /clan-print/v6/sample/publish/:id': forUsers(publishEdition),
+  'GET /clan-print/v4/sample/publish/:id': forUsers(publishEdition),
+  'GET /clan-print/v6/sample/clear/:id': forUsers(call => {
     const { edition } = openOwnEdition(call)
     if (!edition.publishAt) refuse('谱书还没有发布')
     edition.publishAt = null

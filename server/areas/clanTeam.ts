@@ -2,16 +2,7 @@ import type { Replies } from '@/api/clanTeam'
 import { Role, type Collaborator, type CoManager } from '@/types/project'
 import { accounts, faceOf } from '../base/accounts'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
-import {
-  forUsers,
-  ok,
-  paged,
-  refuse,
-  sentJson,
-  userDeed,
-  type Call,
-  type Operations,
-} from '../base/operations'
+import { forUsers, ok, paged, refuse, sentJson, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
 import { logOperation, operationLog } from '../family/log'
@@ -156,7 +147,7 @@ export default {
     logOperation(call, place.projectId, '修改协作者', nameOf(call, place), true)
     return ok()
   }),
-  'GET /clan-team/set-status': userDeed(call => {
+  'GET /clan-team/set-status': forUsers(call => {
     const place = openPlace(call)
     place.isBarred = call.int('status') === -1
     logOperation(call, place.projectId, place.isBarred ? '禁止协作' : '启用协作', nameOf(call, place), true)

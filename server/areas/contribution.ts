@@ -7,7 +7,6 @@ import {
   ok,
   refuse,
   sentRecords,
-  userDeed,
   type Call,
   type Operations,
 } from '../base/operations'
@@ -90,7 +89,7 @@ export default {
     for (const row of checked) tellManagers(call, call.db(pledges).add(row))
     return ok()
   }),
-  'GET /contribution/append': userDeed(call => {
+  'GET /contribution/append': forUsers(call => {
     const row = pledge(call, true)
     const message = 'message' in call.input ? limitedText(call.input.message, 15) : row.message
     if (message && message !== row.message) needVoice(call)
@@ -101,14 +100,14 @@ export default {
     tellManagers(call, row)
     return ok()
   }),
-  'GET /contribution/confirm': userDeed(call => {
+  'GET /contribution/confirm': forUsers(call => {
     const row = pledge(call)
     row.confirmAmount = amountOf(call.text('amount'), 0)
     row.status = PledgeStatus.confirmed
     tellDonor(call, row, `已确认收到${row.confirmAmount}元`)
     return ok()
   }),
-  'GET /contribution/delete/:id': userDeed(call => {
+  'GET /contribution/delete/:id': forUsers(call => {
     const row = pledge(call)
     tellDonor(call, row, '已被管理员删除')
     call.db(pledges).remove(one => one === row)

@@ -2,7 +2,7 @@ import type { Replies } from '@/api/clanMember'
 import { ReviewStatus } from '@/types/common'
 import type { CorrectionMessage, CorrectionReview, CorrectionRow } from '@/types/member'
 import { faceOf } from '../base/accounts'
-import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../family/access'
 import { isNews, needUnchanged, requestOf } from '../family/corrections'
@@ -130,7 +130,7 @@ export default {
   }),
   'GET /clan-member/admin/correction/message': forUsers(ownMessages),
   'GET /clan-member/admin/correction/detail/:id': forUsers(call => ok(review(call))),
-  'GET /clan-member/admin/correction/accept': userDeed(call => decide(call, ReviewStatus.accepted)),
-  'GET /clan-member/admin/correction/reject': userDeed(call => decide(call, ReviewStatus.rejected)),
-  'GET /clan-member/admin/correction/delay/:id': userDeed(call => decide(call, ReviewStatus.delayed)),
+  'GET /clan-member/admin/correction/accept': forUsers(call => decide(call, ReviewStatus.accepted)),
+  'GET /clan-member/admin/correction/reject': forUsers(call => decide(call, ReviewStatus.rejected)),
+  'GET /clan-member/admin/correction/delay/:id': forUsers(call => decide(call, ReviewStatus.delayed)),
 } satisfies Operations<Replies>

@@ -3,7 +3,7 @@ import { MessageType } from '@/types/message'
 import type { FriendRecord } from '@/types/user'
 import { accounts } from '../base/accounts'
 import { notify } from '../base/notify'
-import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { seedOnce } from '../base/records'
 import { day } from '../base/time'
 import { people } from '../sample/people'
@@ -42,18 +42,18 @@ const list = (from: 'userId' | 'otherId', to: 'userId' | 'otherId') =>
 export default {
   'GET /user/friend/list': list('userId', 'otherId'),
   'GET /user/friend/fans': list('otherId', 'userId'),
-  'GET /user/friend/attention/:userId': userDeed(call => {
+  'GET /user/friend/attention/:userId': forUsers(call => {
     const { db, user, int } = call
     const otherId = int('userId')
     if (otherId === user.id || !db(accounts).get(otherId)) refuse('用户不存在')
     if (!isFollowing(call, user.id, otherId)) follow(db, user.id, otherId)
     return ok()
   }),
-  'GET /user/friend/delete/:userId': userDeed(({ db, user, int }) => {
+  'GET /user/friend/delete/:userId': forUsers(({ db, user, int }) => {
     db(follows).remove(row => row.userId === user.id && row.otherId === int('userId'))
     return ok()
   }),
-  'GET /user/friend/fans-delete/:userId': userDeed(({ db, user, int }) => {
+  'GET /user/friend/fans-delete/:userId': forUsers(({ db, user, int }) => {
     db(follows).remove(row => row.userId === int('userId') && row.otherId === user.id)
     return ok()
   }),

@@ -3,7 +3,7 @@ import { CheckType, manages } from '@/types/project'
 import { forgetRowsWithAccount } from '../base/closing'
 import { guess } from '../base/guesses'
 import { table, type Row } from '../base/records'
-import { forUsers, ok, refuse, userRead, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { familyOf, giveTicket, join, roleIn, standing } from '../family/access'
 import { isBornOn, namesakes, quizzesFor } from '../family/kinship'
 import { logOperation } from '../family/log'
@@ -114,7 +114,7 @@ function needTrust(call: Call, member: Member) {
 }
 
 export default {
-  'POST /project/bind/relative': userRead(quiz),
+  'POST /project/bind/relative': forUsers(quiz),
   'POST /project/bind/verify-member': forUsers(call => {
     const { db, user, int, projectId } = call
     const { isOn, isJoining } = wayOf(familyOf(call, projectId), int('type'))

@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/log'
 import { faceOf } from '../base/accounts'
-import { paged, userRead, type Operations } from '../base/operations'
+import { forUsers, paged, type Operations } from '../base/operations'
 import { seedOnce } from '../base/records'
 import { stamp } from '../base/time'
 import { needRight, openFamily } from '../family/access'
@@ -37,7 +37,7 @@ seedOnce('log: the sample family is compiled', db => {
 })
 
 export default {
-  'POST /log/v2/list': userRead(call => {
+  'POST /log/v2/list': forUsers(call => {
     const { db } = call
     const { family } = needRight(openFamily(call), 'projectTranLog')
     const rows = db(operationLog).where(({ projectId }) => projectId === family.id)

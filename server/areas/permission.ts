@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/permission'
 import { rebased, withOriginal } from '../base/edits'
-import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { seedOnce } from '../base/records'
 import { familyOf, needRight, openFamily, standing } from '../family/access'
 import { logOperation } from '../family/log'
@@ -94,7 +94,7 @@ export default {
     save(call)
     return ok()
   }),
-  'GET /permission/role/delete/:id': userDeed(call => {
+  'GET /permission/role/delete/:id': forUsers(call => {
     remove(call)
     return ok()
   }),

@@ -5,7 +5,7 @@ import type { Account } from '../base/accounts'
 import { forgetRowsWithAccount } from '../base/closing'
 import { coupons } from '../base/coupons'
 import { notify } from '../base/notify'
-import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { changeCoins } from '../base/payment'
 import { table, type Database, type Row } from '../base/records'
 import { day, stamp } from '../base/time'
@@ -81,7 +81,7 @@ const products: (PointProduct & { give: (call: Call, name: string) => void })[] 
 
 export default {
   'GET /pointProduct/list': () => ok(products.map(({ give: _, ...product }) => product)),
-  'GET /pointProduct/changeCredit/:id': userDeed(call => {
+  'GET /pointProduct/changeCredit/:id': forUsers(call => {
     const { name, point, give } = products.find(({ id }) => id === call.int('id')) ?? refuse('商品已下架')
     if (call.user.point < point) refuse('积分不足')
     give(call, name)

@@ -12,7 +12,7 @@ import {
   type ProjectAccess,
 } from '@/types/project'
 import { accounts } from '../base/accounts'
-import { forUsers, ok, paged, read, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { holdsWords } from '../base/search'
 import { stamp } from '../base/time'
 import {
@@ -207,7 +207,7 @@ export default {
     db(familyOrders).add({ userId: user.id, ids: sent(input.projectIds), familyIds: sent(input.familyIds) })
     return ok(null, '保存成功')
   }),
-  'POST /project/auth': read(call => ok(access(call))),
+  'POST /project/auth': call => ok(access(call)),
   'GET /project/admin/check': call => {
     const { permission, role } = standing(call, familyOf(call, call.int('projectId')))
     const wanted = call.text('permission')

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/project/projectAdmin'
 import { Role, type CoManager } from '@/types/project'
 import { accounts, GUEST_ID } from '../base/accounts'
-import { forUsers, ok, paged, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { needRight, openFamily, roleIn } from '../family/access'
 import { logOperation } from '../family/log'
@@ -47,7 +47,7 @@ export default {
     const { id, photo, nickName, phone } = found
     return ok({ id, photo, nickName, phone })
   }),
-  'GET /project-admin/add/:userId': userDeed(call => {
+  'GET /project-admin/add/:userId': forUsers(call => {
     const { db, int } = call
     const { id: projectId, name } = managed(call)
     const account = db(accounts).get(int('userId'))
@@ -70,7 +70,7 @@ export default {
     return ok()
   }),
   'GET /project-admin/get/:id': forUsers(call => ok(record(call, openPlace(call)))),
-  'GET /project-admin/set-status': userDeed(call => {
+  'GET /project-admin/set-status': forUsers(call => {
     const place = openPlace(call)
     place.isBarred = call.int('status') === -1
     logOperation(call, place.projectId, place.isBarred ? '禁止协管员' : '启用协管员', nameOf(call, place))

@@ -2,7 +2,7 @@ import type { Replies as SignInReplies } from '@/api/taskCenter/signIn'
 import type { Replies as TaskReplies } from '@/api/taskCenter/task'
 import { TaskKind, type TaskRecord } from '@/types/wallet'
 import { forgetRowsWithAccount } from '../base/closing'
-import { forUsers, ok, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { changeCoins } from '../base/payment'
 import { table, type Row } from '../base/records'
 import { day } from '../base/time'
@@ -169,14 +169,14 @@ export default {
   'GET /task/list/:kind': forUsers(call =>
     ok((call.int('kind') ? advanced : daily).map(one => show(call, one))),
   ),
-  'GET /task/execute/:kind': userDeed(call => {
+  'GET /task/execute/:kind': forUsers(call => {
     const kind = call.int('kind')
     if (kind === TaskKind.signIn) signIn(call)
     else if (kind === TaskKind.share) call.db(shares).add({ userId: call.user.id, day: day() })
     else refuse('请前往对应页面完成任务')
     return ok()
   }),
-  'GET /task/drawTaskReward/:id': userDeed(call => {
+  'GET /task/drawTaskReward/:id': forUsers(call => {
     const { db, user, int } = call
     const one = [...daily, ...advanced].find(({ id }) => id === int('id')) ?? refuse('任务不存在')
     const { progress, count, isDrawReward, point, coin, name } = show(call, one)

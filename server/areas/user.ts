@@ -22,7 +22,7 @@ import { guess } from '../base/guesses'
 import { hongbaoLeft } from '../base/hongbao'
 import { levelOf } from '../base/levels'
 import { notices } from '../base/notify'
-import { forUsers, ok, read, refuse, userDeed, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
 import { sentFile } from '../base/uploads'
@@ -138,7 +138,6 @@ export default {
     }
     return enter(call, account)
   },
-  // No deed: whoever asks again wants another code.
   'GET /sms/:phone': call => {
     sendCode(call, call.text('phone'))
     return ok()
@@ -150,8 +149,8 @@ export default {
   'GET /user/login/debug': () => refuse('调试码无效'),
 
   'GET /user/check/user': current,
-  'POST /user/check/user': read(current),
-  'GET /user/bind/v2/change': userDeed(call => {
+  'POST /user/check/user': current,
+  'GET /user/bind/v2/change': forUsers(call => {
     const projectId = call.int('projectId')
     if (!roleIn(call.db, call.user.id, projectId)) refuse('您不是该家族的成员')
     call.user.projectId = projectId
@@ -213,7 +212,7 @@ export default {
     call.user.defaultPage = call.int('value') === 0 ? 0 : 1
     return ok()
   }),
-  'GET /user/first-name': userDeed(call => {
+  'GET /user/first-name': forUsers(call => {
     call.user.profile.firstName = surnameNamed(call.text('firstName'))?.name ?? refuse('暂未收录该姓氏')
     return ok()
   }),

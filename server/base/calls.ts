@@ -61,5 +61,6 @@ export async function readCall(
     range: request.headers.get('range') ?? '',
     projectId: Number(request.headers.get('projectid')) || 0,
     clanId: Number(request.headers.get('clanid')) || 0,
+    made: [],
   }
 }

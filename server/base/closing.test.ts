@@ -49,7 +49,7 @@ const deeds: [operation: string, input?: object][] = [
     [{ newsId: 19, name: '陈晓岚', phone, amount: 100, message: content, remark: content }],
   ],
   ['GET /content/blacklist/add/:userId', { userId: 14 }],
-  ['POST /report/add', { toUserId: 14, content }],
+  ['POST /report/add?formKey=1', { toUserId: 14, content }],
   ['POST /project/activity/reply', { detailsId: 103, content }],
   ['POST /find/like/:id', { id: 1 }],
   ['POST /find/collect/:id', { id: 1 }],

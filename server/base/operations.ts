@@ -46,12 +46,20 @@ export interface Call extends Values {
   /** The family and lineage that the app's project-scoped client is bound to; 0 for none. */
   projectId: number
   clanId: number
+  /** The records that the call has made. An operation that raises one instead, such as a line of the cart, adds it here. */
+  made: Made[]
+}
+
+/** A record by the name of its table. */
+export interface Made {
+  table: string
+  id: number
 }
 
 export interface Operation<Reply = unknown> {
   (call: Call): Reply | Response | Promise<Reply | Response>
-  /** Whether it changes something, where its verb doesn't tell. */
-  isDeed?: boolean
+  /** Whether it also edits what it has added. */
+  isEditable?: boolean
 }
 
 /** Values in a query arrive by name, so the server's paths end before it. */
@@ -150,24 +158,21 @@ export function unlessRefused<T>(read: () => T): T | undefined {
 
 export const ok = <T = null>(data: T = null as T, msbox = ''): ApiSuccess<T> => ({ msg: 1, msbox, data })
 
+export const isRefusal = (reply: unknown) =>
+  !!reply && typeof reply === 'object' && 'msg' in reply && reply.msg !== 1
+
 /** Lets only signed-in users pass. */
 export const forUsers =
   <Reply>(operation: Operation<Reply>): Operation<Reply> =>
   call =>
     call.signedIn ? operation(call) : refuse('请先登录', 401)
 
-const marked =
-  (isDeed: boolean) =>
-  <Reply>(operation: Operation<Reply>): Operation<Reply> =>
-    Object.assign((call: Call) => operation(call), { isDeed })
-
-/** For a GET that changes something: sent again after a lost answer, it is still done once. */
-export const deed = marked(true)
-export const userDeed = <Reply>(operation: Operation<Reply>) => deed(forUsers(operation))
-
-/** For a POST that only reads: sent again, it answers what is there by then. */
-export const read = marked(false)
-export const userRead = <Reply>(operation: Operation<Reply>) => read(forUsers(operation))
+/**
+ * The same for an operation that adds a record, and edits it when its id is sent: a form that comes again with other contents
+ * corrects what it has added.
+ */
+export const editable = <Reply>(operation: Operation<Reply>): Operation<Reply> =>
+  Object.assign(forUsers(operation), { isEditable: true })
 
 type Page<T> = PageReply<T> & { total: number }
 

@@ -14,7 +14,6 @@ import {
 import { events } from '@/utils/events'
 import { attemptsOf, closeAttempt, findPaid, isPaid, keepAttempt, type Attempt } from '@/utils/payments'
 import { $prompt } from '@/utils/prompt'
-import { anew } from '@/utils/repeats'
 import { Refusal } from '@/utils/reply'
 import { RequestError, tellFailure } from '@/utils/request'
 import { session } from '@/utils/session'
@@ -207,7 +206,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
     if (payType === PayType.coins) keepAttempt(userId, coins)
     let reply: OrderReply
     try {
-      reply = await anew(createOrder)
+      reply = await createOrder()
     } catch (error) {
       if (!(error instanceof RequestError)) throw error
       if (payType === PayType.coins && error.status !== 401) {

@@ -1,11 +1,14 @@
 import { ref, type Ref } from 'vue'
 import { $auth } from '@/utils/auth'
+import { events } from '@/utils/events'
 import { $prompt } from '@/utils/prompt'
 import { messageOf, Refusal } from '@/utils/reply'
+import { isUnanswered } from '@/utils/request'
 
 /**
  * A button's action that cannot run twice: from the tap until the call has answered or failed, further taps do nothing.
- * The refusal that `dataOf` throws ends it and is told to the user. With `signedIn` a guest is asked to sign in instead.
+ * The refusal that `dataOf` throws ends it and is told to the user. After a lost answer the page reads anew what it shows.
+ * With `signedIn` a guest is asked to sign in instead.
  *
  *     const [remove, removing] = useSending(async (id: number) => {
  *       dataOf(await api.address.del(id))
@@ -27,6 +30,7 @@ export function useSending<A extends unknown[], R>(
     try {
       return await action(...args)
     } catch (error) {
+      if (isUnanswered(error)) events.emit('answer-lost')
       if (!(error instanceof Refusal)) throw error
       $prompt.toast(error.message || messageOf(undefined))
       return undefined

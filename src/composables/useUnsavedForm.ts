@@ -1,8 +1,9 @@
 import { useUnsaved } from '@/platform/leaving'
 import { $prompt } from '@/utils/prompt'
 
-/** A field gives back an empty text for null, and numbers as text, as soon as it is drawn: nobody has typed that. */
-const asTyped = (_: string, value: unknown) => {
+/** A field gives back an empty text for null, and numbers as text, as soon as it is drawn: nobody has typed that, nor its key. */
+const asTyped = (name: string, value: unknown) => {
+  if (name === 'formKey') return undefined
   if (typeof value === 'number') return String(value)
   return value === '' || value === null ? undefined : value
 }

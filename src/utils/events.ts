@@ -10,6 +10,8 @@ export interface AppEvents {
   'clan-swiper-update': void
   /** A list embedded in pages shall start again from its first page. */
   onPullDownRefresh: { type: string }
+  /** What the user has asked for got no answer, and may have been done all the same. */
+  'answer-lost': void
   /** The server no longer accepts the held user's token. */
   'session-expired': void
   /** Another account is held now (or none). */

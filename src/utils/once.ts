@@ -1,5 +1,4 @@
 import type { ApiReply } from '@/types/common'
-import { anew } from './repeats'
 import { dataOf, refuse } from './reply'
 import { isSignedOut, RequestError } from './request'
 
@@ -18,7 +17,7 @@ export function onlyOnce() {
     if (isDone) return earlier!.what === what ? undefined : refuse('上一次提交已经成功，请核对后再提交')
     const hasArrived = await look()
     try {
-      dataOf(await anew(send))
+      dataOf(await send())
     } catch (error) {
       if (!(error instanceof RequestError) || isSignedOut(error)) throw error
       open = { hasArrived, what }

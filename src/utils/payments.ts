@@ -4,7 +4,6 @@ import { $cache } from './cache'
 import { events } from './events'
 import { $prompt } from './prompt'
 import { httpWrapper } from './request'
-import { anew } from './repeats'
 import { session } from './session'
 import { delay } from './sign-in'
 
@@ -53,9 +52,7 @@ export async function isPaid(
   patience: keyof typeof PATIENCE = 'quiet',
 ): Promise<boolean> {
   if (!outTradeNo) return false
-  const asked = anew(() =>
-    httpWrapper.post<ApiReply>(confirmUrl, { outTradeNo, resultData }, { quiet: true }),
-  )
+  const asked = httpWrapper.post<ApiReply>(confirmUrl, { outTradeNo, resultData }, { quiet: true })
   const reply = await Promise.race([asked, delay(PATIENCE[patience])]).catch(() => undefined)
   return reply?.msg === 1
 }

@@ -7,7 +7,7 @@ import type { UserRecord } from '@/types/user'
 import { answerCalls, type Sent } from '../../tests/answers'
 import { events } from './events'
 import { $prompt } from './prompt'
-import { anew } from './repeats'
+import { newForm } from './newForm'
 import { caller, httpWrapper as http, tellFailure } from './request'
 import { session } from './session'
 
@@ -167,59 +167,17 @@ test('a refusal is an answer; what the server did not say is none', async () => 
   }
 })
 
-test('the very same call is marked as a repeat once its answer was lost', async () => {
-  const family = { projectId: 12 }
-  const child = { name: '陈安', fatherId: 5 }
-  const save = (data: object = child, custom: RequestOptions = family) =>
-    http.post('/child?a=1,2', data, custom)
-  const lose = async (send: () => Promise<unknown>) => {
-    answer = () => Promise.reject(new TypeError('offline'))
-    await expect(send()).rejects.toThrow()
-    answer = () => ({ msg: 1 })
-  }
-  /** What the server hears when a call is sent now. */
-  const markOf = async (send: () => Promise<unknown>) => {
+test('the key of a form stands in the address, for the own server only', async () => {
+  const form = newForm({ name: '陈安', note: null })
+  const { formKey } = form
+  expect(formKey).not.toBe(newForm({}).formKey)
+  for (const send of [() => http.post('/child?a=1', { ...form }), () => http.get('/child?a=1', form)]) {
     await send()
-    return last().query.repeat
+    expect(last().query).toMatchObject({ a: '1', formKey })
+    expect(Object(last().body)).not.toHaveProperty('formKey')
   }
-  const MINUTE = 60_000
-
-  expect(await markOf(save)).toBeUndefined()
-  await vi.advanceTimersByTimeAsync(MINUTE)
-  // The first was answered a minute ago, so only what the server has done since can be what got lost.
-  await lose(save)
-  await lose(save)
-  expect(last().query).toEqual({ a: '1,2', repeat: String(MINUTE) })
-  for (const other of [
-    () => http.get('/child?a=1,2', null, family),
-    () => http.post('/wife', child, family),
-    () => anew(save),
-  ])
-    expect(await markOf(other)).toBeUndefined()
-  expect(await markOf(save)).toBe(String(MINUTE))
-  expect(await markOf(save)).toBeUndefined()
-
-  // Who has asked for something else there wants what was lost done anew.
-  for (const other of [() => save({ ...child, name: '陈宁' }), () => save(child, { projectId: 13 })]) {
-    await lose(save)
-    await vi.advanceTimersByTimeAsync(MINUTE)
-    expect(await markOf(other)).toBeUndefined()
-    expect(await markOf(save)).toBeUndefined()
-  }
-
-  const remove = () => http.get('/child/delete', { id: 5 })
-  await lose(remove)
-  expect(await markOf(remove)).toBe(String(3 * MINUTE))
-  // By then the server has forgotten it, too.
-  await lose(remove)
-  await vi.advanceTimersByTimeAsync(3 * MINUTE)
-  await http.get('/a')
-  expect(await markOf(remove)).toBeUndefined()
-
-  // Other servers may not take an address that was changed.
-  const elsewhere = () => http.get('https://elsewhere.example/signed')
-  await lose(elsewhere)
-  expect(await markOf(elsewhere)).toBeUndefined()
+  await http.post('https://elsewhere.example/signed', form)
+  expect(last()).toMatchObject({ query: {}, body: { name: '陈安' } })
 })
 
 test('gives up after its time limit', async () => {

@@ -6,7 +6,6 @@ import { exchange } from '@/platform/network'
 import type { ApiRefusal, ApiReply, RequestOptions } from '@/types/common'
 import { events } from './events'
 import { $prompt } from './prompt'
-import { beginsAnew, sendNoted } from './repeats'
 import { session } from './session'
 import { check, delay, waitLogin } from './sign-in'
 
@@ -41,6 +40,9 @@ export class RequestError extends Error {
 /** A call ended like this because nobody is signed in, of which the user has heard. */
 export const isSignedOut = (error: unknown) => error instanceof RequestError && error.status === 401
 
+/** Nobody knows whether the server has carried it out. */
+export const isUnanswered = (error: unknown) => error instanceof RequestError && !isSignedOut(error)
+
 /** For reads that show why they failed: what stands for the server's refusal then, if that is it. */
 export const signedOutReply = (error: unknown): ApiRefusal | undefined =>
   isSignedOut(error) ? { msg: 401, msbox: '请登录后重试' } : undefined
@@ -68,8 +70,13 @@ interface Call {
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   Object.prototype.toString.call(value) === '[object Object]'
 
-const dropEmpty = (value: unknown) =>
-  isRecord(value) ? Object.fromEntries(Object.entries(value).filter(([, v]) => v != null)) : value
+/** What is sent of a record. The key of its form goes into the address. */
+const fieldsOf = (value: unknown) =>
+  isRecord(value)
+    ? Object.fromEntries(Object.entries(value).filter(([name, v]) => v != null && name !== 'formKey'))
+    : value
+
+const keyOf = (...sent: unknown[]) => sent.map(one => (isRecord(one) ? one.formKey : undefined)).find(Boolean)
 
 /** Gives what ends the indicator. */
 function startLoading({ verb, data, custom = {}, binary }: Call) {
@@ -93,7 +100,7 @@ export function addressOf(url: string, params?: object | null) {
   const base = `${BuildConfig.baseUrl}/app/api/`
   const whole = /^([a-z][a-z\d+.-]*:)?\/\//i.test(url)
   const address = new URL(whole ? url : url.replace(/^\/+/, ''), base)
-  for (const [name, value] of Object.entries(dropEmpty(params) ?? {}))
+  for (const [name, value] of Object.entries(fieldsOf(params) ?? {}))
     for (const item of [value].flat()) address.searchParams.append(name, String(item))
   return address
 }
@@ -135,7 +142,6 @@ async function readAnswer(response: Response, binary = false): Promise<Answer> {
 async function send<T>(call: Call): Promise<T> {
   const { verb, url, params, data, custom = {}, binary } = call
   const stopLoading = startLoading(call)
-  const isAnew = beginsAnew()
   let token: string | undefined
   let signedIn = false
   let answer: Answer | undefined
@@ -148,15 +154,14 @@ async function send<T>(call: Call): Promise<T> {
       const trusted = address.origin === new URL(BuildConfig.baseUrl).origin
       if (trusted) token = found
       const headers = trusted ? headersOf(token, custom) : []
+      const formKey = keyOf(params, data)
+      if (trusted && formKey) address.searchParams.set('formKey', String(formKey))
       const form = data instanceof FormData
       if (data != null && !form) headers.push(['Content-Type', 'application/json'])
-      const body = form ? data : data == null ? undefined : JSON.stringify(dropEmpty(data))
+      const body = form ? data : data == null ? undefined : JSON.stringify(fieldsOf(data))
       const { keepalive } = custom
       const sent = { method: verb, headers, body, keepalive }
-      const ask = () => exchange(address.href, sent, response => readAnswer(response, binary))
-      // Uploads are too large to be kept in mind, and an address elsewhere may not be changed.
-      const isNoted = trusted && !form && !isAnew
-      answer = await (isNoted ? sendNoted(address, sent, ask) : ask())
+      answer = await exchange(address.href, sent, response => readAnswer(response, binary))
     }
   } catch (error) {
     // The browser's own errors may name the address.

@@ -1,5 +1,4 @@
 import type { ApiRefusal, ApiReply } from '@/types/common'
-import { anew } from './repeats'
 import { dataOf } from './reply'
 
 interface Turn<M extends string, C extends string> {
@@ -31,7 +30,7 @@ export async function toggle<M extends string, C extends string = never>(
   const counts: Record<C, number> = shown
   const wanted = !marks[mark]
   const found = dataOf(await read()) as Record<M, boolean>
-  if (found[mark] !== wanted) dataOf(await anew(send))
+  if (found[mark] !== wanted) dataOf(await send())
   // A page above may have told it meanwhile.
   if (marks[mark] === wanted) return wanted
   marks[mark] = wanted

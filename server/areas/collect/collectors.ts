@@ -4,15 +4,7 @@ import { HouseholdStatus } from '@/types/collect'
 import { Role } from '@/types/project'
 import { accounts } from '../../base/accounts'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
-import {
-  forUsers,
-  limitedText,
-  ok,
-  refuse,
-  userDeed,
-  type Call,
-  type Operations,
-} from '../../base/operations'
+import { forUsers, limitedText, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf } from '../../family/access'
 import { places } from '../../family/records'
@@ -113,7 +105,7 @@ export default {
     db(collectors).add({ ...form, phone, collectId, projectId, userId: 0, createUserId: user.id })
     return ok()
   }),
-  'GET /clan-collect/admin/bind': userDeed(call => {
+  'GET /clan-collect/admin/bind': forUsers(call => {
     const collector = opened(call)
     const { db, user, text } = call
     // Whoever had accepted may have closed the account since.
@@ -128,7 +120,7 @@ export default {
     }
     return ok()
   }),
-  'GET /clan-collect/admin/delete': userDeed(call => {
+  'GET /clan-collect/admin/delete': forUsers(call => {
     const collector = opened(call)
     managed(call, collector.collectId)
     const place = placeOf(call, collector)

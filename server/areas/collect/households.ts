@@ -6,13 +6,12 @@ import { accounts } from '../../base/accounts'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
 import { guess } from '../../base/guesses'
 import {
+  editable,
   forUsers,
   ok,
   paged,
   refuse,
   unlessRefused,
-  userDeed,
-  userRead,
   type Call,
   type Operations,
   type Values,
@@ -257,14 +256,14 @@ const tellCreator = (call: Call, { id, name, projectId, createUserId }: Househol
 const masked = (phone: string) => `${phone.slice(0, 3)}****${phone.slice(Math.max(7, phone.length - 4))}`
 
 export default {
-  'POST /clan-collect/family/v3/list': userRead(call => {
+  'POST /clan-collect/family/v3/list': forUsers(call => {
     const found = list(call)
     return ok({
       ...paged(call, found).data,
       totalPages: Math.max(Math.ceil(found.length / (call.int('pageSize') || 10)), 1),
     })
   }),
-  'POST /clan-collect/family/v2/save': forUsers(call => {
+  'POST /clan-collect/family/v2/save': editable(call => {
     const id = call.int('id')
     if (id) correct(call, id)
     return ok(id || register(call), '保存成功')
@@ -322,7 +321,7 @@ export default {
       }),
     )
   }),
-  'GET /clan-collect/family/finish': userDeed(call => {
+  'GET /clan-collect/family/finish': forUsers(call => {
     const { household } = changeHousehold(call, call.int('id'))
     if (household.status) refuse('您已经提交过了')
     household.status = HouseholdStatus.submitted
@@ -334,7 +333,7 @@ export default {
     })
     return ok(null, '提交成功')
   }),
-  'GET /clan-collect/family/disable': userDeed(call => {
+  'GET /clan-collect/family/disable': forUsers(call => {
     const household = managed(call)
     if (household.status !== HouseholdStatus.open && household.status !== HouseholdStatus.submitted)
       refuse('当前家庭无法作废')
@@ -343,13 +342,13 @@ export default {
     tellCreator(call, household, '已作废')
     return ok()
   }),
-  'GET /clan-collect/family/cancel-relation': userDeed(call => {
+  'GET /clan-collect/family/cancel-relation': forUsers(call => {
     const household = managed(call)
     if (household.status !== HouseholdStatus.void) refuse('当前家庭没有作废')
     household.status = household.formerStatus
     return ok()
   }),
-  'GET /clan-collect/family/delete': userDeed(call => {
+  'GET /clan-collect/family/delete': forUsers(call => {
     const household = changeRegistration(call, call.int('id'))
     if (household.status === HouseholdStatus.linked) refuse('已关联的家庭不能删除')
     call.db(persons).remove(({ familyId }) => familyId === household.id)

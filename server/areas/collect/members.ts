@@ -2,15 +2,7 @@ import type { Replies } from '@/api/clanCollect'
 import type { HouseholdMember } from '@/types/collect'
 import { initialSettings } from '@/utils/lineage-settings'
 import { rebased, withOriginal } from '../../base/edits'
-import {
-  forUsers,
-  ok,
-  refuse,
-  userDeed,
-  type Call,
-  type Operations,
-  type Values,
-} from '../../base/operations'
+import { forUsers, ok, refuse, type Call, type Operations, type Values } from '../../base/operations'
 import {
   correctSpouses,
   memberLabels,
@@ -230,7 +222,7 @@ export default {
     else add(call)
     return ok(null, '保存成功')
   }),
-  'GET /clan-collect/member/delete': userDeed(call => {
+  'GET /clan-collect/member/delete': forUsers(call => {
     const { person, tree, household } = changePerson(call, call.int('id'))
     const children = person.isWife ? [] : tree.children(person.id)
     if (person.isMain) refuse('户主不能删除')
@@ -244,13 +236,13 @@ export default {
     call.db(persons).remove(({ id }) => id === person.id)
     return ok()
   }),
-  'GET /clan-collect/member/setmain': userDeed(call => {
+  'GET /clan-collect/member/setmain': forUsers(call => {
     const { person, tree, household } = changePerson(call, call.int('memberId'))
     if (person.isWife) refuse('配偶不能设为户主')
     for (const one of tree.members as Person[]) one.isMain = one === person ? 1 : 0
     Object.assign(household, { name: fullName(person), sex: person.sex, generation: person.generation })
     return ok()
   }),
-  'GET /clan-collect/member/ranking/child': userDeed(call => move(call, 0)),
-  'GET /clan-collect/member/ranking/wife': userDeed(call => move(call, 1)),
+  'GET /clan-collect/member/ranking/child': forUsers(call => move(call, 0)),
+  'GET /clan-collect/member/ranking/wife': forUsers(call => move(call, 1)),
 } satisfies Operations<Replies>

@@ -20,13 +20,12 @@ import { accounts } from '../../base/accounts'
 import { rebased, withOriginal } from '../../base/edits'
 import { notify } from '../../base/notify'
 import {
-  deed,
+  editable,
   forUsers,
   needVoice,
   ok,
   paged,
   refuse,
-  userDeed,
   type Call,
   type Operations,
 } from '../../base/operations'
@@ -295,8 +294,8 @@ export default {
       .sort((a, b) => a.createTime.localeCompare(b.createTime))
     return drafts.length ? withOriginal(drafts.at(-1)!) : blank(int('contentType'))
   }),
-  'POST /content/add': forUsers(save),
-  'GET /content/del/:id': userDeed(call => {
+  'POST /content/add': editable(save),
+  'GET /content/del/:id': forUsers(call => {
     const item = openItem(call)
     const host = hostOf(call, item)
     if (item.userId === call.user.id || managesItem(call, item)) dropContents(call, row => row === item)
@@ -305,16 +304,16 @@ export default {
     else refuse('您无权删除该内容', 405)
     return ok()
   }),
-  'GET /content/like/:id': userDeed(call => {
+  'GET /content/like/:id': forUsers(call => {
     const { id, userId } = openItem(call)
     if (toggleLike(call, id))
       notify(call.db, userId, { type: MessageType.like, operateId: call.user.id, bill: id })
     return { nickname: call.user.nickName }
   }),
-  'GET /content/share/:id': deed(call => {
+  'GET /content/share/:id': call => {
     openItem(call).shareCount++
     return ok()
-  }),
+  },
   'POST /content/top/:id': forUsers(call => {
     const item = openItem(call)
     if (!managesItem(call, item)) refuse('只有家族管理员可以置顶', 405)

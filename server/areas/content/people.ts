@@ -1,7 +1,7 @@
 import type { Replies as ContentReplies } from '@/api/content'
 import type { Replies as ReportReplies } from '@/api/report'
 import { forgetRowsWithAccount } from '../../base/closing'
-import { forUsers, ok, refuse, userDeed, type Operations } from '../../base/operations'
+import { forUsers, ok, refuse, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { blocked, follow, follows } from './records'
 
@@ -11,7 +11,7 @@ const reports = table<Row & { userId: number; toUserId: number; content: string;
 forgetRowsWithAccount(reports)
 
 export default {
-  'GET /content/follow/:userId': userDeed(({ db, user, int }) => {
+  'GET /content/follow/:userId': forUsers(({ db, user, int }) => {
     const otherId = int('userId')
     if (otherId === user.id) refuse('不能关注自己')
     const own = db(follows).find(row => row.userId === user.id && row.otherId === otherId)
@@ -19,7 +19,7 @@ export default {
     else follow(db, user.id, otherId)
     return ok()
   }),
-  'GET /content/blacklist/add/:userId': userDeed(({ db, user, int }) => {
+  'GET /content/blacklist/add/:userId': forUsers(({ db, user, int }) => {
     const otherId = int('userId')
     if (otherId === user.id) refuse('不能屏蔽自己')
     if (!db(blocked).find(row => row.userId === user.id && row.otherId === otherId))

@@ -2,7 +2,7 @@ import type { Replies } from '@/api/content'
 import type { ContentReply } from '@/types/content'
 import { MessageType } from '@/types/message'
 import { notify } from '../../base/notify'
-import { forUsers, needVoice, ok, refuse, userDeed, type Call, type Operations } from '../../base/operations'
+import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { friendlyTime, stamp } from '../../base/time'
 import {
   author,
@@ -74,12 +74,12 @@ function replyList(call: Call) {
 export default {
   'POST /content/reply': forUsers(answer),
   'GET /content/reply/list': replyList,
-  'GET /content/reply/like/:id': userDeed(call => {
+  'GET /content/reply/like/:id': forUsers(call => {
     const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
     toggleLike(call, openItem(call, reply.contentId).id, reply.id)
     return likesOf(call, reply.contentId, reply.id).length
   }),
-  'GET /content/reply/del/:id': userDeed(call => {
+  'GET /content/reply/del/:id': forUsers(call => {
     const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
     const item = openItem(call, reply.contentId)
     if (![reply.userId, item.userId].includes(call.user.id) && !managesItem(call, item))

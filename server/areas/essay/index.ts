@@ -4,6 +4,7 @@ import type { Replies as Catalogs } from '@/api/pw/pwCatalog'
 import { EssayType, type ChapterCatalog, type Essay, type EssayCatalog } from '@/types/book'
 import { rebased, withOriginal } from '../../base/edits'
 import {
+  editable,
   forUsers,
   limitedText,
   ok,
@@ -122,7 +123,7 @@ export default {
     openLineage(call, stored.clanId)
     return ok(withOriginal(formOf(stored)))
   },
-  'POST /pw/save': forUsers(sent => {
+  'POST /pw/save': editable(sent => {
     const stored = sent.int('id') ? wanted(sent) : undefined
     const clanId = stored?.clanId ?? sent.int('clanId')
     const { lineage } = needRight(openLineage(sent, clanId), 'projectEditArticle')

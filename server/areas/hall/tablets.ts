@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/hall'
 import { HallSection, HallType, type TabletMatch } from '@/types/hall'
-import { ok, refuse, userDeed, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { openLineage } from '../../family/access'
 import { lineages, members } from '../../family/records'
@@ -88,7 +88,7 @@ export default {
     })
     return ok()
   }),
-  'GET /hall/tablet/unbundle': userDeed(call => {
+  'GET /hall/tablet/unbundle': forUsers(call => {
     const { db, int } = call
     const tablet = db(tablets).get(int('id')) ?? refuse('灵位不存在或已移除')
     editHall(call, tablet.hallId)
@@ -97,7 +97,7 @@ export default {
     return ok()
   }),
   // The pages behind it move up. One that has no tablet yet was never stored.
-  'GET /hall/tablet/delpage': userDeed(call => {
+  'GET /hall/tablet/delpage': forUsers(call => {
     const { db, int } = call
     const hall = editHall(call, int('hallId'))
     const type = sectionOf(call)

@@ -33,6 +33,7 @@ function put(call: Call, skuId: number, num: number, line?: CartRow) {
   if (same && all > MOST_PIECES) refuse(`购物车已有${same.num}件，最多可购买${MOST_PIECES}件`)
   if (!line && !same) call.db(cart).add({ userId: call.user.id, skuId, num, isSelect: true })
   else Object.assign(line ?? same!, { skuId, num: all })
+  if (!line && same) call.made.push({ table: cart.name, id: same.id })
   if (line && same) call.db(cart).remove(row => row === same)
 }
 

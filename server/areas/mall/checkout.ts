@@ -4,15 +4,7 @@ import type { CheckoutRecord, MallAddress } from '@/types/mall'
 import { CouponMode, type PayType } from '@/types/wallet'
 import { shopAddress } from '@/utils/shop'
 import { hongbaoLeft, spendHongbao } from '../../base/hongbao'
-import {
-  forUsers,
-  ok,
-  refuse,
-  sentRecords,
-  userRead,
-  type Call,
-  type Operations,
-} from '../../base/operations'
+import { forUsers, ok, refuse, sentRecords, type Call, type Operations } from '../../base/operations'
 import {
   closePayments,
   confirmOrder,
@@ -158,7 +150,7 @@ export default {
         .map(({ id: cartId, skuId, num }) => ({ sku: skuNamed(skuId), num, cartId })),
     ),
   ),
-  'POST /mallOrder/checkoutFromSku': userRead(call =>
+  'POST /mallOrder/checkoutFromSku': forUsers(call =>
     checkout(call, [{ sku: skuNamed(call.int('skuId')), num: quantity(call.input.num) }]),
   ),
   'POST /mallOrder/create': forUsers(call => {

@@ -2,16 +2,7 @@ import type { Replies } from '@/api/seekRoot'
 import type { SeekRootForm, SeekRootPost, SeekRootReply, SeekRootRow } from '@/types/seekRoot'
 import { faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
-import {
-  forUsers,
-  needVoice,
-  ok,
-  paged,
-  refuse,
-  userDeed,
-  type Call,
-  type Operations,
-} from '../../base/operations'
+import { forUsers, needVoice, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
 import { holdsWords } from '../../base/search'
 import { typedSurname } from '../../base/surnames'
@@ -349,8 +340,8 @@ export default {
     addFloor(call, post, 1, '')
     return ok()
   }),
-  'GET /seek-root/like': userDeed(call => setLike(call, opened(call).id)),
-  'GET /seek-root/reply-like': userDeed(call => {
+  'GET /seek-root/like': forUsers(call => setLike(call, opened(call).id)),
+  'GET /seek-root/reply-like': forUsers(call => {
     const { id, postId } = openedReply(call)
     return setLike(call, postId, id)
   }),
@@ -366,7 +357,7 @@ export default {
     call.db(replies).remove(row => row.id === id || row.floorId === id)
     return ok()
   }),
-  'GET /seek-root/block': userDeed(call => {
+  'GET /seek-root/block': forUsers(call => {
     const { db, user, int } = call
     const authorId = int('shieldId')
     const postId = authorId ? 0 : opened(call, int('seekRootId')).id

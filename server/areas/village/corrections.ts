@@ -4,16 +4,7 @@ import { MessageType } from '@/types/message'
 import type { VillageCorrection } from '@/types/village'
 import { faceOf } from '../../base/accounts'
 import { notify } from '../../base/notify'
-import {
-  forUsers,
-  limitedText,
-  ok,
-  paged,
-  refuse,
-  userDeed,
-  type Call,
-  type Operations,
-} from '../../base/operations'
+import { forUsers, limitedText, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { friendlyTime, stamp } from '../../base/time'
 import {
@@ -129,11 +120,11 @@ export default {
     )
   }),
   'GET /village/correction/detail/:id': forUsers(call => ok(show(call, wanted(call)))),
-  'GET /village/correction/accept/:id': userDeed(call => {
+  'GET /village/correction/accept/:id': forUsers(call => {
     apply(call, decide(call, ReviewStatus.accepted))
     return ok()
   }),
-  'GET /village/correction/reject/:id': userDeed(call => {
+  'GET /village/correction/reject/:id': forUsers(call => {
     decide(call, ReviewStatus.rejected)
     return ok()
   }),

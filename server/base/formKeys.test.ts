@@ -1,0 +1,105 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { api } from '@/api'
+import type { DeliveryAddress } from '@/types/address'
+import { newForm } from '@/utils/newForm'
+import { data, signInAs, signInSample, useLocalServer } from '../../tests/local'
+import { people } from '../sample/people'
+
+const server = useLocalServer()
+beforeEach(() => {
+  signInSample(server)
+  vi.useFakeTimers({ toFake: ['Date'] })
+  return () => vi.useRealTimers()
+})
+
+/** The server answers, but nobody hears it. */
+async function lose(send: () => Promise<unknown>) {
+  const { fetch } = globalThis
+  globalThis.fetch = async (...call) => {
+    await fetch(...call)
+    throw new TypeError('connection lost')
+  }
+  await expect(send()).rejects.toThrow('no answer')
+  globalThis.fetch = fetch
+}
+
+const DAY = 24 * 60 * 60 * 1000
+test('a new address that got no answer is stored once, as it was sent last', async () => {
+  const [known] = await data(api.address.list())
+  const { length } = await data(api.address.list())
+  const form = newForm<DeliveryAddress>({ ...known!, id: 0, isDefault: 0, detail: '豆巷村 8 号' })
+  const added = async () => (await data(api.address.list())).slice(length)
+  const save = (changes: Partial<DeliveryAddress> = {}) => api.address.save(Object.assign(form, changes))
+
+  await lose(save)
+  vi.advanceTimersByTime(20 * DAY)
+  const id = await data(save())
+  // Somebody else corrects it on another phone.
+  await lose(() => save({ detail: '豆巷村 18 号' }))
+  await data(api.address.save({ ...(await data(api.address.get(id))), name: '林秀英' }))
+  expect(await data(save({ phone: '13800000009' }))).toBe(id)
+  expect(await added()).toMatchObject([{ id, name: '林秀英', detail: '豆巷村 18 号', phone: '13800000009' }])
+
+  await data(api.address.del(id))
+  const again = await data(save())
+  expect(await added()).toMatchObject([{ id: again }])
+  await data(api.address.save(newForm({ ...form })))
+  expect(await added()).toHaveLength(2)
+})
+
+const ALREADY = { msg: 0, msbox: '之前提交的内容已保存，再次提交将另外添加' }
+const replies = {
+  contentId: 1,
+  contentUserId: 0,
+  parentId: 0,
+  orderBy: 0,
+  type: 0,
+  pageIndex: 1,
+  pageSize: 99,
+}
+const comment = () => newForm({ contentId: 1, toUserId: 0, parentId: 0, pParentId: 0, content: '说得好' })
+
+test('what cannot be edited is told once to be stored already, and then added', async () => {
+  const form = comment()
+  const said = async () => {
+    const reply = await api.content.getReplyList(replies)
+    return 'list' in reply
+      ? reply.list.map(({ content }) => content).filter(text => text.startsWith('说得'))
+      : []
+  }
+  await lose(() => api.content.reply(form))
+  expect(await api.content.reply(form)).toMatchObject({ content: '说得好' })
+  for (const content of ['说得对', '说得很对']) {
+    expect(await api.content.reply({ ...form, content })).toEqual(ALREADY)
+    await lose(() => api.content.reply({ ...form, content }))
+    expect(await api.content.reply({ ...form, content })).toMatchObject({ content })
+  }
+  expect(await said()).toEqual(['说得好', '说得对', '说得很对'])
+})
+
+test('a refusal is not kept, and nobody gets the answers of others', async () => {
+  const form = comment()
+  expect(await api.content.reply({ ...form, content: '' })).toMatchObject({ msg: 0 })
+  expect(await api.content.reply(form)).toMatchObject({ userId: people.chenXiaolan.id })
+  signInAs(server, people.chenWenyuan.id)
+  expect(await api.content.reply(form)).toMatchObject({ userId: people.chenWenyuan.id })
+})
+
+test('what was put into the cart and taken out again goes in again, also on top of a line', async () => {
+  const { shopCart } = api.mall
+  const [sku] = await data(api.mall.product.getSku(1))
+  const num = async () => (await data(shopCart.getList())).find(line => line.sku.id === sku!.id)?.num
+  const empty = async () => shopCart.delete((await data(shopCart.getList())).map(({ id }) => id))
+  await empty()
+  for (const before of [0, 2]) {
+    if (before) await data(shopCart.add({ skuId: sku!.id, num: before }))
+    const form = newForm({ skuId: sku!.id, num: 1 })
+    await lose(() => shopCart.add(form))
+    await data(shopCart.add(form))
+    expect(await num()).toBe(before + 1)
+    await empty()
+    await data(shopCart.add(form))
+    expect(await num()).toBe(1)
+    await empty()
+  }
+})

@@ -1,0 +1,90 @@
+import { createHash } from 'node:crypto'
+import { forgetRowsWithAccount } from './closing'
+import { refuseOnce } from './edits'
+import { isRefusal, valuesOf, type Call, type Made, type Operation } from './operations'
+import { table, tables, type Database, type Row, type Table } from './records'
+
+/**
+ * A form that adds something has a key, which comes with every try. Whoever has heard no answer sends the form again, and
+ * what it stands for is not added twice.
+ */
+
+/** What was last taken from a form. */
+interface Taken extends Row {
+  userId: number
+  key: string
+  /** What it was sent to: some forms need several calls. */
+  path: string
+  time: number
+  /** Tells whether the same comes again. */
+  digest: string
+  reply: unknown
+  made?: Made
+  /** What was sent, where the same form also edits what it has made. */
+  form?: object
+}
+const taken = table<Taken>('takenForms')
+forgetRowsWithAccount(taken)
+
+/** A draft may lie on a phone for as long. */
+const KEPT = 28 * 24 * 60 * 60 * 1000
+
+/** The same records, telling what is added to them. */
+const watched =
+  (db: Database, tell: (made: Made) => void): Database =>
+  <T extends Row>(table: Table<T>) => {
+    const rows = db(table)
+    const add: typeof rows.add = row => {
+      const added = rows.add(row)
+      tell({ table: table.name, id: added.id })
+      return added
+    }
+    return Object.create(rows, { add: { value: add } })
+  }
+
+const isThere = ({ db }: Call, { table, id }: Made) =>
+  !!db(tables.find(({ name }) => name === table)!).get(id)
+
+/** The form as it would edit what it has made. What others have written there since stays. */
+function asEdit(call: Call, { key, form, made }: Taken): Call {
+  const known = { id: made?.id, original: JSON.stringify({ ...form, copyId: key }) }
+  return { ...call, ...valuesOf({ ...call.input, ...known }), body: { ...Object(call.body), ...known } }
+}
+
+/**
+ * Carries out what came with a key. The same again gets the first answer. With other contents it edits what is there, or where
+ * that can't be, its user is told once that it is stored already. What has been deleted since is made anew.
+ */
+export async function takeOnce(operation: Operation, call: Call, path: string, key: string) {
+  const { db, user, projectId, clanId, input, body } = call
+  const { isEditable } = operation
+  // By now the form knows what it has made.
+  if (isEditable && call.int('id')) return operation(call)
+  db(taken).remove(({ time }) => time < Date.now() - KEPT)
+  const earlier = db(taken).find(row => row.userId === user.id && row.key === key && row.path === path)
+  const last = earlier && (!earlier.made || isThere(call, earlier.made)) ? earlier : undefined
+  const digest = createHash('sha256')
+    .update(JSON.stringify([projectId, clanId, input, body]))
+    .digest('base64')
+  if (last?.digest === digest) return last.reply
+
+  if (last && !isEditable) refuseOnce(call, `${key} ${last.id}`, '之前提交的内容已保存，再次提交将另外添加')
+  // What the form is for is made first; notices and log lines follow.
+  const made: Made[] = last && isEditable ? [last.made!] : []
+  const reply = await operation(
+    last && isEditable ? asEdit(call, last) : { ...call, db: watched(db, one => made.push(one)), made },
+  )
+  if (isRefusal(reply)) return reply
+  db(taken).remove(row => row === earlier)
+  db(taken).add({
+    userId: user.id,
+    key,
+    path,
+    time: Date.now(),
+    digest,
+    reply,
+    made: made[0],
+    ...(isEditable && { form: Object(body) }),
+  })
+  return reply
+}
