@@ -47,7 +47,7 @@ test('a new address that got no answer is stored once, as it was sent last', asy
   expect(await added()).toHaveLength(2)
 })
 
-const ALREADY = { msg: 0, msbox: '之前提交的内容已保存，再次提交将另外添加' }
+const ALREADY = { msg: 0, msbox: '之前的提交已经成功，再点一次将重新提交' }
 const replies = {
   contentId: 1,
   contentUserId: 0,

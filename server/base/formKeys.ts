@@ -68,7 +68,7 @@ export async function takeOnce(operation: Operation, call: Call, path: string, k
     .digest('base64')
   if (last?.digest === digest) return last.reply
 
-  if (last && !isEditable) refuseOnce(call, `${key} ${last.id}`, '之前提交的内容已保存，再次提交将另外添加')
+  if (last && !isEditable) refuseOnce(call, `${key} ${last.id}`, '之前的提交已经成功，再点一次将重新提交')
   // What the form is for is made first; notices and log lines follow.
   const made: Made[] = last && isEditable ? [last.made!] : []
   const reply = await operation(

@@ -8,6 +8,7 @@ import type {
   TabletMatch,
   TabletPage,
 } from '@/types/hall'
+import type { Keyed } from '@/utils/newForm'
 import { caller } from '@/utils/request'
 
 export interface Replies {
@@ -61,8 +62,8 @@ export default {
     binding: (record: TabletBinding) => call('POST /hall/tablet/binding', record),
     unbundle: (id: Id) => call('GET /hall/tablet/unbundle', { id }),
     /** Removes a page of tablets. */
-    delpage: (hallId: Id, type?: number, pageIndex?: number) =>
-      call('GET /hall/tablet/delpage', { hallId, type: type || 0, pageIndex: pageIndex || 0 }),
+    delpage: (hallId: Id, type?: number, pageIndex?: number, shown?: Keyed) =>
+      call('GET /hall/tablet/delpage', { hallId, type: type || 0, pageIndex: pageIndex || 0, ...shown }),
   },
 
   // No page calls these.

@@ -1,5 +1,6 @@
 import type { ApiReply } from '@/types/common'
 import type { HongbaoPage, HongbaoQuery, RedeemedHongbao } from '@/types/wallet'
+import type { Keyed } from '@/utils/newForm'
 import { caller } from '@/utils/request'
 
 export interface Replies {
@@ -11,5 +12,5 @@ const call = caller<Replies>()
 
 export default {
   receive: (query: HongbaoQuery) => call('GET /hongbao/receive', query),
-  exchange: (code: string) => call('POST /hongbao/exchange/:code', { code }),
+  exchange: (code: string, form?: Keyed) => call('POST /hongbao/exchange/:code', { code }, form),
 }

@@ -116,7 +116,7 @@ test.each([
   await type('  ')
   expect(reply).not.toHaveBeenCalled()
   await type('第三句')
-  expect(reply).toHaveBeenCalledWith({ contentId: 9, content: '第三句', ...sent })
+  expect(reply).toHaveBeenCalledWith(expect.objectContaining({ contentId: 9, content: '第三句', ...sent }))
   expect(value.replyList.map(({ id }) => id)).toEqual([11, 12, 13])
 })
 

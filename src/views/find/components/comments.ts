@@ -1,4 +1,5 @@
 import { api } from '@/api'
+import type { NewComment } from '@/components/comment-drawer/comment-drawer.vue'
 import type { MediaComment } from '@/types/comment'
 import type { DiscoverWork, WorkComment } from '@/types/find'
 
@@ -25,8 +26,7 @@ export const commentsOf = (work: DiscoverWork) => ({
     work.comment = total
     return { ...reply, data: { total, list: comments.map(shown) } }
   },
-  add: (content: string, parentId: number | null) =>
-    api.findComment.add({ findId: work.id, content, parentId }),
+  add: (comment: NewComment) => api.findComment.add({ findId: work.id, ...comment }),
   like: ({ id }: MediaComment) => api.findComment.like({ commentId: id, type: 0 }),
   dislike: ({ id }: MediaComment) => api.findComment.like({ commentId: id, type: 1 }),
 })

@@ -3,6 +3,7 @@ import { api } from '@/api'
 import type { HallSection, TabletPage } from '@/types/hall'
 import { $prompt } from '@/utils'
 import { latestOnly } from '@/utils/latest'
+import { newForm, type Keyed } from '@/utils/newForm'
 import { NO_ANSWER, signedOutReply } from '@/utils/request'
 import { beside, hasMaster, slotsOf } from './tablets'
 
@@ -16,7 +17,7 @@ export function useWall(hallId: number) {
     section: 0 as HallSection,
     pageNo: 1,
     /** Undefined while there is nothing that could be shown. */
-    page: undefined as TabletPage | undefined,
+    page: undefined as (TabletPage & Keyed) | undefined,
     /** What shall be shown in place of tablets that are gone could not be read. */
     failed: false,
     async go(section: HallSection, pageNo: number) {
@@ -27,7 +28,8 @@ export function useWall(hallId: number) {
         wall.failed = !wall.page
         return $prompt.toast(reply ? reply.msbox : NO_ANSWER)
       }
-      Object.assign(wall, { section, pageNo, page: reply.data, failed: false })
+      // What was read anew can be changed anew: another page may have taken the place of a deleted one.
+      Object.assign(wall, { section, pageNo, page: newForm(reply.data), failed: false })
     },
     turn: (step: 1 | -1) => {
       const next = wall.pageNo + step
