@@ -54,6 +54,22 @@ test('a restart is not held up by a running call, whose late answer is dropped',
   expect(source).toMatchObject({ list: ['new'], state: 'end' })
 })
 
+test('no row is left out where another phone deletes some between two pages', async () => {
+  let rows = ['a', 'b', 'c', 'd', 'e']
+  const load = async (index: number): Promise<Reply> => {
+    const end = index * 2
+    return {
+      msg: 1,
+      data: { list: rows.slice(end - 2, end), hasNext: end < rows.length, total: rows.length },
+    }
+  }
+  const source = inTestPage(() => usePagedList(load))
+  await source.restart()
+  rows = ['b', 'c', 'd', 'e']
+  await source.next()
+  expect(source).toMatchObject({ list: rows, state: 'end', total: 4 })
+})
+
 test('a page that fails is asked for again, and what was loaded stays', async () => {
   const { calls, load } = slowServer()
   const source = inTestPage(() => usePagedList(load))

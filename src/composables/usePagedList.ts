@@ -64,6 +64,8 @@ export function usePagedList<T, Q extends object = object>(
   let page = 0
   /** How many rows came from the server; the list has others once its page has changed it. */
   let received = 0
+  /** How many rows the server had with the last page; 0 where it doesn't tell. */
+  let total = 0
   const reads = latestOnly()
   let busy = false
 
@@ -88,6 +90,8 @@ export function usePagedList<T, Q extends object = object>(
     }
     const found = pageOf(reply)
     page++
+    // Another phone has deleted some since the page before, and as many rows have moved up onto that.
+    if (!first && Number(found.total) < total) return readAgain('failed')
     show([...(first ? [] : source.list), ...(found.list ?? [])], found)
   }
 
@@ -115,10 +119,11 @@ export function usePagedList<T, Q extends object = object>(
     )
   }
 
-  function show(rows: T[], { total, hasNext }: Partial<PageReply<T>>) {
+  function show(rows: T[], { total: now = 0, hasNext }: Partial<PageReply<T>>) {
+    total = now
     source.list = [...new Map(rows.map(row => [key(row), row])).values()]
     received = source.list.length
-    source.total = total || source.list.length
+    source.total = now || source.list.length
     source.state = hasNext ? 'more' : source.list.length ? 'end' : 'empty'
   }
 

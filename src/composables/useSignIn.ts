@@ -4,6 +4,7 @@ import { isWriting } from '@/platform/leaving'
 import { pages, stackDepth, useShown } from '@/platform/pages'
 import { $auth, $cache, $navigate, $prompt } from '@/utils'
 import { dataOf, refuse } from '@/utils/reply'
+import { session } from '@/utils/session'
 import { SIGN_IN_PAGES } from '@/utils/sign-in'
 import { toBackHome } from './actions'
 
@@ -18,10 +19,13 @@ export function useSignIn() {
     if (!user?.id || !user.token) refuse('登录失败，请重试')
     $prompt.toast(text)
     $cache.set('phone', phone)
+    const isOthers = session.isOthers(user)
     await $auth.setUserInfo(user)
     // Whoever has left the page meanwhile stays where she is.
     await shown()
     const path = $cache.get<string>('jumpUrl')
+    // What somebody else had open, and was writing, is not this user's.
+    if (isOthers) return toBackHome()
     // A session may end while somebody writes: the pages below still have the text.
     if (isWriting()) {
       const below = pages.findLastIndex(page => !SIGN_IN_PAGES.test(page.path))

@@ -8,6 +8,8 @@ const KEY = 'userInfo'
 
 /** The one user record that the app holds. The `user` store module presents it to pages. */
 const state = shallowReactive<{ user: UserRecord | null }>({ user: null })
+/** Who was signed in last. The open pages may still be theirs. */
+let lastId: number | undefined
 
 const stored = () => $cache.get<UserRecord>(KEY) ?? null
 
@@ -18,9 +20,12 @@ export const session = {
   get hasLogin() {
     return !!state.user && state.user.id !== GUEST_ID
   },
+  /** Whether the open pages were another account's. */
+  isOthers: ({ id }: UserRecord) => lastId !== undefined && lastId !== id,
   hold(user: UserRecord | null) {
     const changed = state.user?.id !== user?.id
     state.user = user
+    if (session.hasLogin) lastId = user?.id
     if (changed) events.emit('user-changed', user)
   },
   /** Signs a user in: holds the record and keeps it for the next start. */

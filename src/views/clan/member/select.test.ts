@@ -62,7 +62,7 @@ test('keeps the last six texts that were answered, also those that found nobody'
   expect(view.text()).toContain('搜索结果（0条）')
   for (const text of ['丙', '丁', '戊', '己']) await search(text)
   expect(chips()).toEqual(['己', '戊', '丁', '丙', '无人', '甲'])
-  expect($cache.get('clan-search-history')).toEqual(chips())
+  expect($cache.get('clan-search-history-2')).toEqual(chips())
 
   await search('陈')
   expect(view.text()).toContain('搜索结果（300条，显示前1条）')

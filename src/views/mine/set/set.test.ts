@@ -1,10 +1,13 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
+import type { Component } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { api } from '@/api'
-import { $cache, $prompt } from '@/utils'
+import { $cache, $navigate, $prompt } from '@/utils'
+import { RequestError } from '@/utils/request'
 import { session } from '@/utils/session'
 import AlterPhone from './alter-phone.vue'
+import Logout from './logout.vue'
 import Settings from './set.vue'
 
 test('clearing the cache forgets what pages remember, and nothing else', async () => {
@@ -41,18 +44,47 @@ test('clearing the cache forgets what pages remember, and nothing else', async (
   expect(toast).toHaveBeenCalledExactlyOnceWith('清除缓存成功！')
 })
 
-test('the next sign-in begins with the new number', async () => {
+/** A page for an account whose server answers what is given, after a call that got no answer. */
+async function afterLoss(page: Component, typed: string[], button: string, answer: () => Promise<unknown>) {
   setActivePinia(createPinia())
   session.hold({ id: 2, token: 't', phone: '13700000001' })
-  vi.spyOn(api.user, 'changePhone').mockResolvedValue({ msg: 1, data: null })
+  for (const call of ['changePhone', 'logout'] as const)
+    vi.spyOn(api.user, call).mockRejectedValue(new RequestError('no answer'))
+  vi.spyOn(api.user, 'check2').mockImplementation(answer as typeof api.user.check2)
   vi.spyOn(api.user, 'check').mockRejectedValue(new Error('no answer'))
-  const view = mount(AlterPhone)
-  const typed = ['13700000001', '13700000002', '123456']
+  vi.spyOn(api.user, 'loginGuest').mockRejectedValue(new Error('no answer'))
+  vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })
+  const told: unknown[] = []
+  const view = mount(page, { global: { config: { errorHandler: error => void told.push(error) } } })
   for (const [i, input] of view.findAll('input').entries()) await input.setValue(typed[i])
   await view
     .findAll('button')
-    .find(button => button.text() === '确认修改')!
+    .find(one => one.text() === button)!
     .trigger('click')
   await flushPromises()
-  expect($cache.get('phone')).toBe('13700000002')
+  return { view, told }
+}
+
+test('a new number whose answer got lost is known by the account, and the next sign-in begins with it', async () => {
+  const typed = ['13700000001', '13700000002', '123456']
+  for (const phone of ['13700000001', '13700000002']) {
+    $cache.remove('phone')
+    const { view, told } = await afterLoss(AlterPhone, typed, '确认修改', async () => ({
+      msg: 1,
+      data: { id: 2, phone },
+    }))
+    const isChanged = phone === typed[1]
+    expect([view.text().includes('更换成功'), told.length]).toEqual([isChanged, isChanged ? 0 : 1])
+    expect($cache.get('phone')).toBe(isChanged ? phone : undefined)
+  }
+})
+
+test('an account that the server knows no more after a lost answer is closed', async () => {
+  const launch = vi.spyOn($navigate, 'launch').mockReturnValue()
+  const known = async () => ({ msg: 1, data: { id: 2 } })
+  expect((await afterLoss(Logout, ['123456'], '注销', known)).told).toHaveLength(1)
+  expect([launch.mock.calls.length, session.hasLogin]).toEqual([0, true])
+  const gone = () => Promise.reject(new RequestError('not signed in', 401))
+  expect((await afterLoss(Logout, ['123456'], '注销', gone)).told).toEqual([])
+  expect([launch.mock.calls.length, session.hasLogin]).toEqual([1, false])
 })

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { api } from '@/api'
 import type { DeliveredMessage } from '@/types/message'
+import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
 import { connect } from '@/utils/ws'
 import { isAfterPause } from './conversation'
@@ -122,4 +123,21 @@ test('messages of one minute stand under one time, whatever time zone the phone 
   }
   expect(said()).toEqual(['昨天', '早', '嗯', '吃了吗', '嗯'])
   expect(lines.value.map((_, i) => isAfterPause(lines.value, i))).toEqual([true, true, false, false, false])
+})
+
+test('what was said goes out also when its writer leaves while the connection still stands up', async () => {
+  const { page, send } = open()
+  void send('在路上了')
+  page.unmount()
+  await flushPromises()
+  expect(stored).toMatchObject([{ body: '在路上了' }])
+  expect(hub.state).toBe('Disconnected')
+
+  offline()
+  const toast = vi.spyOn($prompt, 'toast').mockReturnValue()
+  const second = open()
+  void second.send('到了')
+  second.page.unmount()
+  await flushPromises()
+  expect(toast).toHaveBeenCalledWith('刚才的消息没有发送成功')
 })

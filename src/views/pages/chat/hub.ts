@@ -1,9 +1,11 @@
 import type { HubConnection } from '@microsoft/signalr'
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { api } from '@/api'
+import { useUnsaved } from '@/platform/leaving'
 import { whenOnline } from '@/platform/lifecycle'
 import type { DeliveredMessage } from '@/types/message'
 import { latestOnly } from '@/utils/latest'
+import { $prompt } from '@/utils/prompt'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { connect } from '@/utils/ws'
@@ -29,11 +31,14 @@ export function useConversation(otherId: number, onBack: () => unknown) {
   let next: ReturnType<typeof setTimeout> | undefined
   let isFirst = true
   let left = false
+  /** How many lines are on their way. They go out also when their writer has left. */
+  let delivering = 0
   let written = 0
   /** How far the server's clock, read in the phone's time zone, is ahead. Unknown until a new message tells it. */
   let ahead: number | undefined
 
   function receive(message: DeliveredMessage) {
+    if (left) return
     // The hub serves every chat of the user.
     if (message.senderId && message.senderId !== otherId) return
     const line = lineOf(message)
@@ -63,9 +68,10 @@ export function useConversation(otherId: number, onBack: () => unknown) {
 
   async function open(isLatest: () => boolean) {
     const connection = await connect('/chathub').catch(() => undefined)
-    if (left || !isLatest()) return connection?.stop()
+    if (!isLatest()) return connection?.stop()
     if (!connection) return tryLater()
     hub = connection
+    if (left) return
     connection.on('message', receive)
     connection.onreconnected(catchUp)
     connection.onclose(() => hub === connection && tryLater())
@@ -75,7 +81,7 @@ export function useConversation(otherId: number, onBack: () => unknown) {
   function tryLater() {
     isFirst = false
     // Whoever was signed out gets none before the page is seen again.
-    if (session.hasLogin) next = setTimeout(begin, PAUSE)
+    if (session.hasLogin && !left) next = setTimeout(begin, PAUSE)
   }
 
   /** Connects at once, whatever became of earlier attempts. */
@@ -107,6 +113,7 @@ export function useConversation(otherId: number, onBack: () => unknown) {
     (lines.value = lines.value.map(line => (line.key === key ? { ...line, failed } : line)))
 
   async function deliver({ key, body, after = 0 }: Line) {
+    delivering++
     try {
       if (!isConnected() && !attempt) begin()
       while (attempt) await attempt
@@ -114,9 +121,13 @@ export function useConversation(otherId: number, onBack: () => unknown) {
       await hub.invoke('send', { to: otherId, body })
       change(key, false)
     } catch {
+      if (left) $prompt.toast('刚才的消息没有发送成功')
       return void change(key, true)
+    } finally {
+      delivering--
+      if (left) end()
     }
-    if (ahead !== undefined || !(await readHistory())) return
+    if (left || ahead !== undefined || !(await readHistory())) return
     const stored = lines.value.find(({ id = 0, isMine }) => isMine && id > after)
     if (stored) ahead = stored.timestamp - seconds()
   }
@@ -145,10 +156,12 @@ export function useConversation(otherId: number, onBack: () => unknown) {
 
   // Whatever connection there was belongs to the network of before.
   onScopeDispose(whenOnline(begin))
+  const end = () => delivering || stop()
   onScopeDispose(() => {
     left = true
-    stop()
+    end()
   })
+  useUnsaved(() => lines.value.some(({ failed }) => failed))
 
   return { lines, history, readHistory, start, send, retry }
 }
