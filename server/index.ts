@@ -46,6 +46,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
           const call = await readCall(request, url, values, { db, uploads, log, sender })
           if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
           const reply = await (formKey ? takeOnce(operation, call, path, formKey) : operation(call))
+          for (const follow of call.afterwards) follow()
           return reply instanceof Response ? reply : json(reply)
         })
       } catch (error) {

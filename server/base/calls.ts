@@ -62,5 +62,6 @@ export async function readCall(
     projectId: Number(request.headers.get('projectid')) || 0,
     clanId: Number(request.headers.get('clanid')) || 0,
     made: [],
+    afterwards: [],
   }
 }

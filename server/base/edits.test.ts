@@ -22,12 +22,15 @@ const labels: Labels<Record<string, unknown>> = {
   options: { audience: '谁可以看', isOpen: '公开' },
 }
 
-/** What an operation reads of a form that comes back while the record says `now`. */
-function save(body: object, now?: object, userId = ANNA) {
-  const call = { db, body, user: { id: userId }, ...valuesOf({ place: '7', ...body }) } as unknown as Call
+/** What an operation reads of a form that comes back while the record says `now`, and may refuse after that. */
+function save(body: object, now?: object, userId = ANNA, isRefused = false) {
+  const afterwards: Call['afterwards'] = []
+  const values = valuesOf({ place: '7', ...body })
+  const call = { db, body, user: { id: userId }, afterwards, ...values } as unknown as Call
   const { input, body: record, text } = rebased(call, now, labels)
   expect(input).toEqual({ ...Object(record), place: '7' })
   expect(text('original')).toBe('')
+  if (!isRefused) for (const follow of afterwards) follow()
   return record
 }
 
@@ -139,6 +142,15 @@ test('who got no answer goes on from what she has saved, and nobody else does', 
   expect(save({ ...mine, name: '丙' }, now)).toEqual({ name: '丙', text: '新' })
   expect(save(mine, { name: '丙', text: '新' })).toEqual({ name: '甲', text: '新' })
   expect(save(phone, now)).toEqual(now)
+})
+
+test('nobody is warned of her own words, whatever was refused after them', () => {
+  const form = withOriginal({ name: '甲', text: '旧' })
+  save({ ...form, name: '乙' }, { name: '甲', text: '旧' })
+  const now = { name: '乙', text: '新' }
+  expect(() => save({ ...form, name: '丙', text: '我' }, now)).toThrow(/^简介（现为“新”）刚被/)
+  save({ ...form, name: '' }, now, ANNA, true)
+  expect(save({ ...form, name: '丁' }, now)).toEqual({ name: '丁', text: '新' })
 })
 
 test('who got no answer may change or take back also what was stored without the space around it', () => {

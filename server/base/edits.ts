@@ -69,13 +69,14 @@ export const openedWith = (original: string): Fields => Object(sentJson(original
 /** What answers say, by their labels. */
 type Answers = Record<string, unknown[]>
 
-/** What somebody has sent last from a form, and the answers of others that she was warned of then. */
+/** What somebody has saved last from a form, and the answers of others that she was warned of since. */
 interface Attempt extends Row {
   userId: number
   /** The copy that the form was opened with. */
   original: string
   time: number
-  sent: Fields
+  /** Missing while every try was refused. */
+  saved?: Fields
   warned: Answers
 }
 const attempts = table<Attempt>('editAttempts')
@@ -84,18 +85,26 @@ const HOUR = 3_600_000
 
 /** Refuses a deed once, for a reason that whoever tries again knows by then. */
 export const refuseOnce = (call: Call, deed: string, reason: string) =>
-  attempt(call, deed, {}, { [reason]: [true] }, '')
+  attempt(call, deed, { [reason]: [true] }, '')
 
-function attempt({ db, user }: Call, original: string, sent: Fields, reasons: Answers, warning: string) {
+/** The record may take in the very lists that were sent, and change them later. */
+const copyOf = <T>(sent: T): T => JSON.parse(JSON.stringify(sent))
+
+function attempt({ db, user }: Call, original: string, reasons: Answers, warning: string) {
   const isSame = (row: Attempt) => row.userId === user.id && row.original === original
-  const warned = db(attempts).find(isSame)?.warned ?? {}
+  const { warned = {}, saved } = db(attempts).find(isSame) ?? {}
   const news = Object.entries(reasons).filter(([label, reason]) => !same(warned[label], reason))
   const time = Date.now()
   db(attempts).remove(row => isSame(row) || row.time < time - HOUR)
-  // The record may take in the very lists that were sent, and change them later.
-  const copy = JSON.parse(JSON.stringify({ sent, warned: { ...warned, ...reasons } }))
-  db(attempts).add({ userId: user.id, original, time, ...copy })
+  const row = db(attempts).add({
+    userId: user.id,
+    original,
+    time,
+    saved,
+    warned: { ...warned, ...copyOf(reasons) },
+  })
   if (news.length) refuse(news.map(describe).join('、') + warning)
+  return row
 }
 
 function takeChanges(
@@ -109,7 +118,9 @@ function takeChanges(
   const last = call.db(attempts).find(row => row.userId === call.user.id && row.original === original)
   const taken: Answers = {}
   const merged = merge(sent, knownTo(openedWith(original), last, now), now, labels, taken)
-  attempt(call, original, sent, taken, warning)
+  const saved = copyOf(sent)
+  const row = attempt(call, original, taken, warning)
+  call.afterwards.push(() => Object.assign(row, { saved }))
   return merged
 }
 
@@ -118,11 +129,12 @@ function takeChanges(
  * says now, is its own.
  */
 function knownTo(opened: Fields, last: Attempt | undefined, now: Fields): Fields {
-  if (!last) return opened
-  const present = asSent(now, last.sent)
-  const keys = Object.keys({ ...opened, ...last.sent })
-  const saved = keys.filter(key => sameExactly(trimmed(last.sent[key]), trimmed(present[key])))
-  return { ...opened, ...Object.fromEntries(saved.map(key => [key, present[key]])) }
+  const saved = last?.saved
+  if (!saved) return opened
+  const present = asSent(now, saved)
+  const keys = Object.keys({ ...opened, ...saved })
+  const own = keys.filter(key => sameExactly(trimmed(saved[key]), trimmed(present[key])))
+  return { ...opened, ...Object.fromEntries(own.map(key => [key, present[key]])) }
 }
 
 /** Most operations store a text without the space around it. */

@@ -48,6 +48,8 @@ export interface Call extends Values {
   clanId: number
   /** The records that the call has made. An operation that raises one instead, such as a line of the cart, adds it here. */
   made: Made[]
+  /** What follows once the call was carried out; nothing when it was refused. */
+  afterwards: (() => void)[]
 }
 
 /** A record by the name of its table. */
