@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { people } from '../server/sample/people'
 import { gone, press, useApp, USER } from './app'
 
 const app = useApp()
@@ -25,8 +26,8 @@ async function askForCode(page: Page, phone: string) {
   await type(page, '请输入验证码', await sentCode(page, phone))
 }
 
-async function signIn(page: Page) {
-  await type(page, '请输入您的手机号', USER.phone)
+async function signIn(page: Page, phone = USER.phone) {
+  await type(page, '请输入您的手机号', phone)
   await type(page, '密码由6-12位字符组成', USER.password)
   await agree(page)
   await press(page, /^登录$/)
@@ -149,4 +150,33 @@ test('a page that needs a sign-in opens none in place of an article that is bein
   await expect.poll(() => title.inputValue()).toBe('清明祭祖记')
   await press(page, '预览')
   await expect.poll(() => address(page)).toBe('/content/article-preview')
+})
+
+test('a comment outlives its writer’s session and a lost answer, and is there once; somebody else begins at home', async () => {
+  const page = await app.openSignedIn('/content/details?id=1')
+  const line = page.getByRole('textbox').last()
+  const write = async (text: string) => {
+    await press(page, '良言一句三冬暖~')
+    await line.fill(text)
+    await endSession(page)
+    app.allowError('not signed in')
+    await press(page, '确定')
+    await heard(page, '登录已失效，请重新登录')
+    await press(page, '确定')
+    await press(page, '确定登录')
+  }
+  await write('说到心里去了')
+  await signIn(page)
+  await expect.poll(() => line.inputValue()).toBe('说到心里去了')
+  await app.loseAnswer(page, '**/content/reply?*')
+  await press(page, '确定')
+  await heard(page, '网络异常，请稍后重试')
+  await press(page, '确定')
+  const floors = page.locator('.reply-thread').getByText('说到心里去了')
+  await floors.first().waitFor()
+  expect(await floors.count()).toBe(1)
+
+  await write('还有一句')
+  await signIn(page, people.linXiuying.phone)
+  await expect.poll(() => address(page)).toMatch(/^\/pages\/(index|mobrin)\/index/)
 })

@@ -5,6 +5,7 @@ import {
   type BrowserContextOptions,
   type Locator,
   type Page,
+  type Route,
 } from 'playwright-core'
 import { preview, type PreviewServer } from 'vite'
 import { afterAll, afterEach, beforeAll, expect } from 'vitest'
@@ -65,6 +66,8 @@ export interface App {
   openSignedIn(path?: string, phone?: string): Promise<Page>
   /** Ends the app on a phone, and starts it again at a page. */
   restart(page: Page, path: string): Promise<void>
+  /** The server carries out the next call whose address matches, but its answer gets lost. */
+  loseAnswer(page: Page, address: string): Promise<unknown>
   /** A line that the app may write to the console as an error in this test. */
   allowError(text: string | RegExp): void
 }
@@ -165,6 +168,14 @@ export function useApp(): App {
     async restart(page, path) {
       await page.goto('about:blank')
       await page.goto(`${app.url}/#${path}`)
+    },
+    loseAnswer(page, address) {
+      app.allowError(/net::ERR_FAILED|no answer/)
+      const lose = async (route: Route) => {
+        await route.fetch()
+        await route.abort()
+      }
+      return page.route(address, lose, { times: 1 })
     },
     allowError: text => void allowed.push(text),
   }

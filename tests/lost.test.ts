@@ -1,0 +1,70 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { gone, press, useApp } from './app'
+
+/** What happens when the server has done something and nobody hears its answer. */
+
+const app = useApp()
+const unheard = (page: Page) => page.getByText('网络异常，请稍后重试').waitFor()
+
+test('a post that got no answer and then one character more is published once, as it was written last', async () => {
+  const page = await app.openSignedIn('/content/post-publish?publishType=1&projectId=1')
+  const text = page.getByRole('textbox').first()
+  await text.fill('明早八点祠堂集合')
+  await app.loseAnswer(page, '**/content/add*')
+  await press(page, '确认发布')
+  await unheard(page)
+  await text.fill('明早八点祠堂集合！')
+  await press(page, '确认发布')
+  await page.getByText('发表成功!').waitFor()
+  await app.restart(page, '/clan/index?id=1')
+  const posts = page.locator('.h-content-card', { hasText: '明早八点祠堂集合' })
+  await posts.getByText('明早八点祠堂集合！').waitFor()
+  expect(await posts.count()).toBe(1)
+})
+
+test('what went into the cart unheard and was taken out again goes in again, once', async () => {
+  const page = await app.openSignedIn('/mall/goodsDetails?id=34')
+  const add = async () => {
+    await page.getByRole('dialog').getByRole('button', { name: '加入购物车' }).click()
+  }
+  const line = (phone: Page) => phone.locator('.lines > *', { hasText: '端砚' })
+  await press(page, '加入购物车')
+  await app.loseAnswer(page, '**/shopCart/add*')
+  await add()
+  await unheard(page)
+
+  // On another phone, while the form still stands.
+  const other = await app.openSignedIn('/mall/cart')
+  await line(other).waitFor()
+  await press(other, '管理')
+  await press(other, '删除')
+  await press(other, '确定')
+  await gone(line(other))
+
+  await add()
+  await page.getByText('加入购物车成功').waitFor()
+  await app.restart(other, '/mall/cart')
+  await expect.poll(() => line(other).getByLabel('数量').inputValue()).toBe('1')
+})
+
+test('a tick that got no answer needs one more tap, also where the cart cannot be read anew', async () => {
+  const page = await app.openSignedIn('/mall/cart')
+  const tick = page.getByRole('checkbox').first()
+  await tick.waitFor()
+  const before = await tick.getAttribute('aria-checked')
+  const after = String(before !== 'true')
+
+  await app.loseAnswer(page, '**/shopCart/selectShopCart')
+  let isDown = false
+  await page.route('**/shopCart/list', route => (isDown ? route.abort() : route.continue()))
+  page.on('request', request => (isDown ||= request.url().includes('selectShopCart')))
+  await tick.click()
+  await unheard(page)
+  expect(await tick.getAttribute('aria-checked')).toBe(before)
+  isDown = false
+  await tick.click()
+  await expect.poll(() => tick.getAttribute('aria-checked')).toBe(after)
+  await app.restart(page, '/mall/cart')
+  await expect.poll(() => tick.getAttribute('aria-checked')).toBe(after)
+})
