@@ -174,7 +174,7 @@ test('a comment outlives its writer’s session and a lost answer, and is there 
   await press(page, '确定')
   const floors = page.locator('.reply-thread').getByText('说到心里去了')
   await floors.first().waitFor()
-  expect(await floors.count()).toBe(1)
+  await expect.poll(() => floors.count()).toBe(1)
 
   await write('还有一句')
   await signIn(page, people.linXiuying.phone)

@@ -20,7 +20,7 @@ test('a post that got no answer and then one character more is published once, a
   await app.restart(page, '/clan/index?id=1')
   const posts = page.locator('.h-content-card', { hasText: '明早八点祠堂集合' })
   await posts.getByText('明早八点祠堂集合！').waitFor()
-  expect(await posts.count()).toBe(1)
+  await expect.poll(() => posts.count()).toBe(1)
 })
 
 test('what went into the cart unheard and was taken out again goes in again, once', async () => {
@@ -61,7 +61,7 @@ test('a tick that got no answer needs one more tap, also where the cart cannot b
   page.on('request', request => (isDown ||= request.url().includes('selectShopCart')))
   await tick.click()
   await unheard(page)
-  expect(await tick.getAttribute('aria-checked')).toBe(before)
+  await expect.poll(() => tick.getAttribute('aria-checked')).toBe(before)
   isDown = false
   await tick.click()
   await expect.poll(() => tick.getAttribute('aria-checked')).toBe(after)
