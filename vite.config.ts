@@ -19,9 +19,10 @@ const setupOnly: Plugin = {
 export default defineConfig({
   plugins: [setupOnly, vue(), vantControls(), iconFont, localServer()],
   resolve: { alias: { '@': folder('./src'), '@server': folder('./server') } },
-  css: { postcss: { plugins: lengths } },
+  css: { postcss: { plugins: [lengths] } },
   build: {
-    target: 'es2022',
+    // Android's web view of the end of 2020.
+    target: 'chrome87',
     license: { fileName: 'licenses.md' },
     rolldownOptions: {
       output: { codeSplitting: { groups: chunks } },

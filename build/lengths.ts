@@ -1,12 +1,13 @@
-import type { Plugin as PostcssPlugin } from 'postcss'
-import pxToViewport from 'postcss-px-to-viewport-8-plugin'
+import type { Plugin } from 'postcss'
+import { rpx } from '../src/utils/rpx.ts'
 
 /**
- * Vant's lengths grow with the app's column as the app's own do, all but hairlines, and no text becomes smaller than
- * 12 px, and no button lower than 44 px, however narrow the screen is.
+ * Layout lengths are written in rpx: 750 of them span the app's column, however wide the window is. Vant's lengths grow
+ * with it as the app's own do, all but hairlines, and no text becomes smaller than 12 px, and no button lower than 44 px,
+ * however narrow the screen is.
  */
-const legibleSizes: PostcssPlugin = {
-  postcssPlugin: 'legible-sizes',
+export const lengths: Plugin = {
+  postcssPlugin: 'lengths',
   Once(root) {
     const isVant = root.source?.input.file?.includes('/node_modules/vant/')
     root.walkDecls(decl => {
@@ -18,20 +19,7 @@ const legibleSizes: PostcssPlugin = {
       // What is just high enough for a finger on a usual phone.
       if (/^(min-)?(height|width)$/.test(decl.prop))
         decl.value = decl.value.replace(/^((?:8[89]|9\d|10[0-4])rpx)$/, 'max(44px, $1)')
+      decl.value = decl.value.replace(/(?<![\w.#-])-?(\d*\.)?\d+rpx\b/g, rpx)
     })
   },
 }
-
-/** Layout lengths are written in rpx: 750 of them span the app's column, however wide the window is. */
-export const lengths = [
-  legibleSizes,
-  pxToViewport({
-    unitToConvert: 'rpx',
-    viewportWidth: 750,
-    viewportUnit: 'cqw',
-    fontViewportUnit: 'cqw',
-    unitPrecision: 4,
-    // Also those in keyframes and container queries.
-    mediaQuery: true,
-  }),
-]

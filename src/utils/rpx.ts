@@ -4,7 +4,7 @@
  */
 export function rpx(length: number | string): string {
   const number = /^(-?[\d.]+)(rpx)?$/.exec(String(length))?.[1]
-  return number ? `${+(Number(number) / 7.5).toFixed(4)}cqw` : String(length)
+  return number ? `calc(${number} * var(--rpx))` : String(length)
 }
 
 /** For a picture in a text: at most as wide as the column, and never enlarged. It keeps its room while it loads. */
