@@ -5,6 +5,7 @@ import { useUnsavedForm } from '@/composables/useUnsavedForm'
 import { useLayer } from '@/platform/leaving'
 import type { VillageCorrection } from '@/types/village'
 import { $auth, $prompt } from '@/utils'
+import { newForm } from '@/utils/newForm'
 import { dataOf } from '@/utils/reply'
 import { NO_ANSWER, signedOutReply } from '@/utils/request'
 
@@ -17,7 +18,7 @@ export function useProposal() {
 
   async function begin(villageId: number) {
     await $auth.check()
-    const mine = { villageId, images: [] }
+    const mine = newForm({ villageId, images: [] })
     proposal.value = mine
     const asked = proposal.value
     isLoading.value = true
@@ -25,7 +26,8 @@ export function useProposal() {
     if (proposal.value !== asked) return
     isLoading.value = false
     // What was never given pictures may come without a list of them.
-    proposal.value = reply?.msg === 1 ? { ...reply.data, images: reply.data.images ?? [] } : undefined
+    proposal.value =
+      reply?.msg === 1 ? { ...mine, ...reply.data, images: reply.data.images ?? [] } : undefined
     typed.begin()
     if (reply?.msg !== 1) $prompt.toast(reply?.msbox || NO_ANSWER)
   }
