@@ -27,7 +27,7 @@ async function relative(page: Page, projectId: string) {
   }
 }
 
-test('a family is founded, closed, joined and corrected, and its log tells so', async () => {
+async function foundFamily() {
   const page = await app.openSignedIn('/clan/admin/project-edit')
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 24.51, longitude: 117.65 })
@@ -36,6 +36,23 @@ test('a family is founded, closed, joined and corrected, and its log tells so', 
   await page.getByLabel('家族名称').fill('荥阳郑氏')
   await page.getByLabel('姓氏').fill('郑')
   await page.getByLabel('始迁祖名').fill('怀德')
+  return page
+}
+
+test('who corrects a family that was founded unheard is told of it, and founds another by one more tap alone', async () => {
+  const page = await foundFamily()
+  await app.loseAnswer(page, '**/project/v2/add-or-edit*')
+  await press(page, '立即创建')
+  await page.getByText('网络异常，请稍后重试').waitFor()
+  await page.getByLabel('始迁祖名').fill('怀仁')
+  await press(page, '立即创建')
+  await page.getByText('之前的提交已经成功，再点一次将重新提交').waitFor()
+  await press(page, '立即创建')
+  await card(page, '郑怀仁').waitFor()
+})
+
+test('a family is founded, closed, joined and corrected, and its log tells so', async () => {
+  const page = await foundFamily()
   await page.getByRole('button', { name: '立即创建' }).dblclick()
 
   await press(page, '知道了')

@@ -95,7 +95,7 @@ test('a relative who may not see the family adds a son with his portrait and dat
   await expect.poll(() => page.getByPlaceholder('请输入享年').inputValue()).toBe('3')
 
   // While the server is silent, whoever wants to leave is asked, and can answer.
-  const answer = await silence(page, '**/member/save')
+  const answer = await silence(page, '**/member/save*')
   await page.getByRole('button', { name: '保存信息' }).click()
   await page.getByText('提交中').waitFor()
   await page.evaluate(() => history.back())

@@ -65,28 +65,18 @@ test('a child is added, moved, corrected, found, read about and deleted', async 
   expect(await memberCount(page)).toBe(before)
 })
 
-test('a child whose answer was lost is there once after the next tap', async () => {
+test('a child whose answer was lost is there once after the next tap, also where nothing was typed', async () => {
   const page = await app.openSignedIn('/clan/tree/index?projectId=1')
   const before = await memberCount(page)
-  const card = page.locator('.tree-person', { hasText: '陈晓辉' })
-  await card.click()
+  await page.locator('.tree-person', { hasText: '陈晓辉' }).click()
   await press(page, '添加儿子')
-  await page.getByLabel('名', { exact: true }).fill('子安')
 
-  app.allowError(/net::ERR_FAILED|no answer/)
-  await page.route(
-    '**/clan-member/save/**',
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await app.loseAnswer(page, '**/clan-member/save/**')
   await press(page, '保存信息')
   await page.getByText('网络异常，请稍后重试').waitFor()
   expect(await memberCount(page)).toBe(before + 1)
   await press(page, '保存信息')
-  await page.locator('.tree-person', { hasText: '陈子安' }).waitFor()
+  await page.getByText('保存成功').waitFor()
   expect(await memberCount(page)).toBe(before + 1)
 })
 

@@ -1,6 +1,7 @@
 import type { ApiReply, FamilyScope, Id, PageReply } from '@/types/common'
 import type { CoManager, PeopleQuery } from '@/types/project'
 import type { UserCard } from '@/types/user'
+import type { Keyed } from '@/utils/newForm'
 import { caller } from '@/utils/request'
 
 export interface Replies {
@@ -22,7 +23,8 @@ export default {
   /** The user who has the phone, if anybody has. */
   search: (family: FamilyScope, phone: string) =>
     call('GET /project-admin/search/:phone', { phone }, null, family),
-  add: (family: FamilyScope, userId: Id) => call('GET /project-admin/add/:userId', { userId }, null, family),
+  add: (family: FamilyScope, userId: Id, form?: Keyed) =>
+    call('GET /project-admin/add/:userId', { userId, ...form }, null, family),
   get: (id: Id) => call('GET /project-admin/get/:id', { id }),
   /** -1 bars a co-manager, 0 lets them in again. Collaborators have a 1 for that. */
   status: (id: Id, status: CoManager['status']) => call('GET /project-admin/set-status', { id, status }),

@@ -16,7 +16,7 @@ export function useHelperActions() {
   const leave = useLeave()
 
   const [act, busy] = useSending(
-    async (question: string, send: () => Promise<ApiReply>, done: string, after: () => unknown) => {
+    async (question: string, send: () => Promise<ApiReply | void>, done: string, after: () => unknown) => {
       if (question && !(await $prompt.modal(question)).confirm) return
       dataOf(await send())
       $prompt.toast(done)
