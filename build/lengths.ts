@@ -15,7 +15,11 @@ export const lengths: Plugin = {
         decl.value = decl.value.replace(/(?<![\w.#-])(\d*\.?\d+)px/g, (length, px) =>
           px > 1 ? `${px * 2}rpx` : length,
         )
-      if (/font-size/.test(decl.prop)) decl.value = decl.value.replace(/^([\d.]+rpx)$/, 'max(12px, $1)')
+      if (/font-size/.test(decl.prop))
+        decl.value = decl.value.replace(
+          /^(calc\()?([\d.]+rpx)(?=$| \/ var\(--letters\)\)$)/,
+          '$1max(12px, $2)',
+        )
       // What is just high enough for a finger on a usual phone.
       if (/^(min-)?(height|width)$/.test(decl.prop))
         decl.value = decl.value.replace(/^((?:8[89]|9\d|10[0-4])rpx)$/, 'max(44px, $1)')

@@ -4,6 +4,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { watchApp } from './platform/lifecycle'
 import { tellShownPage } from './platform/pages'
+import { watchLetters } from './platform/size'
 import { dropStrayTaps } from './platform/taps'
 import { leavePage, router } from './router'
 import { useMessageStore } from './store/modules/message'
@@ -46,5 +47,6 @@ watchApp({
   },
 })
 dropStrayTaps()
+watchLetters()
 app.use(router)
 app.mount('#app')

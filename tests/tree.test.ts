@@ -107,3 +107,21 @@ test('a correction opens again as it was proposed', async () => {
   await press(page, '提交纠正')
   await page.getByText('确定要重新提交纠错申请吗?').waitFor()
 })
+
+test('names stay on one line of their cards when the phone enlarges letters', async () => {
+  const page = await app.openSignedIn('/clan/tree/index?projectId=1')
+  const height = (text: string) =>
+    page.getByText(text, { exact: true }).evaluate(element => {
+      const letters = document.createRange()
+      letters.selectNodeContents(element)
+      return Math.round(letters.getBoundingClientRect().height)
+    })
+  const [button, name] = [await height('搜索'), await height('陈晓辉')]
+
+  const phone = await page.context().newCDPSession(page)
+  const screen = { width: 375, height: 812, deviceScaleFactor: 1, mobile: true }
+  await phone.send('Emulation.setDeviceMetricsOverride', screen)
+  await page.addStyleTag({ content: 'body { text-size-adjust: 160% !important }' })
+  await expect.poll(() => height('搜索')).toBeGreaterThan(button * 1.4)
+  await expect.poll(() => height('陈晓辉')).toBe(name)
+})

@@ -8,3 +8,19 @@ export function watchSize(element: Element, tell: () => void): () => void {
   observer.observe(element)
   return () => observer.disconnect()
 }
+
+/**
+ * Phones enlarge all letters for whoever asks them to. `--letters` tells how much: where a drawing leaves no room for it, its
+ * letters are divided by that.
+ */
+export function watchLetters() {
+  const letter = document.createElement('i')
+  letter.style.cssText = 'position: fixed; top: 0; visibility: hidden; font-size: 100px; line-height: 1'
+  letter.ariaHidden = 'true'
+  letter.textContent = '一'
+  document.body.append(letter)
+  watchSize(letter, () => {
+    const scale = letter.offsetHeight / 100 || 1
+    document.documentElement.style.setProperty('--letters', String(scale))
+  })
+}
