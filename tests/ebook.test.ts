@@ -58,6 +58,18 @@ test('a book is found, kept, read on at the same line, and bought where its paid
   await page.getByRole('button', { name: '分享好书' }).waitFor()
 })
 
+test('the shelf begins with the book that was just closed', async () => {
+  const page = await app.openSignedIn('/ebook/shelf')
+  await page.route('**/book/v2/history', async route => {
+    await new Promise(resolve => setTimeout(resolve, 500))
+    await route.continue()
+  })
+  await press(page, /^三字经/)
+  await page.getByRole('heading', { name: '第四章' }).waitFor()
+  await page.goBack()
+  await page.getByRole('button', { name: /^三字经.*继续阅读/ }).waitFor()
+})
+
 test('the web reader has its book bought in the app, and shows it then', async () => {
   const page = await app.openSignedIn('/ebook/index')
   await press(page, '阅读古文名篇')

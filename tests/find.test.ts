@@ -27,6 +27,13 @@ test('a lesson’s video plays on with the next one, is liked, kept and discusse
   await expect.poll(() => running(page)).toEqual(['1'])
   await expect.poll(() => page.locator('video').count()).toBeLessThanOrEqual(3)
 
+  const opened = page.url().split('?')[1]
+  await item.getByRole('button', { name: '分享' }).click()
+  const link = page.getByRole('textbox', { name: '分享链接' })
+  await expect.poll(() => link.inputValue()).toMatch(/\/find\/video-app\?id=\d+/)
+  await expect.poll(() => link.inputValue()).not.toContain(opened)
+  await page.goBack()
+
   const marks = ['点赞', '收藏'].map(name => item.getByRole('button', { name }))
   for (const mark of marks) {
     await mark.click()

@@ -10,6 +10,9 @@ test.each([
   ['忘了密码', '忘记密码怎么办？'],
   ['优惠券怎么用？', '优惠券怎么用？'],
   ['我的收藏在哪', '在哪里看我的收藏？'],
+  ['怎么删除族员', '怎样删除族员？'],
+  ['怎么注销账号', '怎样注销账号？'],
+  ['怎么加配偶', '怎样添加配偶？'],
   ['今天天气怎么样', undefined],
 ])('“%s” is answered by what it is about', async (asked, title) => {
   expect((await api.question.questionSearch(asked)).data?.title).toBe(title)
@@ -17,7 +20,7 @@ test.each([
 
 test('answers lead to pages that have no other way in', async () => {
   const sets = []
-  for (let i = 0; i < 4; i++) sets.push((await api.question.getList(true)).data!)
+  for (let i = 0; i < 5; i++) sets.push((await api.question.getList(true)).data!)
   const links = sets
     .flat()
     .flatMap(({ content }) => [...content.matchAll(/href="(.+?)"/g)].map(([, path]) => path!))

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { api } from '@/api'
 import { useSending } from '@/composables/useSending'
 import type { SharePayload } from '@/composables/useShare'
-import type { EbookRecord } from '@/types/ebook'
+import type { EbookRecord, ReadingPosition } from '@/types/ebook'
 import { $auth, $navigate, $prompt } from '@/utils'
 import { dataOf } from '@/utils/reply'
 
@@ -13,6 +13,19 @@ export const readerOf = ({ id, name, bookType }: Pick<EbookRecord, 'id' | 'name'
   bookType === WEB_READER
     ? `/ebook/book/book?id=${id}&name=${encodeURIComponent(name)}`
     : `/ebook/details?id=${id}`
+
+/** The place in the book that was closed last, on its way to the server. */
+let keeping: Promise<unknown> = Promise.resolve()
+
+/** Keeps where the user stands in a book. */
+export function keepPlace(place: ReadingPosition) {
+  const sent = api.book.history(place)
+  keeping = sent.catch(() => {})
+  return sent
+}
+
+/** What tells how far the user has read is right once this has settled. */
+export const placeKept = () => keeping
 
 export async function toShelf() {
   await $auth.check()
