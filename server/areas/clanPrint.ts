@@ -19,6 +19,7 @@ import {
   ok,
   refuse,
   sentRecords,
+  stillOpen,
   type Call,
   type Operations,
 } from '../base/operations'
@@ -365,11 +366,11 @@ export default {
     return ok()
   }),
   'GET /clan-print/v3/sample/favorite/list': forUsers(call => {
-    const kept = call.db(favourites).where(({ userId }) => userId === call.user.id)
+    const marks = call.db(favourites).where(({ userId }) => userId === call.user.id)
+    const kept = stillOpen(marks, ({ editionId }) => openEdition(call, editionId).edition)
     return ok(
-      kept.flatMap(({ editionId }): FavoriteBook[] => {
-        const edition = call.db(editions).get(editionId)
-        if (!edition || statusOf(edition) < EditionStatus.made) return []
+      kept.flatMap((edition): FavoriteBook[] => {
+        if (statusOf(edition) < EditionStatus.made) return []
         const { id, header, volume, hall, editor, pageCount: pages, format }: BookRow = row(call, edition)
         return [
           { id, projectId: edition.plan.projectId, header, volume, hall, editor, pageCount: pages, format },

@@ -2,7 +2,7 @@ import type { Replies } from '@/api/clanMember'
 import { ReviewStatus } from '@/types/common'
 import type { CorrectionMessage, CorrectionReview, CorrectionRow } from '@/types/member'
 import { faceOf } from '../base/accounts'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../family/access'
 import { isNews, needUnchanged, requestOf } from '../family/corrections'
@@ -67,6 +67,7 @@ function ownMessages(call: Call) {
     const hasRead = isNews(correction) ? 0 : 1
     const member = db(members).get(memberId)!
     const lineage = db(lineages).get(member.clanId)
+    const isOpen = !!unlessRefused(() => openMember(call, memberId))
     correction.seenStatus = status
     return {
       id,
@@ -80,7 +81,7 @@ function ownMessages(call: Call) {
       projectId: lineage?.projectId ?? 0,
       clanId: member.clanId,
       clanName: lineage?.name ?? '',
-      memberName: fullName(member),
+      memberName: isOpen ? fullName(member) : '族员',
       isWife: member.isWife,
       husbandId: member.husbandId,
     }

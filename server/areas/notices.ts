@@ -2,14 +2,14 @@ import type { Replies } from '@/api/user'
 import { MessageType, type MessageCount, type MessageRecord } from '@/types/message'
 import { accounts } from '../base/accounts'
 import { notices, notify, type Notice, writeReminders } from '../base/notify'
-import { forUsers, ok, paged, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, paged, unlessRefused, type Call, type Operations } from '../base/operations'
 import { seedOnce } from '../base/records'
 import { friendlyTime } from '../base/time'
 import { correctionNotice, decidedUnseen } from '../family/corrections'
 import { corrections } from '../family/records'
 import { forgetWithFamily } from '../family/removal'
 import { people } from '../sample/people'
-import { contents, likes, replies } from './content/records'
+import { contents, likes, openItem, replies } from './content/records'
 
 const TYPES = 10
 
@@ -67,12 +67,14 @@ function belongs(type: number, listed: number) {
 const isRead = (type: number, listed: number) =>
   belongs(type, listed) && (listed !== 0 || (type !== MessageType.like && type !== MessageType.correction))
 
-function record({ db }: Call, notice: Notice): MessageRecord {
+function record(call: Call, notice: Notice): MessageRecord {
+  const { db } = call
   const { id, type, title, content, createTime, page, bill, projectId, clanId } = notice
   const actor = db(accounts).get(notice.operateId)
   const operate = actor && { nickName: actor.nickName, photo: actor.photo }
   const correction = type === MessageType.correction ? db(corrections).get(bill) : undefined
-  const item = type === MessageType.comment || type === MessageType.like ? db(contents).get(bill) : undefined
+  const isAnswer = type === MessageType.comment || type === MessageType.like
+  const item = isAnswer ? unlessRefused(() => openItem(call, bill ?? 0)) : undefined
   return {
     id,
     type,

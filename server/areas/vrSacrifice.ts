@@ -1,11 +1,11 @@
 import type { Replies } from '@/api/sacrifice/vrSacrifice'
 import { PayType } from '@/types/wallet'
-import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, refuse, unlessRefused, type Call, type Operations } from '../base/operations'
 import { confirmByCode, createOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
 import { webPage } from '../base/webPage'
 import page from '../pages/vr.html?raw'
-import { memorials, personOf } from './sacrifice/memorials'
+import { memorials, openMemorial } from './sacrifice/memorials'
 
 /** A scene to look around in, and the incense that visitors have paid for there. */
 interface Work extends Row {
@@ -42,7 +42,7 @@ export default {
     const query = new URLSearchParams({
       work: String(id),
       scene,
-      name: grave ? personOf(call.db, grave).name : '',
+      name: (grave && unlessRefused(() => openMemorial(call, grave.id).person.name)) ?? '',
     })
     // The app adds the user's token at the end. Behind the "#" it reaches no log.
     return ok({ url: `${call.origin}/vr/scene#/?${query}`, title })

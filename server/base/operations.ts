@@ -158,6 +158,10 @@ export function unlessRefused<T>(read: () => T): T | undefined {
   }
 }
 
+/** What a list gives: its records as `open` gives them, as on their own pages, without those that refuse. */
+export const stillOpen = <T, Opened>(rows: T[], open: (row: T) => Opened): Opened[] =>
+  rows.flatMap(row => unlessRefused(() => [open(row)]) ?? [])
+
 export const ok = <T = null>(data: T = null as T, msbox = ''): ApiSuccess<T> => ({ msg: 1, msbox, data })
 
 export const isRefusal = (reply: unknown) =>

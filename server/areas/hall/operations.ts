@@ -2,7 +2,16 @@ import type { Replies } from '@/api/hall'
 import { HallType, type HallRecord, type HallRow, type HallTypeChoice, type Tablet } from '@/types/hall'
 import { forgetRowsWithAccount } from '../../base/closing'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
-import { forUsers, ok, paged, refuse, sentRecords, type Call, type Operations } from '../../base/operations'
+import {
+  forUsers,
+  ok,
+  paged,
+  refuse,
+  sentRecords,
+  stillOpen,
+  type Call,
+  type Operations,
+} from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
 import { sentFile } from '../../base/uploads'
 import { needRight, openFamily } from '../../family/access'
@@ -138,8 +147,7 @@ export default {
     const kept = db(favourites).where(({ userId }) => userId === user.id)
     return paged(
       call,
-      kept
-        .flatMap(({ hallId }) => db(halls).get(hallId) ?? [])
+      stillOpen(kept, ({ hallId }) => openHall(call, hallId).hall)
         .filter(({ name }) => name.includes(text('key')))
         .map(hall => row(db, hall)),
     )

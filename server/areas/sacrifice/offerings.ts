@@ -1,13 +1,13 @@
 import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { OfferingItem, PlacedOffering, WorshipLog, WorshipRecord } from '@/types/sacrifice'
 import { faceOf } from '../../base/accounts'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../../base/operations'
 import { closePaymentsFor, createOrder, onSettled } from '../../base/payment'
 import { table, type Database, type Row } from '../../base/records'
 import { friendlyTime, stamp } from '../../base/time'
 import { bindings, members } from '../../family/records'
 import { fullName } from '../../family/views'
-import { familyAt, openPlace, titleOf, type Place } from './places'
+import { enterPlace, familyAt, openPlace, titleOf, type Place } from './places'
 
 interface Item extends Omit<OfferingItem, 'url' | 'place' | 'expireTimeText'> {
   /** Its place on the altar. */
@@ -186,6 +186,11 @@ function needFreeTurn({ db, user }: Call, place: Place, itemId: number, quantity
   if (given || quantity > 1) refuse('免费祭品每天只能送一次')
 }
 
+/** Whom somebody has brought something. Of a family that is closed to them by now they read no names. */
+const receiver = (call: Call, { place, title }: Offering) =>
+  title ??
+  unlessRefused(() => titleOf(call.db, enterPlace(call, place))) ?? { name: '未公开的先人', photo: '' }
+
 /** Lines of the log that the barrage has not shown yet. */
 function scroll(call: Call) {
   const { db, int } = call
@@ -256,12 +261,9 @@ export default {
   'GET /sacrifice/log/list/history': forUsers(call => {
     const { db, user } = call
     const own = db(offerings).where(({ userId }) => userId === user.id)
-    return paged(
-      call,
-      own.toReversed().map(({ place, title, createTime }) => ({
-        ...(title ?? titleOf(db, place)),
-        createTime: friendlyTime(createTime),
-      })),
-    )
+    return paged(call, own.toReversed(), row => ({
+      ...receiver(call, row),
+      createTime: friendlyTime(row.createTime),
+    }))
   }),
 } satisfies Operations<Replies>

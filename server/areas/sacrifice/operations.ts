@@ -1,6 +1,6 @@
 import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { MemorialRank, MemorialRow } from '@/types/sacrifice'
-import { forUsers, ok, paged, unlessRefused, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, stillOpen, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { lineagesOf, openFamily, openLineage, type LineageAccess } from '../../family/access'
 import { sceneUrl } from '../vrSacrifice'
@@ -65,9 +65,9 @@ function familyMemorials(call: Call) {
 function favouriteRows(call: Call): MemorialRow[] {
   const { db, user } = call
   const own = db(favourites).where(({ userId }) => userId === user.id)
-  return own.flatMap(({ memorialId }) => {
-    const opened = unlessRefused(() => openMemorial(call, memorialId))
-    return opened ? [row(db, opened.memorial, opened.access)] : []
+  return stillOpen(own, ({ memorialId }) => {
+    const { memorial, access } = openMemorial(call, memorialId)
+    return row(db, memorial, access)
   })
 }
 

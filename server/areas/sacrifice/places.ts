@@ -8,18 +8,22 @@ import { memorials, openMemorial, personOf } from './memorials'
 /** Where something was brought to: a hall, a memorial, a tomb or a VR work, and its number. */
 export type Place = `${'hall' | 'memorial' | 'tomb' | 'work'}-${number}`
 
-/** The place that a call names, for who may see what stands there. Keys that came empty count as absent. */
+/** A place for who may see what stands there. */
+export function enterPlace(call: Call, place: Place): Place {
+  const [kind, id] = place.split('-')
+  if (kind === 'hall') openHall(call, Number(id))
+  else if (kind !== 'work') openMemorial(call, Number(id))
+  return place
+}
+
+/** The place that a call names. Keys that came empty count as absent. */
 export function openPlace(call: Call): Place {
   const [hall, tomb, memorial] = ['hallId', 'tombId', 'sacrificeId'].map(call.int)
-  if (hall) {
-    openHall(call, hall)
-    return `hall-${hall}`
-  }
+  if (hall) return enterPlace(call, `hall-${hall}`)
   const work = call.db(vrWorks).get(call.int('workId'))
   if (work) return `work-${work.id}`
   const id = tomb || memorial || refuse('请选择祭拜对象')
-  openMemorial(call, id)
-  return tomb ? `tomb-${id}` : `memorial-${id}`
+  return enterPlace(call, tomb ? `tomb-${id}` : `memorial-${id}`)
 }
 
 /** The family that a place belongs to; 0 for what a user has made alone. */

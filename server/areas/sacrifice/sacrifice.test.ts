@@ -262,6 +262,7 @@ test('whoever may not see a family sees neither its memorials nor its halls', as
     api.hall.tablet.list(1),
   ])
     expect(await reply).toMatchObject({ msg: 0, msbox: '您无权限查看该族谱' })
+  expect((await data(api.vrSacrifice.info(2))).url).toMatch(/name=$/)
   appConfig.privacyType = open
 })
 
