@@ -8,7 +8,8 @@ import { orders } from '../base/payment'
 import { editions, storedContents } from '../book/editions'
 import { STRANGER, useSmallFamily } from '../family/fixture'
 import { foundLineage } from '../family/founding'
-import { members } from '../family/records'
+import { endPlace } from '../family/access'
+import { members, places } from '../family/records'
 import { sampleMember } from '../sample/members'
 import { people } from '../sample/people'
 import { essays } from './essay'
@@ -253,6 +254,19 @@ test('an edition that was deleted is not paid for, printed or as a file', async 
   expect(ends.map(({ outcome }) => outcome)).toEqual(['cancelled', 'cancelled'])
   expect(await print()).toMatchObject({ msbox: '谱书已被删除，无法印刷，请取消订单' })
   dataOf({ ...(await api.clanPrint.order.cancel(orderId)), data: true })
+})
+
+test('who no longer makes the family’s books pays for none, and may cancel the order', async () => {
+  const { id: sampleId } = await make()
+  const place = small.db(places).add({ projectId: small.projectId, userId: STRANGER, role: 3 })
+  small.as(STRANGER)
+  const paperTypes = [{ id: 1, name: '', pageCount: 20, price: 0 }]
+  const copies = { sampleId, sampleType: 2, binding: 1, quantity: 1, paperTypes } as const
+  const orderId = dataOf(await api.clanPrint.order.create(copies))
+  endPlace(small.db, place)
+  const payment = { orderId, quantity: 1, payType: 1, returnUrl: '/mine', addressId: 1 } as const
+  expect(await api.clanPrint.order.payment.create(payment)).toMatchObject({ msbox: '您没有访问权限' })
+  expect(await api.clanPrint.order.cancel(orderId)).toMatchObject({ msg: 1 })
 })
 
 test('an order of printed books is paid or cancelled, whichever came first', async () => {

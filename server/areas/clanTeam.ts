@@ -4,7 +4,7 @@ import { accounts, faceOf } from '../base/accounts'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
 import { forUsers, ok, paged, refuse, sentJson, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
-import { holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
+import { endPlace, holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
 import { logOperation, operationLog } from '../family/log'
 import { lineages, members, places, type Place, type Scope } from '../family/records'
 import { tell } from '../family/requests'
@@ -156,7 +156,7 @@ export default {
   'POST /clan-team/delete/:id': forUsers(call => {
     const place = openPlace(call)
     logOperation(call, place.projectId, '移除协作者', nameOf(call, place), true)
-    call.db(places).remove(row => row === place)
+    endPlace(call.db, place)
     return ok()
   }),
   'GET /clan-team/permission/list': () =>

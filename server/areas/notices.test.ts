@@ -3,7 +3,7 @@ import content from '@/api/content'
 import contribution from '@/api/contribution'
 import mall from '@/api/mall'
 import user from '@/api/user'
-import type { DonationPledge } from '@/types/content'
+import type { ContentItem, DonationPledge } from '@/types/content'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
@@ -66,6 +66,39 @@ test('what others do with a post reaches its author once, and is new until it wa
   await content.del(id)
   expect(await list(9)).toMatchObject([{ contents: null }])
   expect(await unread()).toEqual({})
+})
+
+test('what somebody takes back, or takes offline, can be read in no message', async () => {
+  const id = await post('寻找槟城的亲人')
+  if (!accepted(id)) throw new Error(id.msbox)
+  const say = async (text: string, parentId = 0) => {
+    const reply = await content.reply({ contentId: id, toUserId: 0, parentId, pParentId: 0, content: text })
+    if (!accepted(reply)) throw new Error(reply.msbox)
+    return reply.id
+  }
+  const said = async () => (await list(6)).filter(({ bill }) => bill === id)
+  as(chenWenyuan)
+  const first = await say('我认识一位')
+  await content.like(id)
+  as(liSiyuan)
+  await say('请联系我', first)
+  as(chenWenyuan)
+  expect(await said()).toMatchObject([{ content: '请联系我', contents: { title: '寻找槟城的亲人' } }])
+  await content.like(id)
+  as(chenXiaolan)
+  expect((await list(9)).filter(({ bill }) => bill === id)).toEqual([])
+  const edited = (await content.getEdit(id)) as ContentItem
+  await content.add({ ...edited, content: '稿子', status: 0 })
+  as(chenWenyuan)
+  expect(await said()).toMatchObject([{ contents: null }])
+
+  as(chenXiaolan)
+  await content.add({ ...edited, status: 3 })
+  expect(await said()).toHaveLength(2)
+  await content.delReply(first)
+  expect(await said()).toEqual([])
+  as(chenWenyuan)
+  expect(await said()).toEqual([])
 })
 
 test('a system message is on its own page, beside nothing that others did', async () => {

@@ -402,6 +402,7 @@ export default {
     const order = unpaid(call, call.int('orderId'), '订单已支付或已取消')
     const { editionId } = order
     if (editionId && !call.db(editions).get(editionId)) refuse('谱书已被删除，无法印刷，请取消订单')
+    if (editionId) openOwnEdition(call, editionId)
     if (!/^\/(?![/\\])/.test(call.text('returnUrl'))) refuse('支付参数错误')
     const address = call.int('addressId') ? addressFields(call, call.int('addressId')) : order
     if (!address.city) refuse('请选择收货地址')

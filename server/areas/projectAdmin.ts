@@ -3,7 +3,7 @@ import { Role, type CoManager } from '@/types/project'
 import { accounts, GUEST_ID } from '../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
-import { needRight, openFamily, roleIn } from '../family/access'
+import { endPlace, needRight, openFamily, roleIn } from '../family/access'
 import { logOperation } from '../family/log'
 import { places, type Place } from '../family/records'
 import { tell } from '../family/requests'
@@ -79,7 +79,7 @@ export default {
   'POST /project-admin/delete/:id': forUsers(call => {
     const place = openPlace(call)
     logOperation(call, place.projectId, '移除协管员', nameOf(call, place))
-    call.db(places).remove(row => row === place)
+    endPlace(call.db, place)
     return ok()
   }),
 } satisfies Operations<Replies>

@@ -22,6 +22,19 @@ forgetWithAccount(({ db, user: { id } }) =>
   db(notices).remove(({ userId, operateId }) => userId === id || operateId === id),
 )
 
+/** What a message says, whomever it tells. */
+type News = Pick<Notice, 'type' | 'operateId' | 'bill' | 'title' | 'content'>
+
+const says = (row: Notice, news: News) =>
+  row.type === news.type &&
+  row.operateId === news.operateId &&
+  row.bill === news.bill &&
+  row.title === news.title &&
+  row.content === news.content
+
+/** Takes back what users were told of something that is taken back itself, such as a comment. */
+export const withdraw = (db: Database, news: News) => db(notices).remove(row => says(row, news))
+
 /**
  * Tells a user something. `type` is as in `MessageRecord`. What users did themselves is no news to them, what an unread message
  * says already is not said again, and nobody reads what is sent to a closed account.
@@ -32,17 +45,7 @@ export function notify(
   notice: Omit<Notice, 'id' | 'userId' | 'createTime' | 'isRead'> & { createTime?: string },
 ) {
   if (notice.operateId === userId || !db(accounts).get(userId)) return undefined
-  const { type, operateId, bill, title, content } = notice
-  db(notices).remove(
-    row =>
-      row.userId === userId &&
-      !row.isRead &&
-      row.type === type &&
-      row.operateId === operateId &&
-      row.bill === bill &&
-      row.title === title &&
-      row.content === content,
-  )
+  db(notices).remove(row => row.userId === userId && !row.isRead && says(row, notice))
   return db(notices).add({ createTime: stamp(), ...notice, userId, isRead: false })
 }
 

@@ -29,7 +29,7 @@ import {
   type Scope,
   type Ticket,
 } from './records'
-import { forgetMemberEverywhere } from './removal'
+import { forgetLeaverEverywhere, forgetMemberEverywhere } from './removal'
 import { flagsOf, rightsOfRole, type Right } from './rights'
 import { Tree } from './tree'
 
@@ -72,6 +72,16 @@ const strongest = (held: Place[]) => held.reduce((role, place) => Math.min(role 
 export const roleIn = (db: Database, userId: number, projectId: number) =>
   strongest(placesOf(db, db(accounts).get(userId), projectId))
 
+/** The call as another account would make it. */
+export const callAs = (call: Call, user: Account, projectId = call.projectId): Call => ({
+  ...call,
+  user,
+  signedIn: true,
+  token: '',
+  projectId,
+  clanId: 0,
+})
+
 /** Those of a family's people who pass the check that an operation makes of its caller. */
 export function peopleWho(call: Call, projectId: number, may: (caller: Call) => boolean): Account[] {
   const { db } = call
@@ -80,8 +90,18 @@ export function peopleWho(call: Call, projectId: number, may: (caller: Call) => 
   return db(accounts).where(
     user =>
       (held.some(place => holds(user, place)) || bound.some(({ userId }) => userId === user.id)) &&
-      may({ ...call, user, signedIn: true, token: '', projectId, clanId: 0 }),
+      may(callAs(call, user, projectId)),
   )
+}
+
+/** What nobody becomes without wanting to. Co-managers and collaborators aren't asked. */
+const chosen: Role[] = [Role.administrator, Role.member, Role.collector]
+
+/** The families that somebody has joined of their own accord. */
+export function joinedFamilies(db: Database, userId: number) {
+  const joined = db(places).where(row => row.userId === userId && chosen.includes(row.role))
+  const bound = db(bindings).where(row => row.userId === userId)
+  return new Set([...joined, ...bound].map(({ projectId }) => projectId))
 }
 
 /** Makes a user a member of a family, whatever else they are there. */
@@ -95,9 +115,20 @@ export function join(db: Database, userId: number, projectId: number) {
 /** Ends everything that ties a user to a family. */
 export function leave(db: Database, userId: number, projectId: number) {
   const account = db(accounts).get(userId)
+  forgetLeaverEverywhere(db, userId, projectId)
   db(places).remove(row => row.projectId === projectId && !!account && holds(account, row))
   db(bindings).remove(row => row.projectId === projectId && row.userId === userId)
   db(tickets).remove(row => row.projectId === projectId && row.holder === String(userId))
+}
+
+/** Takes a role from somebody. Whoever is nothing else in the family has left it. */
+export function endPlace(db: Database, place: Place) {
+  const { projectId } = place
+  const account = db(accounts).find(row => holds(row, place))
+  db(places).remove(row => row === place)
+  if (!account || db(places).find(row => row.projectId === projectId && holds(account, row))) return
+  const isBound = db(bindings).find(row => row.projectId === projectId && row.userId === account.id)
+  if (!isBound) leave(db, account.id, projectId)
 }
 
 const rightsOf = ({ role, permissions = [] }: Place) =>

@@ -27,3 +27,13 @@ export const forgetWithMember = (forget: Part) => void memberKeepers.push(forget
 export const forgetMemberEverywhere: Part = (db, member) => {
   for (const forget of memberKeepers) forget(db, member)
 }
+
+type Farewell = (db: Database, userId: number, projectId: number) => void
+
+const farewells: Farewell[] = []
+/** The same for a user who leaves a family, and what they could do there for others. */
+export const forgetWithLeaver = (forget: Farewell) => void farewells.push(forget)
+
+export const forgetLeaverEverywhere: Farewell = (db, userId, projectId) => {
+  for (const forget of farewells) forget(db, userId, projectId)
+}

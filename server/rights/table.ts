@@ -1,8 +1,10 @@
 import { afterEach, beforeAll, expect, test } from 'vitest'
 import { callOperation, changedSince, namesOf, recorded, type Records } from '../../tests/local'
 import { accounts, GUEST_ID, signIn } from '../base/accounts'
-import type { Database } from '../base/records'
-import { createLocalServer } from '../index'
+import { idsOf, tables, type Database, type Row } from '../base/records'
+import { members } from '../family/records'
+import { fullName } from '../family/views'
+import { createLocalServer, type LocalServer } from '../index'
 import { sampleFamilies } from '../sample/families'
 import { people } from '../sample/people'
 
@@ -45,9 +47,43 @@ const OUTSIDER: Somebody = 'linGuohua'
 const THEIRS = { projectId: 2, clanId: 3 }
 const namesRecord = (input: object) => /"(?!user|project|clan)\w*ids?":/i.test(JSON.stringify(input))
 
+/** Puts records back, and tells which tables had changed. */
+export function putBack(db: Database, earlier: Records) {
+  const changed = changedSince(earlier, db)
+  for (const table of changed) {
+    const rows = db(table)
+    const { lastId } = rows
+    rows.remove(() => true)
+    for (const row of JSON.parse(earlier.get(table.name)!)) {
+      rows.lastId = row.id - 1
+      rows.add(row)
+    }
+    rows.lastId = lastId
+  }
+  return namesOf(changed)
+}
+
+/** Tells which records are a family's: they go with it. Only its creator can find out. */
+export async function ownedBy(
+  { db, handle }: Pick<LocalServer, 'db' | 'handle'>,
+  creator: string,
+  family = {},
+) {
+  const before = recorded(db)
+  const ids = () => new Map(tables.map(table => [table.name, idsOf(db(table).all)]))
+  const all = ids()
+  await callOperation(handle, creator, 'POST /project/delete', {}, family)
+  const left = ids()
+  putBack(db, before)
+  return (table: string, { id }: Row) => all.get(table)!.has(id) && !left.get(table)!.has(id)
+}
+
 /** What is sent. A function first puts into the records what the operation needs there. */
 type Input = object | ((db: Database) => object)
-type Right = [operation: string, may: Somebody[], input?: Input]
+/** The last is what a sender who may do it puts there instead: ids of 西河林氏族谱, another family. */
+type Right = [operation: string, may: Somebody[], input?: Input, foreign?: Input]
+
+const sent = (input: Input, db: Database) => (typeof input === 'function' ? input(db) : input)
 
 /** A list with nothing in it tells nothing. */
 const isEmpty = (data: unknown): boolean =>
@@ -61,22 +97,6 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
   const tokens = new Map<Somebody, string>()
   let samples: Records
 
-  /** Puts the records back, and tells which tables had changed. */
-  function restore(earlier: Records) {
-    const changed = changedSince(earlier, db)
-    for (const table of changed) {
-      const rows = db(table)
-      const { lastId } = rows
-      rows.remove(() => true)
-      for (const row of JSON.parse(earlier.get(table.name)!)) {
-        rows.lastId = row.id - 1
-        rows.add(row)
-      }
-      rows.lastId = lastId
-    }
-    return namesOf(changed)
-  }
-
   beforeAll(() => {
     for (const name of Object.keys(everybody) as Somebody[])
       tokens.set(name, signIn(db, db(accounts).get(everybody[name].id)!).token)
@@ -85,7 +105,7 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
   })
 
   // Also after a failure, or the next lines would fail with it.
-  afterEach(() => void restore(samples))
+  afterEach(() => void putBack(db, samples))
 
   async function succeeds(name: Somebody, operation: string, input: object, bound = {}) {
     const response = await callOperation(handle, tokens.get(name)!, operation, input, bound)
@@ -93,8 +113,26 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
     return response.ok && (answer.msg ?? 1) === 1 && !isEmpty(answer.data ?? answer)
   }
 
-  test.each(rights)('%s', async (operation, may, given = {}) => {
-    const input = typeof given === 'function' ? given(db) : given
+  /** What another family's ids in valid input bring about: its records that change or are named anew, and names that are told. */
+  async function reached(name: Somebody, operation: string, input: object, foreign: object) {
+    const isTheirs = await ownedBy({ db, handle }, tokens.get(OUTSIDER)!, THEIRS)
+    const ids = Object.entries(foreign).map(([key, value]) => `"${key}":${JSON.stringify(value)}`)
+    const look = () => [
+      ...tables.map(table => [table.name, JSON.stringify(db(table).where(row => isTheirs(table.name, row)))]),
+      ...ids.map(id => [id, [...recorded(db).values()].join().split(id).length]),
+    ]
+    const earlier = look()
+    const response = await callOperation(handle, tokens.get(name)!, operation, { ...input, ...foreign })
+    const answer = await response.text()
+    const people = db(members).where(row => isTheirs(members.name, row))
+    return [
+      ...look().flatMap(([what, now], i) => (now === earlier[i]![1] ? [] : [what])),
+      ...people.map(fullName).filter(person => answer.includes(person)),
+    ]
+  }
+
+  test.each(rights)('%s', async (operation, may, given = {}, foreign) => {
+    const input = sent(given, db)
     const before = typeof given === 'function' ? recorded(db) : samples
 
     const passed: string[] = []
@@ -103,13 +141,17 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
     if (!may.includes(OUTSIDER) && namesRecord(input) && (await succeeds(OUTSIDER, operation, input, THEIRS)))
       passed.push(`${OUTSIDER} from another family`)
     expect(passed, 'are let through').toEqual([])
-    expect(restore(before), 'changed although everybody was refused').toEqual([])
+    expect(putBack(db, before), 'changed although everybody was refused').toEqual([])
 
     for (const name of may) {
       if (await succeeds(name, operation, input)) continue
       // Whoever came before may have done it already.
-      restore(before)
+      putBack(db, before)
       expect(await succeeds(name, operation, input), `${name} may`).toBe(true)
     }
+
+    if (!foreign) return
+    putBack(db, before)
+    expect(await reached(may[0]!, operation, input, sent(foreign, db)), 'of another family').toEqual([])
   })
 }

@@ -5,6 +5,7 @@ import clan from '@/api/clan'
 import type { Household } from '@/types/collect'
 import type { FamilyScope } from '@/types/common'
 import { STRANGER, useSmallFamily } from '../../family/fixture'
+import { join } from '../../family/access'
 import { lineages, members, places } from '../../family/records'
 import { people } from '../../sample/people'
 import { contents } from '../content/records'
@@ -119,6 +120,57 @@ test('a collector accepts with the right phone and looks after her lineages, not
   await clanCollect.admin.save({ ...collector, id, clanIds: [] })
   as(COLLECTOR.id)
   expect(await read(theirs, true)).toMatchObject({ msg: 405 })
+})
+
+test('households that a collector registered for others stay with the family, and his own with him', async () => {
+  await begin()
+  const { id: collectId } = await current()
+  const form = { id: 0, collectId, name: '林', phone: COLLECTOR.phone, remarks: '', clanIds: null }
+  await clanCollect.admin.save(form)
+  const { id: adminId } = db(collectors).find(row => row.collectId === collectId)!
+  as(COLLECTOR.id)
+  await clanCollect.admin.bind(adminId, COLLECTOR.phone)
+  const own = await register({ adminId, phone: COLLECTOR.phone })
+  const others = await register({ adminId })
+  const { inviteKey } = (await read(others, true)).data!
+  as(OWNER)
+  expect(await clanCollect.admin.delete(adminId)).toMatchObject({ msg: 1 })
+  expect(db(households).get(others)).toMatchObject({ createUserId: OWNER })
+
+  as(COLLECTOR.id)
+  expect((await read(own, true)).data).toMatchObject({ createUserId: COLLECTOR.id })
+  for (const key of [undefined, inviteKey]) expect(await read(others, true, key)).toMatchObject({ msg: 405 })
+  expect(await clanCollect.family.delete(others)).toMatchObject({ msg: 405 })
+})
+
+test('who leaves the family has nothing more to do with others’ households', async () => {
+  await begin()
+  const { id: collectId } = await current()
+  as(RELATIVE)
+  const [helped, found] = [await register(), await register({ name: '陈有禄' })]
+  const { inviteKey } = (await read(helped, true)).data!
+  join(db, STRANGER, small.projectId)
+  as(STRANGER)
+  const registered = await register({ name: '陈有寿' })
+  await read(helped, true, inviteKey)
+  await clanCollect.family.check(collectId, '陈有禄', 3, '')
+  const seen = async () =>
+    (await Promise.all([helped, found, registered].map(id => read(id, true, inviteKey)))).map(
+      ({ msg }) => msg,
+    )
+  expect(await seen()).toEqual([1, 1, 1])
+  expect(await api.projectBind.quit(small, STRANGER)).toMatchObject({ msg: 1 })
+  expect(await seen()).toEqual([405, 405, 405])
+})
+
+test('a household without a phone opens to nobody who names none', async () => {
+  await begin()
+  const { id: collectId } = await current()
+  const id = await register()
+  db(households).get(id)!.phone = ''
+  as(STRANGER)
+  await clanCollect.family.check(collectId, '陈有福', 3, '')
+  expect(await read(id, true)).toMatchObject({ msg: 405 })
 })
 
 test('a collector’s link leads to her lineages, and credits her with nothing else', async () => {

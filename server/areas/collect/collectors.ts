@@ -13,6 +13,7 @@ import {
   collecting,
   collectors,
   covers,
+  handOver,
   households,
   personsOf,
   runsCampaign,
@@ -121,11 +122,13 @@ export default {
     return ok()
   }),
   'GET /clan-collect/admin/delete': forUsers(call => {
+    const { db } = call
     const collector = opened(call)
     managed(call, collector.collectId)
     const place = placeOf(call, collector)
-    call.db(places).remove(row => row === place)
-    call.db(collectors).remove(row => row === collector)
+    handOver(db, collector.userId, ({ adminId }) => adminId === collector.id)
+    db(places).remove(row => row === place)
+    db(collectors).remove(row => row === collector)
     return ok()
   }),
   'GET /clan-collect/village/list': forUsers(call => {

@@ -292,7 +292,8 @@ export default {
     const { db, user, int, text } = call
     const campaign = db(campaigns).get(int('collectId')) ?? refuse('此次采丁已结束')
     // Whoever looks after households goes on correcting them.
-    if (isExpired(campaign) && !collecting(call, campaign.projectId)(null)) refuse('此次采丁已结束')
+    const looksAfter = collecting(call, campaign.projectId)
+    if (isExpired(campaign) && !looksAfter(null)) refuse('此次采丁已结束')
     const same = db(households).where(
       one =>
         one.collectId === int('collectId') &&
@@ -306,8 +307,8 @@ export default {
         // Relatives have to see the household to know whether it is theirs. A head's name alone proves nobody to be one.
         const hasPhone = () =>
           guess(call, `phone of household ${id} by ${user.id}`, () => phone === text('phone').trim())
-        const isKnown = !!roleIn(db, user.id, campaign.projectId) || !!unlessRefused(hasPhone)
-        if (isKnown) admit(household, user.id)
+        const isKnown = !!roleIn(db, user.id, campaign.projectId) || (!!phone && !!unlessRefused(hasPhone))
+        if (isKnown && !looksAfter(household.clanId)) admit(household, user.id)
         const { nickName = '', photo = '' } = db(accounts).get(household.createUserId) ?? {}
         return {
           id,

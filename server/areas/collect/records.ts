@@ -1,10 +1,12 @@
 import { HouseholdStatus, type Collector, type Household } from '@/types/collect'
+import { accounts } from '../../base/accounts'
 import { forgetIdsWithAccount, forgetWithAccount } from '../../base/closing'
 import { refuse, type Call } from '../../base/operations'
 import { idsOf, table, type Database } from '../../base/records'
 import { day, stamp } from '../../base/time'
 import { countAsInvited, familyOf, openFamily, standing } from '../../family/access'
-import { forgetWithFamily } from '../../family/removal'
+import { families } from '../../family/records'
+import { forgetWithFamily, forgetWithLeaver } from '../../family/removal'
 import { Tree } from '../../family/tree'
 import { people } from '../../sample/people'
 import { sampleHouseholds } from './samples'
@@ -156,6 +158,29 @@ forgetWithFamily(({ db }, { id: projectId }) => {
   db(households).remove(ofFamily)
   db(collectors).remove(ofFamily)
   db(campaigns).remove(ofFamily)
+})
+
+/** What somebody has registered for others goes to the family's creator, and nobody comes in by the link any more. */
+export function handOver(db: Database, userId: number, isMeant: (household: HouseholdRecord) => boolean) {
+  const own = db(accounts).get(userId)?.phone
+  for (const household of db(households).where(row => row.createUserId === userId && isMeant(row))) {
+    if (household.phone && household.phone === own) continue
+    household.createUserId = db(families).get(household.projectId)!.userId
+    delete household.inviteKey
+  }
+}
+
+forgetWithLeaver((db, userId, projectId) => {
+  const ofFamily = (row: { projectId: number }) => row.projectId === projectId
+  handOver(db, userId, ofFamily)
+  for (const household of db(households).where(ofFamily)) {
+    const { assistIds, readerIds } = household
+    // Who helps has the link as well.
+    if (assistIds.includes(userId)) delete household.inviteKey
+    household.assistIds = assistIds.filter(id => id !== userId)
+    if (readerIds) household.readerIds = readerIds.filter(id => id !== userId)
+  }
+  db(collectors).remove(row => ofFamily(row) && row.userId === userId)
 })
 
 // Registrations are for the family's tree, whoever made them.

@@ -8,7 +8,8 @@ import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../../tests/local'
 import { accounts, signIn } from '../../base/accounts'
-import { families } from '../../family/records'
+import { endPlace } from '../../family/access'
+import { families, places } from '../../family/records'
 import { sampleMember } from '../../sample/members'
 import { people } from '../../sample/people'
 import { villages } from '../../sample/villages'
@@ -283,6 +284,97 @@ test('the merit list holds what arrived and is large enough', async () => {
   expect(await content.donationList({ id: campaign!.id, type: 0, ...page, pageSize: 3 })).toMatchObject({
     hasNextPage: true,
   })
+})
+
+/** Lets somebody look after the sample family for a while. */
+function employ(userId: number) {
+  const place = server.db(places).add({ projectId: 1, userId, role: 3 })
+  return () => endPlace(server.db, place)
+}
+
+test('what speaks for a family is no longer its writer’s, once they have ceased to look after it', async () => {
+  const dismiss = employ(STRANGER)
+  as(STRANGER)
+  const campaign = post({ contentType: 3, content: '修缮祠堂' })
+  const id = await add(campaign)
+  const donor = { newsId: id, name: '陈建国', phone: '13900001001', remark: '', message: '', amount: 9 }
+  as(people.chenJianguo.id)
+  expect(await contribution.add([donor])).toMatchObject({ msg: 1 })
+  const comment = await content.reply({
+    contentId: id,
+    toUserId: 0,
+    content: '好事',
+    parentId: 0,
+    pParentId: 0,
+  })
+  if (!accepted(comment)) throw new Error(comment.msbox)
+
+  dismiss()
+  as(STRANGER)
+  expect(await content.get(id)).toMatchObject({ isMine: false })
+  for (const refused of [
+    content.getEdit(id),
+    content.add({ ...campaign, id, status: 0 }),
+    content.del(id),
+    content.delReply(comment.id),
+  ])
+    expect(await refused).toMatchObject({ msg: 405 })
+  server.db(families).get(1)!.appConfig.privacyType = 0
+  expect(await content.donationList({ id, type: 0, ...page })).toMatchObject({ msg: 0 })
+  server.db(families).get(1)!.appConfig.privacyType = 1
+  signInSample(server)
+  expect(await content.get(id)).toMatchObject({ content: '修缮祠堂', replyCount: 1 })
+})
+
+test('who has left a closed family keeps the own posts there, and hears nothing more of what others say', async () => {
+  const { appConfig } = server.db(families).get(1)!
+  as(STRANGER)
+  const id = await add(post())
+  signInSample(server)
+  const talk = { contentId: id, toUserId: 0, parentId: 0, pParentId: 0 }
+  await content.reply({ ...talk, content: '欢迎' })
+  await content.like(id)
+  as(STRANGER)
+  const seen = async () => (await feed({ type: 4, userId: STRANGER })).find(item => item.id === id)
+  const messages = async () => (await api.user.message(0, null, null, 1, 50)).data!.list.length
+  const before = await messages()
+  expect(await seen()).toMatchObject({ likeList: [expect.any(String)], replyList: [{ content: '欢迎' }] })
+
+  appConfig.privacyType = 0
+  signInSample(server)
+  await content.reply({ ...talk, content: '他走了' })
+  as(STRANGER)
+  expect(await seen()).toMatchObject({ content: '回家了', likeList: [], replyList: [] })
+  const replies = { ...page, contentId: id, contentUserId: 0, parentId: 0, orderBy: 0, type: 0 }
+  expect(await content.getReplyList(replies)).toMatchObject({ msg: 0, msbox: '您无权限查看该族谱' })
+  expect(await messages()).toBe(before)
+  expect(await content.del(id)).toMatchObject({ msg: 1 })
+  appConfig.privacyType = 1
+})
+
+test('nobody becomes a relative of somebody whom they have added to a family of their own', async () => {
+  const id = await add(post({ contentViewType: 1 }))
+  const mine = server.db(families).add({ ...server.db(families).get(1)!, userId: STRANGER }).id
+  const family = { projectId: mine }
+  server.db(places).add({ ...family, userId: STRANGER, role: 1 })
+  server.db(places).add({ ...family, userId: people.chenXiaolan.id, role: 3 })
+  as(STRANGER)
+  expect(accepted(await content.get(id))).toBe(false)
+  server.db(places).add({ ...family, userId: people.chenXiaolan.id, role: 8 })
+  expect(await content.get(id)).toMatchObject({ id })
+})
+
+test('a campaign is deleted with donations only by who was told of them', async () => {
+  const id = await add(post({ contentType: 3, content: '修缮祠堂' }))
+  const donor = { newsId: id, name: '陈建国', phone: '13900001001', remark: '', message: '', amount: 9 }
+  await contribution.add([donor, donor])
+  const { data: given = [] } = await contribution.my(id)
+  await contribution.confirm(given[0]!.id, '9')
+  expect(await content.del(id)).toMatchObject({
+    msg: 0,
+    msbox: '「修缮祠堂」已收到1笔捐款，再次删除将一并删除',
+  })
+  expect(await content.del(id)).toMatchObject({ msg: 1 })
 })
 
 test('a post from elsewhere stands in the feed of a family that its writer may see, until its managers take it out', async () => {

@@ -17,8 +17,8 @@ import {
 } from '@/types/content'
 import { MessageType } from '@/types/message'
 import { accounts } from '../../base/accounts'
-import { rebased, withOriginal } from '../../base/edits'
-import { notify } from '../../base/notify'
+import { rebased, refuseOnce, withOriginal } from '../../base/edits'
+import { withdraw } from '../../base/notify'
 import {
   editable,
   forUsers,
@@ -42,12 +42,16 @@ import {
   dropContents,
   familyOf,
   follows,
+  isInReach,
+  isOwn,
   likesOf,
   managesItem,
   maySee,
+  mayWrite,
   openItem,
   pledgesOf,
   repliesOf,
+  tellAbout,
   toggleLike,
   type ContentRow,
 } from './records'
@@ -69,7 +73,7 @@ function common(call: Call, item: ContentRow) {
     ...author(call, item.userId),
     identity: family ? roleRecord(roleIn(call.db, item.userId, family.id)) : null,
     createTime: friendlyTime(item.createTime),
-    isMine: item.userId === call.user.id,
+    isMine: mayWrite(call, item),
     isLike: likesOf(call, item.id).some(row => row.userId === call.user.id),
     shareCount: item.shareCount,
   }
@@ -78,6 +82,7 @@ function common(call: Call, item: ContentRow) {
 function feedItem(call: Call, item: ContentRow): FeedItem {
   const received = pledgesOf(call, item.id).filter(({ confirmAmount }) => confirmAmount)
   const { id, contentType, content, media, isFeatured, isTop } = item
+  const isTold = isInReach(call, item)
   return {
     ...common(call, item),
     id,
@@ -106,10 +111,8 @@ function feedItem(call: Call, item: ContentRow): FeedItem {
     projectName: familyOf(call, item)?.name ?? '',
     firstName: item.lastName,
     isManager: managesItem(call, item),
-    likeList: likesOf(call, id).map(row => author(call, row.userId).nickName),
-    replyList: repliesOf(call, id)
-      .slice(-5)
-      .map(reply => showReply(call, reply)),
+    likeList: isTold ? likesOf(call, id).map(row => author(call, row.userId).nickName) : [],
+    replyList: (isTold ? repliesOf(call, id) : []).slice(-5).map(reply => showReply(call, reply)),
   }
 }
 
@@ -222,7 +225,7 @@ const sentBody = (call: Call, value: unknown, known: unknown[]): ArticleBlock[] 
 function save(sent: Call): number {
   const { db, user } = sent
   const old = sent.int('id') ? db(contents).get(sent.int('id')) : undefined
-  if (sent.int('id') && old?.userId !== user.id) refuse('只能编辑自己发布的内容', 405)
+  if (sent.int('id') && !(old && mayWrite(sent, old))) refuse('只能编辑自己发布的内容', 405)
   const call = rebased(sent, old, { content: '标题', body: '正文', donation: '捐款信息' })
   const { input, int, text } = call
   const known = old ? filesOf(old) : []
@@ -262,6 +265,13 @@ function save(sent: Call): number {
   return old ? Object.assign(old, item).id : db(contents).add(item).id
 }
 
+/** Refuses once to delete a campaign with what others have given to it. */
+function needNoDonors(call: Call, { id, content }: ContentRow) {
+  const count = pledgesOf(call, id).filter(({ confirmAmount }) => confirmAmount).length
+  if (count)
+    refuseOnce(call, `delete campaign ${id}`, `「${content}」已收到${count}笔捐款，再次删除将一并删除`)
+}
+
 /** What a user who has no draft begins with. */
 const blank = (contentType: number): ContentItem => ({
   id: 0,
@@ -281,7 +291,7 @@ export default {
   'GET /content/:id': call => details(call, openItem(call)),
   'GET /content/get/:id': forUsers(call => {
     const item = openItem(call)
-    return item.userId === call.user.id ? withOriginal(item) : refuse('只能编辑自己发布的内容', 405)
+    return mayWrite(call, item) ? withOriginal(item) : refuse('只能编辑自己发布的内容', 405)
   }),
   'GET /content/draft': forUsers(({ db, user, int }) => {
     const drafts = db(contents)
@@ -298,17 +308,22 @@ export default {
   'GET /content/del/:id': forUsers(call => {
     const item = openItem(call)
     const host = hostOf(call, item)
-    if (item.userId === call.user.id || managesItem(call, item)) dropContents(call, row => row === item)
+    if (isOwn(call, item) || managesItem(call, item)) {
+      needNoDonors(call, item)
+      dropContents(call, row => row === item)
+    }
     // Another family's managers take it out of their feed. Where it was published, it stays.
     else if (host && standing(call, host).permission.projectTranPost) item.contentSyncType = SyncType.nowhere
     else refuse('您无权删除该内容', 405)
     return ok()
   }),
   'GET /content/like/:id': forUsers(call => {
-    const { id, userId } = openItem(call)
-    if (toggleLike(call, id))
-      notify(call.db, userId, { type: MessageType.like, operateId: call.user.id, bill: id })
-    return { nickname: call.user.nickName }
+    const { db, user } = call
+    const item = openItem(call)
+    const type = MessageType.like
+    if (toggleLike(call, item.id)) tellAbout(call, item, item.userId, { type })
+    else withdraw(db, { type, operateId: user.id, bill: item.id })
+    return { nickname: user.nickName }
   }),
   'GET /content/share/:id': call => {
     openItem(call).shareCount++

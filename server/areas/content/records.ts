@@ -2,11 +2,11 @@ import { Audience, ContentStatus, isOfficial, PublishType } from '@/types/conten
 import { MessageType } from '@/types/message'
 import { accounts, faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
-import { notify } from '../../base/notify'
-import { refuse, Refusal, type Call } from '../../base/operations'
+import { notify, type Notice } from '../../base/notify'
+import { refuse, Refusal, unlessRefused, type Call } from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
-import { standing } from '../../family/access'
-import { families, places } from '../../family/records'
+import { callAs, joinedFamilies, roleIn, standing } from '../../family/access'
+import { families } from '../../family/records'
 import { forgetWithFamily } from '../../family/removal'
 import { people } from '../../sample/people'
 import { frameOf } from '../userAvatar'
@@ -54,32 +54,64 @@ export function managesItem(call: Call, item: ContentRow) {
   return !!family && !!standing(call, family).permission.projectTranPost
 }
 
+/** Notices and campaigns speak for the family where they are published, whoever wrote them. */
+const isOfFamily = ({ publishType, contentType, status }: ContentRow) =>
+  publishType === PublishType.family && isOfficial(contentType) && status === ContentStatus.published
+
+/** The caller has written it, and it isn't the family's. */
+export const isOwn = ({ user }: Call, item: ContentRow) => item.userId === user.id && !isOfFamily(item)
+
+/** Nobody else writes an item; and what speaks for a family, its writer only as long as they look after that. */
+export const mayWrite = (call: Call, item: ContentRow) =>
+  item.userId === call.user.id && (!isOfFamily(item) || managesItem(call, item))
+
+/** Whether the caller may look at the place where an item stands, and so at what others say about it. */
+export function isInReach(call: Call, item: ContentRow) {
+  const family = familyOf(call, item)
+  return !family || standing(call, family).canView
+}
+
 export function maySee(call: Call, item: ContentRow) {
   const { db, user } = call
-  if (item.userId === user.id) return true
-  const family = familyOf(call, item)
-  if (item.status !== ContentStatus.published || (family && !standing(call, family).canView)) return false
-  if (!item.contentViewType) return true
+  if (isOwn(call, item)) return true
+  if (item.status !== ContentStatus.published || !isInReach(call, item)) return false
+  if (!item.contentViewType || item.userId === user.id) return true
   // Relatives are those who have a place in one of the author's families.
-  const own = new Set(
-    db(places)
-      .where(row => row.userId === item.userId)
-      .map(row => row.projectId),
-  )
-  return (
-    item.contentViewType < Audience.author &&
-    !!db(places).find(row => row.userId === user.id && own.has(row.projectId))
-  )
+  const shared = [...joinedFamilies(db, item.userId)].some(projectId => roleIn(db, user.id, projectId))
+  return item.contentViewType < Audience.author && shared
+}
+
+/** Whoever follows a shared link into a closed family may still be let in. */
+function needReach(call: Call, item: ContentRow) {
+  if (!isInReach(call, item)) throw new Refusal('您无权限查看该族谱', 0, item.projectId ?? 0)
 }
 
 /** An item that the caller may see. */
 export function openItem(call: Call, id = call.int('id')) {
   const item = call.db(contents).get(id)
   if (item && maySee(call, item)) return item
-  // Whoever follows a shared link into a closed family may still be let in.
-  const family = item?.status === ContentStatus.published && familyOf(call, item)
-  if (family && !standing(call, family).canView) throw new Refusal('您无权限查看该族谱', 0, family.id)
+  if (item?.status === ContentStatus.published) needReach(call, item)
   refuse('内容不存在或已删除')
+}
+
+/** An item with what others say about it. Its writer may have left the family where it stands, and still has the item alone. */
+export function openTalk(call: Call, id: number) {
+  const item = openItem(call, id)
+  needReach(call, item)
+  return item
+}
+
+/** Tells somebody what the caller has done with an item, unless they may no longer read it there. */
+export function tellAbout(
+  call: Call,
+  { id }: ContentRow,
+  userId: number,
+  news: Pick<Notice, 'type' | 'content'>,
+) {
+  const { db, user } = call
+  const reader = db(accounts).get(userId)
+  if (reader && unlessRefused(() => openTalk(callAs(call, reader), id)))
+    notify(db, userId, { operateId: user.id, bill: id, ...news })
 }
 
 export function author({ db }: Pick<Call, 'db'>, userId: number) {
@@ -104,10 +136,6 @@ export function dropContents({ db }: Pick<Call, 'db'>, test: (item: ContentRow) 
 forgetWithFamily((call, { id }) =>
   dropContents(call, ({ publishType, projectId }) => publishType === PublishType.family && projectId === id),
 )
-
-/** Notices and campaigns speak for the family where they are published, whoever wrote them. */
-const isOfFamily = ({ publishType, contentType, status }: ContentRow) =>
-  publishType === PublishType.family && isOfficial(contentType) && status === ContentStatus.published
 
 forgetRowsWithAccount(follows, blocked, likes)
 forgetCommentsWithAccount(replies, 'pParentId', 'content', (db, ids) =>

@@ -1,17 +1,20 @@
 import type { Replies } from '@/api/content'
 import type { ContentReply } from '@/types/content'
 import { MessageType } from '@/types/message'
-import { notify } from '../../base/notify'
+import { withdraw } from '../../base/notify'
 import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { friendlyTime, stamp } from '../../base/time'
 import {
   author,
   likes,
   likesOf,
+  isOwn,
   managesItem,
   openItem,
+  openTalk,
   replies,
   repliesOf,
+  tellAbout,
   toggleLike,
   type ReplyRow,
 } from './records'
@@ -40,7 +43,7 @@ export function showReply(call: Call, reply: ReplyRow): ContentReply {
 function answer(call: Call): ContentReply {
   const { db, user, int, text } = call
   needVoice(call)
-  const item = openItem(call, int('contentId'))
+  const item = openTalk(call, int('contentId'))
   const content = text('content').trim().slice(0, 100) || refuse('请输入回复内容')
   const answers = int('parentId') || int('pParentId')
   const answered = repliesOf(call, item.id).find(({ id }) => id === answers)
@@ -56,14 +59,14 @@ function answer(call: Call): ContentReply {
     level: answered ? 0 : item.floors!,
     createTime: stamp(),
   })
-  const notice = { type: MessageType.comment, operateId: user.id, bill: item.id, content }
-  for (const userId of new Set([item.userId, reply.toUserId])) if (userId) notify(db, userId, notice)
+  for (const userId of new Set([item.userId, reply.toUserId]))
+    tellAbout(call, item, userId, { type: MessageType.comment, content })
   return showReply(call, reply)
 }
 
 function replyList(call: Call) {
   const { int } = call
-  const item = openItem(call, int('contentId'))
+  const item = openTalk(call, int('contentId'))
   const rows = repliesOf(call, item.id).filter(
     row => row.pParentId === int('parentId') && (int('type') !== 1 || row.userId === item.userId),
   )
@@ -76,19 +79,20 @@ export default {
   'GET /content/reply/list': replyList,
   'GET /content/reply/like/:id': forUsers(call => {
     const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
-    toggleLike(call, openItem(call, reply.contentId).id, reply.id)
+    toggleLike(call, openTalk(call, reply.contentId).id, reply.id)
     return likesOf(call, reply.contentId, reply.id).length
   }),
   'GET /content/reply/del/:id': forUsers(call => {
-    const reply = call.db(replies).get(call.int('id')) ?? refuse('该回复已删除')
+    const { db, user } = call
+    const reply = db(replies).get(call.int('id')) ?? refuse('该回复已删除')
     const item = openItem(call, reply.contentId)
-    if (![reply.userId, item.userId].includes(call.user.id) && !managesItem(call, item))
+    if (reply.userId !== user.id && !isOwn(call, item) && !managesItem(call, item))
       refuse('您无权删除该回复', 405)
-    const gone = new Set(
-      [reply, ...call.db(replies).where(row => row.pParentId === reply.id)].map(row => row.id),
-    )
-    call.db(replies).remove(row => gone.has(row.id))
-    call.db(likes).remove(row => gone.has(row.replyId))
+    const gone = db(replies).where(row => row === reply || row.pParentId === reply.id)
+    for (const { userId, content } of gone)
+      withdraw(db, { type: MessageType.comment, operateId: userId, bill: item.id, content })
+    db(replies).remove(row => gone.includes(row))
+    db(likes).remove(({ replyId }) => gone.some(({ id }) => id === replyId))
     return ok()
   }),
 } satisfies Operations<Replies>
