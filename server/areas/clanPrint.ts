@@ -121,7 +121,7 @@ function planOf(call: Call): StoredPlan {
   const { family } = needRight(openFamily(call), 'projectEditBook')
   const stored = call.db(plans).find(({ projectId }) => projectId === family.id)
   const plan = stored ?? { ...firstPlan(call, family), id: 0 }
-  return { ...plan, details: titled(call.db, plan.details) }
+  return { ...plan, details: titled(call.db, plan) }
 }
 
 /** The plan as it was sent, for the family that the call is bound to. */

@@ -66,8 +66,11 @@ test('a collaborator is invited by phone, changed, barred and removed, and all o
 
 test('only the administrator appoints co-managers', async () => {
   const { phone } = people.liSiyuan
+  // Whoever is in the list shows their number.
+  expect(await projectAdmin.add(small, STRANGER)).toMatchObject({ msbox: '请先搜索需要添加的用户' })
   expect((await projectAdmin.search(small, '13700000000')).data).toBeNull()
   const found = (await projectAdmin.search(small, phone)).data!
+  await projectAdmin.search(small, people.zhangWei.phone)
   expect(found.id).toBe(STRANGER)
   expect(await projectAdmin.add(small, found.id)).toMatchObject({ msg: 1 })
   expect(await projectAdmin.add(small, found.id)).toMatchObject({ msg: 0 })

@@ -1,4 +1,6 @@
-import { beforeEach, expect, test } from 'vitest'
+import { EventEmitter } from 'node:events'
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { WebSocket } from 'ws'
 import content from '@/api/content'
 import contribution from '@/api/contribution'
 import mall from '@/api/mall'
@@ -122,6 +124,17 @@ test('a muted user reads, and keeps drafts, but is heard by nobody', async () =>
   expect(await contribution.append(id, 1, '')).toMatchObject({ msg: 1 })
   const words = { orderItemId: 1, score: 5, content: '广告', imgs: [] }
   expect(await mall.comment.productCommentAdd(words)).toMatchObject({ msg: 0, msbox: '您已被禁言' })
+  const socket = Object.assign(new EventEmitter(), { send: vi.fn(), close: vi.fn() })
+  server.connect(socket as unknown as WebSocket, session.user!.token)
+  const letter = {
+    type: 1,
+    target: 'send',
+    arguments: [{ to: liSiyuan.id, body: '广告' }],
+    invocationId: '1',
+  }
+  socket.emit('message', JSON.stringify(letter))
+  expect(socket.send).toHaveBeenLastCalledWith(expect.stringContaining('"error":"muted"'))
+  socket.emit('close')
   as(chenXiaolan)
   expect(await user.isPublishLock(chenXiaolan.id)).toMatchObject({ data: false })
 })

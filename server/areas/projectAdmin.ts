@@ -1,13 +1,23 @@
 import type { Replies } from '@/api/project/projectAdmin'
 import { Role, type CoManager } from '@/types/project'
 import { accounts, GUEST_ID } from '../base/accounts'
+import { forgetRowsWithAccount, forgetWithAccount } from '../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { table, type Row } from '../base/records'
 import { stamp } from '../base/time'
 import { endPlace, needRight, openFamily, roleIn } from '../family/access'
 import { logOperation } from '../family/log'
 import { places, type Place } from '../family/records'
 import { tell } from '../family/requests'
 import { isWanted } from './clanTeam'
+
+/** Whom a user has found by phone, and may add: the list of co-managers tells their numbers. */
+export const foundUsers = table<Row & { userId: number; otherId: number }>('foundUsers')
+forgetRowsWithAccount(foundUsers)
+forgetWithAccount(({ db, user }) => db(foundUsers).remove(({ otherId }) => otherId === user.id))
+
+const isFound = ({ db, user }: Call, id: number) =>
+  !!db(foundUsers).find(({ userId, otherId }) => userId === user.id && otherId === id)
 
 function record({ db }: Call, { id, userId, isBarred, createTime = '' }: Place): CoManager {
   const account = db(accounts).get(userId)
@@ -41,18 +51,20 @@ export default {
     )
   }),
   'GET /project-admin/search/:phone': forUsers(call => {
+    const { db, user, text } = call
     managed(call)
-    const found = call.db(accounts).find(row => row.id !== GUEST_ID && row.phone === call.text('phone'))
+    const found = db(accounts).find(row => row.id !== GUEST_ID && row.phone === text('phone'))
     if (!found) return ok(null)
     const { id, photo, nickName, phone } = found
+    if (!isFound(call, id)) db(foundUsers).add({ userId: user.id, otherId: id })
     return ok({ id, photo, nickName, phone })
   }),
   'GET /project-admin/add/:userId': forUsers(call => {
     const { db, int } = call
     const { id: projectId, name } = managed(call)
-    const account = db(accounts).get(int('userId'))
-    if (!account || account.id === GUEST_ID) refuse('用户不存在')
-    const userId = account.id
+    const userId = int('userId')
+    if (!isFound(call, userId)) refuse('请先搜索需要添加的用户')
+    const account = db(accounts).get(userId) ?? refuse('用户不存在')
     if (roleIn(db, userId, projectId) === Role.administrator) refuse('该用户是家族的管理员')
     if (
       db(places).find(

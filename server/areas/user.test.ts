@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { api } from '@/api'
 import type { ProfileForm } from '@/types/user'
+import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
-import { signInSample, useLocalServer } from '../../tests/local'
+import { codeFor, signInSample, useLocalServer } from '../../tests/local'
+import { accountOf } from '../base/accounts'
 import { places } from '../family/records'
 
 const server = useLocalServer()
@@ -36,4 +38,12 @@ test('a user stands for one family at a time, and for none that she has left', a
 
   server.db(places).remove(row => row.projectId === 2 && row.userId === id)
   expect(await current()).toEqual([1, 1])
+})
+
+test('a new password ends the sessions of those who knew the old one', async () => {
+  const { phone, token } = signInSample(server)
+  const password = 'qarvel456'
+  const form = { phone: phone!, code: codeFor(server.db, phone!), password, confirmPassword: password }
+  expect(accepted(await api.user.loginWithPhone(form))).toBe(true)
+  expect(accountOf(server.db, token)).toBeUndefined()
 })

@@ -82,6 +82,7 @@ const deeds: [operation: string, input?: object][] = [
   ['POST /village/correction/save', { villageId: villages.gutang, remark: content }],
   ['POST /clan-member/correction/save', { memberId: 20, content }],
   ['POST /project/add-history'],
+  ['GET /project-admin/search/:phone', { phone: people.liSiyuan.phone }],
   ['POST /project/sort', { projectIds: [1] }],
   ['POST /project/bind/relative', { ...CLOSED, name: '王继达' }],
   ['POST /project/bind/request', { ...CLOSED, name: '陈晓岚', phone, fatherName: content }],

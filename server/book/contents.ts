@@ -96,11 +96,18 @@ function titleOf({ title }: BookChapter, { firstName, name }: Member) {
   return `${head.startsWith(firstName) ? firstName : ''}${name}派下`
 }
 
+/** A member with whom a section begins. Books name nobody of another family, whatever their plans say. */
+function headOf(db: Database, projectId: number, { firstMemberId }: BookChapter) {
+  const head = db(members).get(firstMemberId)
+  const lineage = db(lineages).get(head?.clanId)
+  return head && lineage?.projectId === projectId ? { head, lineage } : undefined
+}
+
 /** A plan's chapters, with the titles that an edition would give them today. */
-export const titled = (db: Database, details: BookChapter[]): BookChapter[] =>
+export const titled = (db: Database, { projectId, details }: BookPlan): BookChapter[] =>
   details.map(chapter => {
-    const head = db(members).get(chapter.firstMemberId)
-    return head ? { ...chapter, title: titleOf(chapter, head) } : chapter
+    const found = headOf(db, projectId, chapter)
+    return found ? { ...chapter, title: titleOf(chapter, found.head) } : chapter
   })
 
 /** Somebody's descendants with their lives. The ids of all who are in it are added to `printed`. */
@@ -175,9 +182,8 @@ export function contentsOf(db: Database, plan: BookPlan): Contents {
       return essayChapter(essay, lineage, (entry.extData?.layout ?? config.format.direction) === 1)
     }
     if (!entry.takeGeneration) refuse(`请输入「${entry.title}」的结束世数`)
-    const root = db(members).get(entry.firstMemberId)
-    const lineage = root && own(root.clanId)
-    if (!lineage) refuse(`「${entry.title}」的起始人物不存在或已删除`)
+    const { head: root, lineage } =
+      headOf(db, projectId, entry) ?? refuse(`「${entry.title}」的起始人物不存在或已删除`)
     const tree = new Tree(db(members).where(({ clanId }) => clanId === lineage.id))
     const context: LifeContext = {
       tree,

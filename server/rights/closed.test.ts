@@ -47,6 +47,13 @@ testRights(
       { memberId: member('陈子轩'), name: '陈子轩', phone },
     ],
 
+    [
+      'POST /project/bind/relative',
+      ['chenZixuan'],
+      { clanId: 1, name: '陈子轩' },
+      { clanId: 3, name: '林国华' },
+    ],
+
     // What relatives need for a registration stays open where the family collects.
     ['GET /clan/v2/config', ['chenWenyuan'], other],
     ['GET /project/v2/config', ['chenWenyuan'], other],

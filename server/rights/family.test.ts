@@ -1,4 +1,6 @@
 // @vitest-environment node
+import { foundUsers } from '../areas/projectAdmin'
+import type { Database } from '../base/records'
 import { people } from '../sample/people'
 import { administrator, managers, member, testRights } from './table'
 
@@ -9,6 +11,13 @@ const branch = JSON.stringify([{ clanId: 1, members: [{ id: member('陈启贤') 
 const CO_MANAGER = 2
 const COLLABORATOR = 3
 const ROLE = 100_002
+
+/** Somebody whom everybody has found by his phone. */
+function found(db: Database) {
+  const otherId = people.liSiyuan.id
+  for (const { id } of Object.values(people)) db(foundUsers).add({ userId: id, otherId })
+  return { userId: otherId }
+}
 
 testRights([
   ['GET /project/get', managers],
@@ -21,7 +30,7 @@ testRights([
 
   ['GET /project-admin/list', administrator],
   ['GET /project-admin/search/:phone', administrator, { phone: people.liSiyuan.phone }],
-  ['GET /project-admin/add/:userId', administrator, { userId: people.liSiyuan.id }],
+  ['GET /project-admin/add/:userId', administrator, found],
   ['GET /project-admin/get/:id', administrator, { id: CO_MANAGER }],
   ['GET /project-admin/set-status', administrator, { id: CO_MANAGER, status: -1 }],
   ['POST /project-admin/delete/:id', administrator, { id: CO_MANAGER }],

@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { ownCatalogs } from '../areas/essay'
+import { tablets } from '../areas/hall/halls'
 import { editions } from '../book/editions'
 import type { Database } from '../base/records'
 import { foundLineage } from '../family/founding'
@@ -25,6 +26,14 @@ const lineage = {
 const essay = { catalogName: '家训', title: '家训', content: '和为贵' }
 const print = { binding: 1, paperTypes: [{ id: 1, pageCount: 10 }], quantity: 1 }
 const hall = { name: '颍川堂', image: '/images/sample/photo-altar-wide.png' }
+
+/** A member and the tablet of a hall of 西河林氏族谱. */
+const THEIR_MEMBER = 459
+function theirTablet(db: Database) {
+  const place = { hallId: 5, isMaster: 1, type: 0, pageNo: 1, sort: 1 } as const
+  const { id } = db(tablets).add({ ...place, memberId: THEIR_MEMBER, name: '林国华' })
+  return { tablets: [{ id, photo: '/uploads/1.png' }] }
+}
 
 /** A book of one essay, which was paid for and waits to be published. */
 function bought(db: Database) {
@@ -81,9 +90,14 @@ testRights([
   ['POST /clan-print/order/v3/create', managers, { sampleId: 1, sampleType: 2, ...print }],
 
   ['GET /hall/get/:id', managers, { id: 1 }],
-  ['POST /hall/v2/save', managers, { id: 1, ...hall }],
-  ['POST /hall/delete/:id', managers, { id: 1 }],
-  ['POST /hall/tablet/binding', managers, { hallId: 3, type: 0, pageNo: 1, sort: 2, memberId: ofBranch }],
+  ['POST /hall/v2/save', managers, { id: 1, ...hall }, theirTablet],
+  ['POST /hall/delete/:id', managers, { id: 3 }],
+  [
+    'POST /hall/tablet/binding',
+    managers,
+    { hallId: 3, type: 0, pageNo: 1, sort: 2, memberId: ofBranch },
+    { memberId: THEIR_MEMBER },
+  ],
   ['GET /hall/tablet/unbundle', managers, { id: 2 }],
   ['GET /hall/tablet/delpage', managers, { hallId: 1, type: 0, pageIndex: 2 }],
 
