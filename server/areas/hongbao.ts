@@ -1,5 +1,6 @@
 import type { Replies as ArticleReplies } from '@/api/article/article'
 import type { Replies } from '@/api/hongbao'
+import { guess } from '../base/guesses'
 import { endsSoon, hongbaoLeft, hongbaoRecord, hongbaos } from '../base/hongbao'
 import { forUsers, ok, paged, refuse, type Operations } from '../base/operations'
 import { table, type Row } from '../base/records'
@@ -39,10 +40,12 @@ export default {
     const { data } = paged(call, own, hongbaoRecord)
     return ok({ ...data, stats: { totalAmount: hongbaoLeft(db, user.id) } })
   },
-  'POST /hongbao/exchange/:code': forUsers(({ db, user, text }) => {
-    const found = db(codes).find(row => row.code === text('code').trim().toUpperCase())
-    if (!found) refuse('兑换码不存在')
-    if (found.usedBy) refuse('兑换码已被使用')
+  'POST /hongbao/exchange/:code': forUsers(call => {
+    const { db, user, text } = call
+    const known = db(codes).find(row => row.code === text('code').trim().toUpperCase())
+    const found =
+      guess(call, `voucher by ${user.id}`, () => !known?.usedBy && known) ??
+      refuse(known ? '兑换码已被使用' : '兑换码不存在')
     found.usedBy = user.id
     const packet = { userId: user.id, name: '兑换红包', amount: found.amount, expiredTime: day(30), uses: [] }
     db(hongbaos).add(packet)

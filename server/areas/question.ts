@@ -4,6 +4,7 @@ import type { FeedbackForm, FeedbackType, QuestionRecord } from '@/types/user'
 import { forgetRowsWithAccount } from '../base/closing'
 import { forUsers, ok, refuse, type Operations } from '../base/operations'
 import { table, type Row } from '../base/records'
+import { sentPictures } from '../base/uploads'
 
 const types: FeedbackType[] = ['功能建议', '使用问题', '资料纠错', '账号与支付', '其他'].map((name, i) => ({
   id: i + 1,
@@ -107,7 +108,8 @@ export default {
     return ok()
   },
   'GET /feedbackType/list': () => ok(types),
-  'POST /feedback/add': forUsers(({ db, user, input, int, text }) => {
+  'POST /feedback/add': forUsers(call => {
+    const { db, user, input, int, text } = call
     if (!types.some(({ id }) => id === int('type'))) refuse('请选择问题类型')
     if (!text('content').trim()) refuse('请输入您的问题或建议')
     db(feedback).add({
@@ -116,7 +118,7 @@ export default {
       content: text('content').slice(0, 2000),
       name: text('name'),
       phone: text('phone'),
-      imgs: Array.isArray(input.imgs) ? input.imgs.slice(0, 9) : [],
+      imgs: sentPictures(call, input.imgs).slice(0, 9),
     })
     return ok()
   }),

@@ -69,6 +69,14 @@ test('red packets are redeemed once, and spent by their end', async () => {
   expect(hongbaoLeft(db, userId)).toBe(0)
 })
 
+test('nobody finds a voucher’s code by trying', async () => {
+  // One that was used already is no right one either.
+  for (const code of ['A', 'JIAPU2026', 'B', 'JIAPU2026', 'C']) await api.hongbao.exchange(code)
+  expect(await api.hongbao.exchange('TUANYUAN88')).toMatchObject({
+    msbox: expect.stringContaining('错误次数过多'),
+  })
+})
+
 const pay = { payType: 1, returnUrl: '/' } as const
 const birth = {
   sex: 1,

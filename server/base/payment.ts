@@ -162,7 +162,7 @@ export function createOrder<T>(
     kind,
     amount,
     title,
-    payType,
+    payType: sentType,
     data,
     once,
     thing,
@@ -182,7 +182,9 @@ export function createOrder<T>(
   if (couponId && couponMode !== undefined)
     ({ discount } = couponFor(call, couponId, couponMode, amount / 100) ?? refuse('优惠券不可用'))
   const price = Math.round(amount - discount * 100)
-  if (payType !== PayType.coins && !providers[payType]) refuse('支付方式错误')
+  if (sentType !== PayType.coins && !providers[sentType]) refuse('支付方式错误')
+  // What costs nothing needs no provider.
+  const payType = price ? sentType : PayType.coins
   if (payType === PayType.coins && user.balance < price) refuse('谱币余额不足')
 
   const isHolding = holdsCoupon(user, couponId)

@@ -22,6 +22,7 @@ test.each([
   '/app/api/content/del/1',
   '/uploads/../app/api/content/del/1',
   '/uploads/%2e./app/api/content/del/1',
+  '/uploads/1.png); position: fixed',
 ])('the picture %s is refused', sent => {
   expect(() => sentFile({ origin: HERE }, sent, ['/uploads/1.png'])).toThrow('图片地址无效')
 })

@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { imageSize } from 'image-size'
-import { refuse, type Call } from './operations'
+import type { UploadedPicture } from '@/types/user'
+import { refuse, sentRecords, type Call } from './operations'
 
 /** What users may store, and how it is given back. Anything else is given as a download, never shown as a page. */
 const types: Record<string, string> = {
@@ -35,11 +36,17 @@ export async function saveFile(call: Call, file = call.files[0]): Promise<string
 export function sentFile({ origin }: Pick<Call, 'origin'>, address: unknown, known: unknown[] = []): string {
   const text = String(address ?? '')
   const path = text.startsWith(`${origin}/`) ? text.slice(origin.length) : text
-  // Browsers walk up at two dots, also where they are encoded.
-  return !path || /^\/(uploads|images)\/(?!.*(\.|%2[Ee]){2})/.test(path) || known.includes(path)
+  // Browsers walk up at two dots.
+  return !path || /^\/(uploads|images)\/(?!.*\.\.)[\w./-]+$/.test(path) || known.includes(path)
     ? path
     : refuse('图片地址无效，请重新上传')
 }
+
+/** The pictures that came with a form, without anything that came with them. */
+export const sentPictures = (call: Call, list: unknown): UploadedPicture[] =>
+  sentRecords<UploadedPicture>(list)
+    .map(({ path }) => ({ path: sentFile(call, path) }))
+    .filter(({ path }) => path)
 
 /** How large a picture is when it is shown; phones store upright photos lying, with a mark to turn them. */
 export async function pictureSize(file: File): Promise<{ width: number; height: number }> {

@@ -73,7 +73,7 @@ testRights([
   ['GET /sacrifice/custom/list', owner],
   ['GET /sacrifice/custom/get/:id', owner, { id: 21 }],
   ['POST /sacrifice/custom/add-or-edit', owner, { id: 21, name: '林友仁' }],
-  ['POST /sacrifice/custom/delete/:sacrificeId', owner, { sacrificeId: 21 }],
+  ['POST /sacrifice/custom/delete/:sacrificeId', owner, { sacrificeId: 22 }],
   ['POST /sacrifice/message/add', writers, { sacrificeId: 11, content: '思念' }],
   ['POST /sacrifice/message/delete/:id', ['chenJianguo'], { id: 1 }],
 

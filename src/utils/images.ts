@@ -5,3 +5,6 @@ export const appImage = (name: string) => `${BuildConfig.imgUrl}/images/app2/${n
 
 /** Stands for somebody who has no photo. */
 export const noPhoto = `${BuildConfig.imgUrl}/images/default/photo-round.png`
+
+/** The address of any picture, as styles take it. */
+export const cssPicture = (address: string) => `url(${JSON.stringify(address)})`

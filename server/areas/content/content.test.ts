@@ -364,6 +364,18 @@ test('nobody becomes a relative of somebody whom they have added to a family of 
   expect(await content.get(id)).toMatchObject({ id })
 })
 
+test('a pinned post leads the feed of its own family alone, and is pinned no more where it goes', async () => {
+  const id = await add(post({ contentSyncType: 1 }))
+  await content.top(id)
+  server.db(contents).get(id)!.createTime = '2020-01-01 08:00:00'
+  const first = async (query: object) => (await feed({ type: 4, ...query }))[0]
+  expect(await first({ publishType: 1, projectId: 1 })).toMatchObject({ id, isTop: true })
+  for (const query of [{ publishType: 2, firstName: '陈' }, { userId: people.chenXiaolan.id }])
+    expect(await first(query)).not.toMatchObject({ id })
+  await add(post({ id, publishType: 2, projectId: null, lastName: '陈' }))
+  expect(await content.get(id)).toMatchObject({ isTop: false })
+})
+
 test('a campaign is deleted with donations only by who was told of them', async () => {
   const id = await add(post({ contentType: 3, content: '修缮祠堂' }))
   const donor = { newsId: id, name: '陈建国', phone: '13900001001', remark: '', message: '', amount: 9 }

@@ -12,6 +12,7 @@ import {
   type ArticleBlock,
   type ContentDetails,
   type ContentItem,
+  type DonationCampaign,
   type FeedItem,
   type MediaItem,
 } from '@/types/content'
@@ -26,6 +27,7 @@ import {
   ok,
   paged,
   refuse,
+  valuesOf,
   type Call,
   type Operations,
 } from '../../base/operations'
@@ -185,7 +187,9 @@ function list(call: Call) {
       standsIn(call, item) &&
       maySee(call, item),
   )
-  rows.sort((a, b) => Number(b.isTop) - Number(a.isTop) || b.createTime.localeCompare(a.createTime))
+  const isFirst = (item: ContentRow) =>
+    item.isTop && item.publishType === PublishType.family && int('publishType') === PublishType.family
+  rows.sort((a, b) => Number(isFirst(b)) - Number(isFirst(a)) || b.createTime.localeCompare(a.createTime))
   return paged(call, rows, item => feedItem(call, item))
 }
 
@@ -222,6 +226,33 @@ const sentBody = (call: Call, value: unknown, known: unknown[]): ArticleBlock[] 
       : []
   })
 
+/** The terms of a campaign. */
+function sentCampaign(value: unknown): DonationCampaign | null {
+  if (!value || typeof value !== 'object') return null
+  const { text } = valuesOf({ ...value })
+  return {
+    leader: text('leader'),
+    leaderPhone: text('leaderPhone'),
+    bankName: text('bankName'),
+    cardNumber: text('cardNumber'),
+    payee: text('payee'),
+    contact: text('contact'),
+    province: text('province'),
+    city: text('city'),
+    district: text('district'),
+    address: text('address'),
+    totalAmount: 0,
+    minAmount: text('minAmount'),
+    minRankingAmount: text('minRankingAmount'),
+    beginTime: text('beginTime'),
+    endTime: text('endTime'),
+    status: 1,
+  }
+}
+
+/** What tells where an item stands. */
+const whereabouts = ['publishType', 'projectId', 'lastName', 'villageId'] as const
+
 function save(sent: Call): number {
   const { db, user } = sent
   const old = sent.int('id') ? db(contents).get(sent.int('id')) : undefined
@@ -239,7 +270,7 @@ function save(sent: Call): number {
     postType: int('postType'),
     media: sentMedia(call, input.media, known),
     body: sentBody(call, input.body, known),
-    donation: (input.donation as ContentItem['donation']) ?? null,
+    donation: sentCampaign(input.donation),
     location: text('location'),
     tagId: text('tagId'),
     contentViewType: int('contentViewType'),
@@ -250,6 +281,8 @@ function save(sent: Call): number {
 
   const fresh = { userId: user.id, createTime: stamp(), isFeatured: false, isTop: false, shareCount: 0 }
   const item: ContentRow = { ...fresh, ...old, ...written, id: old?.id ?? 0 }
+  // Those who have lifted it look after the place that it leaves.
+  if (old && whereabouts.some(key => item[key] !== old[key])) item.isTop = item.isFeatured = false
   if (written.status === ContentStatus.published) {
     needVoice(call)
     if (!written.content && !written.media.length) refuse('请输入内容')

@@ -3,6 +3,7 @@ import type { Replies as ReportReplies } from '@/api/report'
 import { forgetRowsWithAccount } from '../../base/closing'
 import { forUsers, ok, refuse, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
+import { sentPictures } from '../../base/uploads'
 import { blocked, follow, follows } from './records'
 
 /** What readers do about the authors of content: follow, block and report them. */
@@ -26,9 +27,11 @@ export default {
       db(blocked).add({ userId: user.id, otherId })
     return ok()
   }),
-  'POST /report/add': forUsers(({ db, user, int, text, input }) => {
+  'POST /report/add': forUsers(call => {
+    const { db, user, int, text, input } = call
     const content = text('content').trim() || refuse('请输入举报说明')
-    db(reports).add({ userId: user.id, toUserId: int('toUserId'), content, media: input.media })
+    const media = sentPictures(call, input.media)
+    db(reports).add({ userId: user.id, toUserId: int('toUserId'), content, media })
     return ok()
   }),
 } satisfies Operations<ContentReplies & ReportReplies>

@@ -1,5 +1,13 @@
 import type { Replies } from '@/api/hall'
-import { HallType, type HallRecord, type HallRow, type HallTypeChoice, type Tablet } from '@/types/hall'
+import {
+  HallSection,
+  HallType,
+  type HallRecord,
+  type HallRow,
+  type HallTypeChoice,
+  type Tablet,
+} from '@/types/hall'
+import { isDate, soundDate } from '../../base/calendar'
 import { forgetRowsWithAccount } from '../../base/closing'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
 import {
@@ -17,10 +25,12 @@ import { sentFile } from '../../base/uploads'
 import { needRight, openFamily } from '../../family/access'
 import { lineages, members } from '../../family/records'
 import { forgetWithFamily } from '../../family/removal'
+import { fullName } from '../../family/views'
 import { people } from '../../sample/people'
 import { dropMessages } from '../sacrifice/messages'
 import { musicName, musicUrl } from '../sacrifice/music'
 import { incenseAt, leavePlaces } from '../sacrifice/offerings'
+import { needNoGifts } from '../sacrifice/removal'
 import { sceneUrl } from '../vrSacrifice'
 import {
   forKeepers,
@@ -109,21 +119,32 @@ function checked(call: Call, known?: Hall) {
   return { name, image, musicId: int('musicId'), firstName: text('firstName') }
 }
 
+const sentPersons = ({ input }: Call) => sentRecords<Tablet>(input.tablets)
+
+/** What the form says of a person beside the name, which is the tree's. */
+const sentPerson = (call: Call, { photo, sex, birthData, deathData }: Partial<Tablet>, known?: string) => ({
+  photo: sentFile(call, photo, [known]),
+  sex: sex && String(sex).slice(0, 1),
+  birthData: isDate(birthData) ? soundDate(birthData) : undefined,
+  deathData: isDate(deathData) ? soundDate(deathData) : undefined,
+})
+
 /** The persons that a new hall begins with, each a member of its family. */
 function firstPersons(call: Call, { id, type, projectId }: Hall): Omit<StoredTablet, 'id'>[] {
-  const { db, input } = call
-  const sent = (sentRecords(input.tablets) as Tablet[]).slice(0, type === HallType.two ? 2 : 1)
-  const known = sent.filter(({ memberId }) => {
-    const member = db(members).get(memberId)
-    return db(lineages).get(member?.clanId)?.projectId === projectId
+  const { db } = call
+  const count = type === HallType.two ? 2 : 1
+  const chosen = sentPersons(call).flatMap(person => {
+    const member = db(members).get(person.memberId)
+    return member && db(lineages).get(member.clanId)?.projectId === projectId ? [{ person, member }] : []
   })
-  if (known.length !== (type === HallType.two ? 2 : 1)) refuse('请选择宗祠人物')
-  return known.map(({ id: _, ...person }, i) => ({
-    ...person,
-    photo: sentFile(call, person.photo, [db(members).get(person.memberId)?.photo]),
+  if (chosen.length < count) refuse('请选择宗祠人物')
+  return chosen.slice(0, count).map(({ person, member }, i) => ({
+    ...sentPerson(call, person, member.photo),
     hallId: id,
+    memberId: member.id,
+    name: fullName(member),
     isMaster: i ? 0 : 1,
-    type: 0,
+    type: HallSection.centre,
     pageNo: 1,
     sort: i + 1,
   }))
@@ -195,12 +216,10 @@ export default {
     const call = rebased(sent, known && formOf(db, known), labels)
     const fields = checked(call, known)
     if (known) {
-      const persons = sentRecords<Tablet>(call.input.tablets)
-      const changes = persons.flatMap(({ id, photo, sex, birthData, deathData }) => {
-        const tablet = db(tablets).get(id)
+      const changes = sentPersons(call).flatMap(sent => {
+        const tablet = db(tablets).get(sent.id)
         if (tablet?.hallId !== known.id) return []
-        const person = { photo: sentFile(call, photo, [tablet.photo]), sex, birthData, deathData }
-        return [{ tablet, person }]
+        return [{ tablet, person: sentPerson(call, sent, tablet.photo) }]
       })
       Object.assign(known, fields)
       for (const { tablet, person } of changes) Object.assign(tablet, person)
@@ -213,8 +232,9 @@ export default {
     for (const person of persons) db(tablets).add({ ...person, hallId: id })
     return ok()
   }),
-  'POST /hall/delete/:id': forKeepers('id', ({ db }, { id }) => {
-    dropHalls(db, hall => hall.id === id)
+  'POST /hall/delete/:id': forKeepers('id', (call, { id, name }) => {
+    needNoGifts(call, name, `hall-${id}`)
+    dropHalls(call.db, hall => hall.id === id)
     return ok()
   }),
 } satisfies Operations<Replies>

@@ -5,7 +5,7 @@ import { forgetWithAccount } from '../../base/closing'
 import { forUsers, needVoice, ok, paged, refuse, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
 import { day, stamp } from '../../base/time'
-import { sentFile } from '../../base/uploads'
+import { sentPictures } from '../../base/uploads'
 import { goods } from '../../sample/goods'
 import { shopOrders } from './records'
 import { general, ofGenealogy, reviewers } from './sayings'
@@ -78,8 +78,7 @@ export default {
     const score = int('score')
     if (score < 1 || score > 5) refuse('请选择综合服务')
     if (!text('content').trim()) refuse('请输入您的评价内容')
-    const given = Array.isArray(input.imgs) ? input.imgs.slice(0, MOST_PICTURES) : []
-    const imgs = given.map(img => ({ path: sentFile(call, img?.path) })).filter(({ path }) => path)
+    const imgs = sentPictures(call, input.imgs).slice(0, MOST_PICTURES)
     item.isReviewed = true
     db(reviews).add({
       goodId: item.goodId,

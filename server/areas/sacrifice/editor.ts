@@ -17,7 +17,7 @@ import { openMember } from '../../family/access'
 import { members } from '../../family/records'
 import { memorials, openMemorial, personOf, styleOf, type Memorial, type Person } from './memorials'
 import { musicName } from './music'
-import { dropMemorials } from './removal'
+import { dropMemorials, needNoGifts, placesOf } from './removal'
 
 /** What is written of a memorial: of a user's own everything, of a member's what the tree doesn't say. */
 
@@ -129,8 +129,9 @@ export default {
     return ok()
   }),
   'POST /sacrifice/custom/delete/:sacrificeId': forUsers(call => {
-    const { memorial } = editable(call, call.int('sacrificeId'))
+    const { memorial, person } = editable(call, call.int('sacrificeId'))
     if (!memorial.userId) refuse('家族成员的纪念馆不能删除')
+    needNoGifts(call, `${person.name}的纪念馆`, ...placesOf([memorial]))
     dropMemorials(call.db, row => row === memorial)
     return ok()
   }),

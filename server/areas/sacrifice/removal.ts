@@ -9,8 +9,10 @@ import { favourites } from './favourites'
 import { memorials, type Memorial } from './memorials'
 import { dropMessages, messages } from './messages'
 import { leavePlaces, offerings, paidAt } from './offerings'
+import type { Place } from './places'
 
-const placesOf = (gone: Memorial[]) => gone.flatMap(({ id }) => [`memorial-${id}`, `tomb-${id}`] as const)
+export const placesOf = (gone: Memorial[]) =>
+  gone.flatMap(({ id }) => [`memorial-${id}`, `tomb-${id}`] as const)
 
 export function dropMemorials(db: Database, test: (memorial: Memorial) => boolean) {
   const gone = db(memorials).where(test)
@@ -36,13 +38,15 @@ forgetWithAccount(({ db, user }) => {
 })
 forgetWithMember((db, member) => dropMemorials(db, isOf(member)))
 
-/** Refuses once to delete a member with whose memorial others would lose what they have brought and written there. */
-export function needNoMourners(call: Call, member: Member) {
+/** Refuses once to delete places with which others would lose what they have brought and written there. */
+export function needNoGifts(call: Call, name: string, ...places: Place[]) {
   const { db } = call
-  const places = placesOf(db(memorials).where(isOf(member)))
-  const words = db(messages).where(({ place }) => places.some(one => one === place)).length
+  const words = db(messages).where(({ place }) => places.includes(place)).length
   const paid = paidAt(db, ...places)
   const lost = [words && `${words}条留言`, paid && `${paid}份付费祭品`].filter(Boolean).join('和')
-  if (lost)
-    refuseOnce(call, `delete member ${member.id}`, `${fullName(member)}的纪念馆有${lost}，再次删除将一并删除`)
+  if (lost) refuseOnce(call, `delete ${places}`, `${name}有${lost}，再次删除将一并删除`)
 }
+
+/** The same for a member of a tree, whose memorial would go as well. */
+export const needNoMourners = (call: Call, member: Member) =>
+  needNoGifts(call, `${fullName(member)}的纪念馆`, ...placesOf(call.db(memorials).where(isOf(member))))

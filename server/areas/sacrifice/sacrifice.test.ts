@@ -7,6 +7,7 @@ import { accounts } from '../../base/accounts'
 import { families, members } from '../../family/records'
 import { sampleMember } from '../../sample/members'
 import { people } from '../../sample/people'
+import { halls } from '../hall/halls'
 import { daysLeft } from './anniversaries'
 import { inscriptions } from './inscriptions'
 
@@ -61,8 +62,9 @@ test('who somebody is in a family’s tree is told in that family alone', async 
 })
 
 test('free offerings are given once a day, and nobody gets anything for a wrong number or without coins', async () => {
-  expect(await offer(7)).toMatchObject({ msg: 1 })
-  expect(await offer(7)).toMatchObject({ msg: 0, msbox: '免费祭品每天只能送一次' })
+  // However it is to be paid, nothing is to pay.
+  expect(await offer(7, 1, 1)).toMatchObject({ msg: 1, data: null })
+  expect(await offer(7, 1, 1)).toMatchObject({ msg: 0, msbox: '免费祭品每天只能送一次' })
   expect(await offer(1, 3)).toMatchObject({ msg: 0 })
   expect(await offer(2, 0)).toMatchObject({ msg: 0 })
   expect(await offer(2, -5)).toMatchObject({ msg: 0 })
@@ -308,4 +310,18 @@ test("of a member's anniversary each is told who asked for it, as long as they m
   expect(await reminders()).not.toContain('今天是陈文远的忌日')
   Object.assign(appConfig, usual)
   member.deathData = deathData
+})
+
+test('an own memorial and a hall go with what others gave only after a word', async () => {
+  await data(offer(5, 2, 0, 23))
+  const last = db(halls).add({ ...db(halls).get(3)!, name: '怀远堂' }).id
+  await data(api.sacrifice.message.add({ hallId: last, content: '先人在上' }))
+  const cases = [
+    [() => api.sacrifice.custom.delete(23), '简秀凤的纪念馆有2份付费祭品，再次删除将一并删除'],
+    [() => api.hall.delhall(last), '怀远堂有1条留言，再次删除将一并删除'],
+  ] as const
+  for (const [remove, msbox] of cases) {
+    expect(await remove()).toMatchObject({ msg: 0, msbox })
+    expect(await remove()).toMatchObject({ msg: 1 })
+  }
 })

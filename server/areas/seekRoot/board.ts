@@ -7,7 +7,7 @@ import { idsOf, table, type Database, type Row } from '../../base/records'
 import { holdsWords } from '../../base/search'
 import { typedSurname } from '../../base/surnames'
 import { day, friendlyTime, stamp } from '../../base/time'
-import { sentFile } from '../../base/uploads'
+import { sentPictures } from '../../base/uploads'
 import { people } from '../../sample/people'
 import { rootAnswers, soughtRoots } from '../../sample/roots'
 import { follows } from '../content/records'
@@ -247,8 +247,7 @@ function add(call: Call) {
   written.firstName = typedSurname(written.firstName) || refuse('请输入姓氏')
   if (!written.phone) refuse('请输入手机号/微信/QQ')
   if (!text('province2').trim()) refuse('请选择祖籍地')
-  const sent = Array.isArray(input.images) ? (input.images as (Post['images'][number] | null)[]) : []
-  const images = sent.map(image => ({ path: sentFile(call, image?.path) })).filter(({ path }) => path)
+  const images = sentPictures(call, input.images)
   if (images.length === 2 || images.length > 3) refuse('图片只能上传1张或者3张')
   db(posts).add({
     ...written,
