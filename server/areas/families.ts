@@ -4,6 +4,7 @@ import { manages, Role, type AppConfig, type FamilyPrivacy, type ProjectRecord }
 import { accounts } from '../base/accounts'
 import { forgetWithAccount, keepsAccountOpen } from '../base/closing'
 import { rebased, withOriginal, type Labels } from '../base/edits'
+import { taken } from '../base/formKeys'
 import { notify } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { idsOf } from '../base/records'
@@ -122,6 +123,7 @@ function removeFamily(call: Pick<Call, 'db' | 'uploads'>, id: number) {
   db(visits).remove(ofFamily)
   db(tickets).remove(ofFamily)
   db(councilRoles).remove(ofFamily)
+  db(taken).remove(ofFamily)
   db(operationLog).remove(ofFamily)
   db(families).remove(family => family.id === id)
 }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import type { DeliveryAddress } from '@/types/address'
 import { newForm } from '@/utils/newForm'
-import { data, signInAs, signInSample, useLocalServer } from '../../tests/local'
+import { callOperation, data, signInAs, signInSample, useLocalServer } from '../../tests/local'
 import { people } from '../sample/people'
 
 const server = useLocalServer()
@@ -58,6 +58,49 @@ const replies = {
   pageSize: 99,
 }
 const comment = () => newForm({ contentId: 1, toUserId: 0, parentId: 0, pParentId: 0, content: '说得好' })
+
+const text = { type: 0, style: null, content: '阿嬷只说：“饭在锅里。”', media: null }
+const household = {
+  clanId: 1,
+  name: '陈安',
+  phone: '13800000009',
+  sex: '男',
+  generation: 20,
+  province: '福建省',
+  city: '漳州市',
+  county: '芗城区',
+  countyId: 350602,
+  town: '石码镇',
+  townId: 0,
+  village: '豆巷村',
+}
+test.each<[what: string, path: string, form: object, change: object]>([
+  [
+    'an article',
+    '/content/add',
+    { contentType: 1, publishType: 1, content: '阿公', body: [text], status: 3 },
+    { content: '阿公回家' },
+  ],
+  [
+    'an essay',
+    '/pw/save',
+    { clanId: 1, catalogName: '家训', title: '家训', type: 1, content: '勤俭 ' },
+    { title: '旧家训' },
+  ],
+  ['a household', '/clan-collect/family/v2/save', household, { name: '陈宁' }],
+])(
+  '%s that is sent again with other words is corrected, without a warning',
+  async (_, path, form, change) => {
+    const { token } = signInSample(server)
+    const send = async (sent: object) =>
+      (await callOperation(server.handle, token, `POST ${path}?formKey=1`, sent)).json()
+    const answer = await send(form)
+    expect(answer).not.toMatchObject({ msg: 0 })
+    expect(await send({ ...form, ...change })).toEqual(answer)
+    // Back to what it was first.
+    expect(await send(form)).toEqual(answer)
+  },
+)
 
 test('what cannot be edited is told once to be stored already, and then added', async () => {
   const form = comment()

@@ -12,6 +12,8 @@ import { table, tables, type Database, type Row, type Table } from './records'
 /** What was last taken from a form. */
 interface Taken extends Row {
   userId: number
+  /** The family that the call was bound to; 0 for none. */
+  projectId: number
   key: string
   /** What it was sent to: some forms need several calls. */
   path: string
@@ -23,7 +25,7 @@ interface Taken extends Row {
   /** What was sent, where the same form also edits what it has made. */
   form?: object
 }
-const taken = table<Taken>('takenForms')
+export const taken = table<Taken>('takenForms')
 forgetRowsWithAccount(taken)
 
 /** A draft may lie on a phone for as long. */
@@ -68,16 +70,18 @@ export async function takeOnce(operation: Operation, call: Call, path: string, k
     .digest('base64')
   if (last?.digest === digest) return last.reply
 
-  if (last && !isEditable) refuseOnce(call, `${key} ${last.id}`, '之前的提交已经成功，再点一次将重新提交')
+  const edited = isEditable ? last : undefined
+  if (last && !edited) refuseOnce(call, `${key} ${last.id}`, '之前的提交已经成功，再点一次将重新提交')
   // What the form is for is made first; notices and log lines follow.
-  const made: Made[] = last && isEditable ? [last.made!] : []
+  const made = edited?.made ? [edited.made] : []
   const reply = await operation(
-    last && isEditable ? asEdit(call, last) : { ...call, db: watched(db, one => made.push(one)), made },
+    edited ? asEdit(call, edited) : { ...call, db: watched(db, one => made.push(one)), made },
   )
   if (isRefusal(reply)) return reply
   db(taken).remove(row => row === earlier)
   db(taken).add({
     userId: user.id,
+    projectId,
     key,
     path,
     time: Date.now(),

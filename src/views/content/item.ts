@@ -7,7 +7,7 @@ import { useSending } from '@/composables/useSending'
 import type { SharePayload } from '@/composables/useShare'
 import type { ContentDetails } from '@/types/content'
 import { $navigate, $prompt, events } from '@/utils'
-import { dataOf } from '@/utils/reply'
+import { removeRecord } from '@/utils/removeRecord'
 
 declare module '@/utils/events' {
   interface AppEvents {
@@ -48,7 +48,10 @@ export function useOwnItem(id: number) {
   const [remove] = useSending(async (question: string, success?: string) => {
     const { confirm } = await $prompt.modal(question)
     if (!confirm) return
-    dataOf(await api.content.del(id))
+    await removeRecord(
+      () => api.content.del(id),
+      () => api.content.get(id),
+    )
     if (success) $prompt.toast(success)
     events.emit('onPullDownRefresh', { type: 'post' })
     await leave()
