@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { gone, press, useApp } from './app'
 
@@ -67,4 +67,64 @@ test('a tick that got no answer needs one more tap, also where the cart cannot b
   await expect.poll(() => tick.getAttribute('aria-checked')).toBe(after)
   await app.restart(page, '/mall/cart')
   await expect.poll(() => tick.getAttribute('aria-checked')).toBe(after)
+})
+
+test('a pledge and an exchange for points are sent once, also where nobody can say at once what has arrived', async () => {
+  const page = await app.openSignedIn('/content/donation-want?id=19')
+  /** Sends what counts twice when it comes twice, without an answer to it or to the question that follows. */
+  async function tryTwice(address: string, question: string, send: () => Promise<void>) {
+    let sent = 0
+    page.on('request', request => (sent += Number(request.url().includes(address))))
+    await app.loseAnswer(page, `**${address}**`)
+    const block = (route: Route) => (sent ? route.abort() : route.continue())
+    await page.route(`**${question}*`, block)
+    await send()
+    await unheard(page)
+    await page.unroute(`**${question}*`, block)
+    await send()
+    return () => sent
+  }
+
+  await press(page, '新建捐款人')
+  for (const [label, text] of Object.entries({ 姓名: '陈一鸣', 金额: '66', 电话: '13900001000' }))
+    await page.getByLabel(label, { exact: true }).last().fill(text)
+  const pledges = await tryTwice('/contribution/add', '/contribution/details/my', async () => {
+    await press(page, '确定')
+    await page.locator('.van-dialog').getByRole('button', { name: '确定' }).click()
+  })
+  await page.getByText('提交成功！').waitFor()
+  await expect.poll(pledges).toBe(1)
+
+  await app.restart(page, '/mine/task/index')
+  await press(page, /10元商城券/)
+  const exchanges = await tryTwice('/pointProduct/changeCredit', '/user/baseInfo', () =>
+    press(page, /^立即兑换$/),
+  )
+  await page.getByText('兑换成功！').waitFor()
+  await expect.poll(exchanges).toBe(1)
+})
+
+test('two tabs that go on with one draft lose nothing', async () => {
+  const address = '/clan/essay/editor?projectId=1&catalogName=家训'
+  const page = await app.openSignedIn(address)
+  const web = (tab: Page) => tab.frameLocator('iframe')
+  const write = (tab: Page, text: string) => web(tab).getByLabel('内容').fill(text)
+  const save = (tab: Page) => web(tab).getByRole('button', { name: '保存' }).click()
+  await web(page).getByLabel('标题').fill('修桥记')
+  await write(page, '桥成于己卯年。')
+  const tabs = [page, await page.context().newPage()]
+  for (const tab of tabs) {
+    await app.restart(tab, address)
+    await web(tab).getByRole('button', { name: '接着写' }).click()
+  }
+  for (const [i, tab] of tabs.entries()) {
+    await write(tab, `桥成于己卯年。第${i + 1}稿`)
+    await app.loseAnswer(tab, '**/pw/save*')
+    await save(tab)
+    await web(tab).getByText('网络异常，请稍后重试').waitFor()
+    await save(tab)
+    await web(tab).getByText('已保存').waitFor()
+  }
+  await app.restart(page, '/clan/essay/index?projectId=1')
+  await expect.poll(() => page.getByText('修桥记').count()).toBe(2)
 })
