@@ -1,4 +1,6 @@
 import { dirname, relative, resolve } from 'node:path'
+import compat from 'eslint-plugin-compat'
+import es from 'eslint-plugin-es-x'
 import vue from 'eslint-plugin-vue'
 import globals from 'globals'
 import tseslint from 'typescript-eslint'
@@ -120,6 +122,25 @@ export default tseslint.config(
       'no-restricted-globals': ['error', ...browserOnly],
       'qarvel/own-area': 'error',
       ...restrictImports(noViews),
+    },
+  },
+  {
+    // What the phones of 2020 lack. The build rewrites newer syntax, but no functions.
+    files: ['src/**/*.{ts,vue}'],
+    ignores: ['src/**/*.test.ts'],
+    plugins: { compat, 'es-x': es },
+    settings: {
+      browsers: ['chrome 87'],
+      // src/platform/older.ts has these, and the two that are off below.
+      polyfills: ['Array.findLast', 'Array.findLastIndex', 'Object.hasOwn', 'URL.canParse'],
+    },
+    rules: {
+      'compat/compat': 'error',
+      ...es.configs['flat/no-new-in-es2023'].rules,
+      ...es.configs['flat/no-new-in-es2024'].rules,
+      ...es.configs['flat/no-new-in-es2025'].rules,
+      'es-x/no-array-prototype-findlast-findlastindex': 'off',
+      'es-x/no-array-prototype-toreversed': 'off',
     },
   },
   {
