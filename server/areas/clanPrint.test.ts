@@ -92,11 +92,9 @@ test('a section follows the name of its first person, unless its title says some
 test('a plan tells no names of another family', async () => {
   const essay = { type: 1, src: '', content: '文', isApp: true, sort: 0, catalogName: '家训' } as const
   const { id: articleId } = small.db(essays).add({ ...essay, clanId: small.clanId, title: '十则' })
-  const title = '某某派下'
-  await make(({ details }) =>
-    details.splice(0, 1, { type: 1, groupId: 1, uniqueId: -1, title, articleId, firstMemberId: 1 }),
-  )
-  expect((await plan()).details).toMatchObject([{ title }, {}])
+  const sent = { type: 1, groupId: 1, uniqueId: -1, title: '某某派下', articleId, firstMemberId: 1 } as const
+  await make(({ details }) => details.splice(0, 1, sent))
+  expect((await plan()).details).toMatchObject([{ title: '十则' }, {}])
 })
 
 test('the sample family can make its book also when the first person was renamed before', async () => {

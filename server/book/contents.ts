@@ -96,16 +96,30 @@ function titleOf({ title }: BookChapter, { firstName, name }: Member) {
   return `${head.startsWith(firstName) ? firstName : ''}${name}派下`
 }
 
-/** A member with whom a section begins. Books name nobody of another family, whatever their plans say. */
+/** One of the plan's own lineages. Books tell of no other family, whatever their plans say. */
+function ownLineage(db: Database, projectId: number, clanId: unknown) {
+  const lineage = db(lineages).get(clanId)
+  return lineage?.projectId === projectId ? lineage : undefined
+}
+
+/** The member with whom a section begins. */
 function headOf(db: Database, projectId: number, { firstMemberId }: BookChapter) {
   const head = db(members).get(firstMemberId)
-  const lineage = db(lineages).get(head?.clanId)
-  return head && lineage?.projectId === projectId ? { head, lineage } : undefined
+  const lineage = head && ownLineage(db, projectId, head.clanId)
+  return lineage && { head, lineage }
+}
+
+function essayOf(db: Database, projectId: number, { articleId }: BookChapter) {
+  const essay = db(essays).get(articleId)
+  const lineage = essay && ownLineage(db, projectId, essay.clanId)
+  return lineage && { essay, lineage }
 }
 
 /** A plan's chapters, with the titles that an edition would give them today. */
 export const titled = (db: Database, { projectId, details }: BookPlan): BookChapter[] =>
   details.map(chapter => {
+    if (chapter.type === ChapterType.essay)
+      return { ...chapter, title: essayOf(db, projectId, chapter)?.essay.title ?? chapter.title }
     const found = headOf(db, projectId, chapter)
     return found ? { ...chapter, title: titleOf(chapter, found.head) } : chapter
   })
@@ -168,17 +182,12 @@ export function contentsOf(db: Database, plan: BookPlan): Contents {
   const { projectId, details, config } = plan
   const family = db(families).get(projectId) ?? refuse('家族不存在或已删除')
   const { birthViewType, deathViewType } = family.appConfig
-  const own = (clanId: unknown) => {
-    const lineage = db(lineages).get(clanId)
-    return lineage?.projectId === projectId ? lineage : undefined
-  }
   const printed = new Set<number>()
 
   const chapters = details.map((entry): Chapter => {
     if (entry.type === ChapterType.essay) {
-      const essay = db(essays).get(entry.articleId)
-      const lineage = essay && own(essay.clanId)
-      if (!lineage) refuse(`谱文「${entry.title}」不存在或已删除`)
+      const { essay, lineage } =
+        essayOf(db, projectId, entry) ?? refuse(`谱文「${entry.title}」不存在或已删除`)
       return essayChapter(essay, lineage, (entry.extData?.layout ?? config.format.direction) === 1)
     }
     if (!entry.takeGeneration) refuse(`请输入「${entry.title}」的结束世数`)
@@ -193,7 +202,7 @@ export function contentsOf(db: Database, plan: BookPlan): Contents {
     }
     return lineageChapter(context, tree.holder(root), titleOf(entry, root), entry.takeGeneration, printed)
   })
-  const { settings = initialSettings() } = own(plan.clanId) ?? {}
+  const { settings = initialSettings() } = ownLineage(db, projectId, plan.clanId) ?? {}
   return { chapters, memberCount: printed.size, texts: printedTexts(plan, settings) }
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { titlePage } from './covers'
-import { lengthOf } from './drawing'
+import { cover, titlePage } from './covers'
+import { lengthOf, type Letters, type Shape } from './drawing'
 import { WIDTH } from './layout'
 
 const NAMES = [
@@ -15,6 +15,17 @@ const NAMES = [
   '黄朝阳',
   '郑玉叶',
 ]
+
+test('a sewn cover has its stitches at the back of the book, and its slip at the other side', () => {
+  const shown = { type: 1, innerType: 1, showCover: 1, showInnerPage: 1, title: '族谱' } as const
+  for (const leftBound of [true, false]) {
+    const { marks } = cover(shown, 560, leftBound)
+    const thread = marks.find(mark => 'stroke' in mark && mark.width === 3) as Shape
+    const xs = [...thread.path.matchAll(/[ML]([\d.]+) /g)].map(([, x]) => Number(x))
+    expect([Math.min(...xs), Math.max(...xs)]).toEqual(leftBound ? [0, 48] : [WIDTH - 48, WIDTH])
+    expect((marks.find(mark => 'text' in mark) as Letters).x > WIDTH / 2).toBe(leftBound)
+  }
+})
 
 test.each([1, 2])(
   'title page %i names all editors within its frame, in letters that can be read',

@@ -61,8 +61,12 @@ function across(text: string, room: number, size: number): Letters[] {
   }))
 }
 
-/** The cover: blue cloth, sewn, with a slip for the title; or red with gold letters. */
-export function cover({ type, title = '', volume = '', hall = '' }: BookCover, height: number): Drawing {
+/** The cover: blue cloth, sewn at the book's back, with a slip for the title; or red with gold letters. */
+export function cover(
+  { type, title = '', volume = '', hall = '' }: BookCover,
+  height: number,
+  leftBound = false,
+): Drawing {
   const marks: (Letters | Shape)[] = []
   const page = { width: WIDTH, height }
   if (type === 101) {
@@ -79,16 +83,20 @@ export function cover({ type, title = '', volume = '', hall = '' }: BookCover, h
   const weave = Array.from({ length: Math.floor(height / 8) }, (_, i) =>
     line(0, i * 8 + 4, WIDTH, i * 8 + 4),
   ).join('')
-  const back = WIDTH - 48
+  /** Moves what is as wide as this to the other side of a book whose back is at its left. */
+  const sided = (x: number, w = 0) => (leftBound ? WIDTH - x - w : x)
+  const back: Box = { x: sided(WIDTH - 48, 48), y: 0, w: 48, h: height }
+  const seam = sided(WIDTH - 48)
   const holes = [0.08, 0.36, 0.64, 0.92].map(share => share * height)
-  const slip: Box = { x: 34, y: 40, w: 96, h: height * 0.7 }
-  const thread = [line(back, 0, back, height), ...holes.map(y => line(back, y, WIDTH, y))].join('')
+  const slip: Box = { x: sided(34, 96), y: 40, w: 96, h: height * 0.7 }
+  const thread = [line(seam, 0, seam, height), ...holes.map(y => line(back.x, y, back.x + back.w, y))].join(
+    '',
+  )
   marks.push(
     { path: weave, stroke: '#375480', width: 0.8 },
     {
       path:
-        rectangle({ x: back, y: 0, w: 48, h: holes[0]! }) +
-        rectangle({ x: back, y: holes[3]!, w: 48, h: height - holes[3]! }),
+        rectangle({ ...back, h: holes[0]! }) + rectangle({ ...back, y: holes[3]!, h: height - holes[3]! }),
       fill: '#b5986a',
     },
     { path: thread, stroke: '#f2ead8', width: 3 },

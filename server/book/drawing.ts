@@ -42,6 +42,10 @@ export interface Drawing {
 
 export const tenths = (n: number) => Math.round(n * 10) / 10
 
+/** A text without what nobody can see in it, such as the marks that come along from a PDF. Some would end the whole page. */
+export const legible = (text: string) =>
+  text.replace(/[\p{Cc}\p{Cf}\p{Cs}\p{Default_Ignorable_Code_Point}\p{Noncharacter_Code_Point}]/gu, '')
+
 const escaped: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 const escape = (text: string) => text.replace(/[&<>"]/g, sign => escaped[sign]!)
 const isWide = (character: string) => character > '\u00ff'
@@ -71,7 +75,8 @@ const asMeasured = (text: string, size: number) =>
     ? ` textLength="${tenths(lengthOf(text, size))}" lengthAdjust="spacingAndGlyphs"`
     : ''
 
-function svgLetters({ text, x, y, size, colour, bold, step, centred }: Letters): string {
+function svgLetters({ text: written, x, y, size, colour, bold, step, centred }: Letters): string {
+  const text = legible(written)
   const look = `font-size="${tenths(size)}" fill="${colour}"${bold ? ' font-weight="700"' : ''}`
   if (step === undefined)
     return `<text x="${tenths(x)}" y="${tenths(y)}" ${look}${centred ? '' : ' text-anchor="start"'}${asMeasured(text, size)}>${escape(text)}</text>`

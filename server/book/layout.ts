@@ -1,6 +1,6 @@
 import { inCharacters, numeral } from '../base/numerals'
 import { seededRandom } from '../base/random'
-import { PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
+import { legible, PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
 
 /** What the pages of a book are made of. Lengths are px on a page 408 wide, of which the reader trims the margin at the back. */
 export const INK = '#2a211b'
@@ -178,7 +178,7 @@ const SILENT = new RegExp(`[“”‘「」"]|(?<![${LATIN}])['’ ]|['’ ](?![
 /** Columns write these as wide as ideographs. */
 const wide: Record<string, string> = { '(': '（', ')': '）', '<': '〈', '>': '〉', ' ': '\u3000' }
 
-const inColumns = (text: string) => inCharacters(text.replace(/\s+/g, ' ')).replace(SILENT, '')
+const inColumns = (text: string) => inCharacters(text).replace(SILENT, '')
 
 /** Sets paragraphs in columns or lines as long as `lengthOf` says. Each begins a new one. */
 export function flow(
@@ -187,10 +187,12 @@ export function flow(
   type: Type,
   upright: boolean,
 ): Strip[] {
+  const isStop = (character: string, head: boolean) => upright && !head && STOPS.includes(character)
   // Numbers and words in Latin letters take half the room of a line, but not of a column.
-  const widthOf = (character: string) => {
-    if (upright) return STOPS.includes(character) ? 0 : type.step
-    return character > '\u00ff' ? type.step : type.step / 2
+  const widthOf = (character: string, head: boolean) => {
+    const step = head ? type.head * 1.06 : type.step
+    if (isStop(character, head)) return 0
+    return upright || character > '\u00ff' ? step : step / 2
   }
   const strips: Strip[] = []
   let at = 0
@@ -200,30 +202,35 @@ export function flow(
     at = 0
   }
   const fits = (width: number) => at + width <= lengthOf(strips.length - 1) + 0.5
-  const write = (character: string, width: number, head: boolean) => {
+  const write = (character: string, head: boolean) => {
+    const width = widthOf(character, head)
     if (!fits(CLOSING.includes(character) ? 0 : width)) begin()
     const last = strip.texts.at(-1)
     if (last?.head === head) last.text += character
     else strip.texts.push({ text: character, at, head })
     at += width
   }
-  for (const { head = '', text, indent = 0 } of paragraphs) {
-    begin()
-    for (const character of head) write(character, type.head * 1.06, true)
-    if (head) at += type.step * 0.5
-    at += indent * type.step
-    for (const [unit] of (upright ? inColumns(text) : text).matchAll(UNIT)) {
-      const widths = [...unit].map(widthOf)
+  const set = (text: string, head: boolean) => {
+    for (const [unit] of text.matchAll(UNIT)) {
+      const widths = [...unit].map(character => widthOf(character, head))
       const margin = CLOSING.includes(unit.at(-1)!) ? widths.at(-1)! : 0
       if (at && !fits(widths.reduce((sum, width) => sum + width, -margin))) begin()
       for (const character of unit) {
-        if (upright && STOPS.includes(character)) {
+        if (isStop(character, head)) {
           if (strip.texts.at(-1)?.head === false) strip.stops.push(at)
         } else if (at || character !== ' ') {
-          write(upright ? (wide[character] ?? character) : character, widthOf(character), false)
+          write(upright ? (wide[character] ?? character) : character, head)
         }
       }
     }
+  }
+  for (const { head = '', text, indent = 0 } of paragraphs) {
+    const [title, told] = [head, text].map(one => legible(one.replace(/\s+/g, ' '))) as [string, string]
+    begin()
+    set(title, true)
+    if (title) at += type.step * 0.5
+    at += indent * type.step
+    set(upright ? inColumns(told) : told, false)
   }
   return strips
 }

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import type { BookPlan } from '@/types/book'
 import type { EssayChapter, LineageChapter, Person } from './contents'
 import { numeral } from '../base/numerals'
+import { lengthOf, toSvg } from './drawing'
+import { MARGIN, WIDTH } from './layout'
 import { layOut } from './pages'
 
 const plan = {
@@ -44,6 +46,39 @@ test('the catalog names the leaves on which chapters begin, as they are numbered
   }
 })
 
+test('the catalog prints long titles whole, within its frame', () => {
+  const titles = ['颍川陈氏'.repeat(15), 'Overseas Chinese in Penang, Malacca and Singapore 源流考', '家训']
+  for (const direction of [0, 1] as const) {
+    const format = { ...plan.config.format, direction }
+    const { page } = layOut(
+      { ...plan, config: { format } },
+      titles.map(title => essay(title)),
+      'open',
+    )
+    const catalog = page(2).marks.flatMap(mark => ('text' in mark ? [mark] : []))
+    const written = catalog.map(({ text }) => text.replace(/\s/g, '')).join('')
+    for (const title of titles) expect(written).toContain(title.replace(/\s/g, ''))
+    for (const { text, x, size } of catalog.filter(({ step }) => !step))
+      expect(x + lengthOf(text, size)).toBeLessThan(WIDTH - MARGIN)
+  }
+})
+
+test('what nobody can see in a text is neither measured nor drawn', () => {
+  const told = '始迁祖。\r\n居漳州\u0002。\n\n卒于\u200b台湾。'
+  const root = { ...person('文\u0002远'), life: [told] }
+  const chapter = { kind: 'lineage', title: '文远\ufeff派下', first: 1, last: 1, root } as const
+  const cover = { ...plan.cover, title: '陈氏\u0002族谱', innerTitle: '陈氏\u0002族谱' }
+  for (const [direction, text] of [
+    [0, '始迁祖。 居漳州。 卒于台湾。'],
+    [1, '始迁祖居漳州卒于台湾'],
+  ] as const) {
+    const format = { ...plan.config.format, direction }
+    const { page, pageCount } = layOut({ ...plan, cover, config: { format } }, [chapter], 'all')
+    expect(page(3).marks).toContainEqual(expect.objectContaining({ text }))
+    for (let n = 0; n < pageCount; n++) expect(toSvg(page(n))).not.toMatch(/[\0-\x1f\u200b\ufeff]/)
+  }
+})
+
 test.each([
   ['按<漳州府志>(卷三)。', '按〈漳州府志〉（卷三）'],
   ['见《漳州府志》“人物”', '见《漳州府志》人物'],
@@ -57,7 +92,7 @@ test.each([
     return page(3).marks.flatMap(mark => ('text' in mark ? [mark.text] : []))
   }
   expect(textOf(true)).toContain(written)
-  expect(textOf(false)).toContain(text)
+  expect(textOf(false)).toContain(text.replace(/ +/g, ' '))
 })
 
 test('no essay ends with a page of one or two columns', () => {

@@ -270,6 +270,15 @@ const ENTRIES = 11
 
 const catalogCount = (chapters: number) => Math.max(1, Math.ceil(chapters / ENTRIES))
 
+/** A whole title in as many lines, or columns, as its entry has room for; the longer it is, the smaller. */
+function fitted(title: string, room: number, pitch: number, upright: boolean) {
+  for (let size = 17; ; size -= 0.5) {
+    const strips = flow([{ head: title, text: '' }], () => room, { ...prose, head: size }, upright)
+    if (strips.length === 1 || strips.length * size * 1.1 <= pitch * 0.95)
+      return { size, lines: strips.map(({ texts }) => texts.map(({ text }) => text).join('')) }
+  }
+}
+
 /** The list of chapters: titles above, below them the numbers that their first leaves bear, as many to a page as it has columns. */
 function catalogPages(entries: { title: string; leaf: number }[], upright: boolean): Draw[] {
   return Array.from({ length: catalogCount(entries.length) }, (_, i) => ({ body: box, drawing }: Sheet) => {
@@ -287,13 +296,21 @@ function catalogPages(entries: { title: string; leaf: number }[], upright: boole
       })
       rows.forEach(({ title, leaf }, row) => {
         const y = box.y + 60 + pitch * (row + 1.2)
-        const name = [...title].slice(0, 14).join('')
-        const start = box.x + 24 + [...name].length * 17
+        const { lines, size } = fitted(title, box.w - 76, pitch, upright)
+        const start = box.x + 24 + lengthOf(lines.at(-1) ?? '', size)
+        const end = box.x + box.w - 48
         drawing.marks.push(
-          { text: name, x: box.x + 16, y, size: 16.5, colour: INK },
-          { path: line(start, y - 5, box.x + box.w - 48, y - 5), stroke: '#b3a48c', width: 0.7 },
+          ...lines.map((text, i) => ({
+            text,
+            x: box.x + 16,
+            y: y - (lines.length - 1 - i) * size * 1.1,
+            size,
+            colour: INK,
+          })),
           { text: String(leaf), x: box.x + box.w - 40, y, size: 15, colour: RED },
         )
+        if (end > start)
+          drawing.marks.push({ path: line(start, y - 5, end, y - 5), stroke: '#b3a48c', width: 0.7 })
       })
       return
     }
@@ -302,17 +319,19 @@ function catalogPages(entries: { title: string; leaf: number }[], upright: boole
     drawing.marks.push(down('目录', right - pitch * 0.8, box.y + 34, 28, { bold: true, step: 46 }))
     rows.forEach(({ title, leaf }, row) => {
       const x = right - pitch * (row + 2.1)
-      const characters = [...title.replace(/\s/g, '')].slice(0, 18)
       const page = numeral(leaf)
-      const size = Math.min(17, pitch * 0.78)
       const end = box.y + box.h - 26 - page.length * 15
-      const start = box.y + 30 + characters.length * size * 1.12
+      const { lines, size } = fitted(title.replace(/\s/g, ''), end - box.y - 40, pitch, upright)
+      const start = box.y + 30 + lines[0]!.length * size * 1.06
       drawing.marks.push(
         { path: line(x + pitch / 2, box.y, x + pitch / 2, box.y + box.h), stroke: '#c9bda6', width: 0.6 },
-        down(characters.join(''), x, box.y + 24, size, { step: size * 1.12 }),
+        ...lines.map((text, i) =>
+          down(text, x + ((lines.length - 1) / 2 - i) * size * 1.1, box.y + 24, size, { step: size * 1.06 }),
+        ),
         down(page, x, end + 8, 13.5, { colour: RED, step: 15 }),
       )
-      if (end > start) drawing.marks.push({ path: line(x, start, x, end), stroke: '#b3a48c', width: 0.7 })
+      if (lines.length === 1 && end > start)
+        drawing.marks.push({ path: line(x, start, x, end), stroke: '#b3a48c', width: 0.7 })
     })
   })
 }
@@ -349,7 +368,7 @@ export function layOut(plan: BookPlan & PrintedTexts, chapters: Chapter[], sight
     return entry
   })
   const covers = [
-    ...(plan.cover.showCover ? [() => cover(plan.cover, height)] : []),
+    ...(plan.cover.showCover ? [() => cover(plan.cover, height, !isRight)] : []),
     ...(plan.cover.showInnerPage ? [() => titlePage(plan.cover, height)] : []),
   ]
   const indexPageCount = covers.length + catalogCount(index.length)

@@ -41,6 +41,12 @@ test('characters that the standard font lacks are drawn in their places, and fou
   expect(page).toContain('90 89.6 m 110 89.6 l 110 69.6 l h f')
 })
 
+test('what nobody can see is left out', async () => {
+  const { page } = await print([{ text: '陈\u0002\u200b氏', x: 100, y: 50, size: 20, colour: '#000' }])
+  expect(page).toContain('<96486c0f> Tj')
+  expect(page).not.toContain('ActualText')
+})
+
 test('numbers and Latin letters need no Song font that has them', async () => {
   const look = { x: 100, y: 50, size: 20, colour: '#000' }
   const { file, page } = await print([

@@ -1,5 +1,6 @@
 import { imageSize } from 'image-size'
 import {
+  legible,
   lengthOf,
   PAPER,
   tenths,
@@ -40,7 +41,8 @@ function drawn(character: string, x: number, baseline: number, { size, colour, b
 }
 
 function pdfText(letters: Letters, pdfFont: PdfFont): string {
-  const { text, x, y, size, colour, bold, step, centred } = letters
+  const { x, y, size, colour, bold, step, centred } = letters
+  const text = legible(letters.text)
   const start = centred ? x - lengthOf(text, size) / 2 : x
   const shapes: Shape[] = []
   const code = (character: string) => pdfFont.code(character, step !== undefined)
