@@ -39,6 +39,10 @@ test('from tree to paper', async () => {
   await page.getByRole('radio', { name: '精装封面' }).click()
   await press(page, '保存设置')
   await page.getByText('宝塔式').waitFor()
+  await press(page, '编辑信息')
+  await page.getByLabel('谱书名称').fill('写错的名称')
+  await press(page, '取消')
+  await page.getByRole('heading', { name: '颍川陈氏族谱', exact: true }).waitFor()
   await app.loseAnswer(page, '**/sample/create*')
   await press(page, '制作谱书')
   await press(page, '确定')
@@ -46,14 +50,20 @@ test('from tree to paper', async () => {
   await press(page, '制作谱书')
   await press(page, '确定')
   await page.getByText('生成中').waitFor()
-  letItBeMade()
-  // The page asks every ten seconds how the book is getting on.
-  await expect
-    .poll(async () => {
-      await page.clock.fastForward(10_000)
-      return page.getByText('生成中').count()
-    })
-    .toBe(0)
+
+  /** Pages ask every ten seconds how the book is getting on. */
+  const follow = async (text: string) => {
+    await page.getByText(text).waitFor()
+    letItBeMade()
+    await expect
+      .poll(async () => {
+        await page.clock.fastForward(10_000)
+        return page.getByText(text).count()
+      })
+      .toBe(0)
+  }
+  await app.restart(page, '/clan/book/create?projectId=1')
+  await follow('生成中')
 
   // The book opens on the right: its next page comes from the left.
   await page.getByRole('button', { name: '阅读' }).first().click()
@@ -85,7 +95,8 @@ test('from tree to paper', async () => {
   await phone.getByText('发布过程大约需要30分钟时间').waitFor()
   await phone.close()
 
-  letItBeMade()
+  await app.restart(page, `/clan/book/details?projectId=1&id=${id}`)
+  await follow('发布中')
   await app.restart(page, `/clan/book/download?projectId=1&id=${id}`)
   await press(page, '下载文件')
   const link = await page.getByText(/^http.*\.pdf$/).innerText()

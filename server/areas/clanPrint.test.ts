@@ -45,14 +45,17 @@ test('a first book holds all essays and lineages, and has the family’s name un
   const second = foundLineage(db, projectId, { ...form, ancestor: '启贤' })
   const essay = { type: 1, src: '', content: '文', isApp: true, sort: 0 } as const
   db(essays).add({ ...essay, clanId, catalogName: '家训', title: '十则' })
-  db(essays).add({ ...essay, clanId: second.id, catalogName: '谱序', title: '序' })
+  const preface = db(essays).add({ ...essay, clanId: second.id, catalogName: '谱序', title: '序' })
   const titles = ({ details }: BookPlan) => details.map(({ title }) => title)
   expect(titles(await plan())).toEqual(['序', '十则', '陈祖派下', '陈启贤派下'])
   await make(record => (record.header = '陈氏'))
 
   const record = dataOf(await api.project.record(family()))
   await api.project.save({ ...record, name: '新谱' }, family())
-  expect(await plan()).toMatchObject({ planName: '新谱', header: '陈氏', cover: { title: '新谱' } })
+  preface.title = '重修谱序'
+  const later = await plan()
+  expect(later).toMatchObject({ planName: '新谱', header: '陈氏', cover: { title: '新谱' } })
+  expect(titles(later)[0]).toBe('重修谱序')
 })
 
 test('a new family makes its first book from a plan that was never stored', async () => {

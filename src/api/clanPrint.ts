@@ -17,7 +17,7 @@ import type {
   ProofOrderForm,
   TieredOrderForm,
 } from '@/types/book'
-import type { ApiRefusal, ApiReply, FamilyScope, Id } from '@/types/common'
+import type { ApiRefusal, ApiReply, FamilyScope, Id, RequestOptions } from '@/types/common'
 import type { PaymentParams } from '@/types/wallet'
 import { caller } from '@/utils/request'
 
@@ -61,7 +61,7 @@ export default {
   /** The family's one plan, complete even before anything was made from it. */
   plan: (family: FamilyScope) => call('GET /clan-print/v6/plan/default', null, family),
   /** Editions of a plan. They are made, published, withdrawn and deleted in the family's name. */
-  samples: (family: FamilyScope, planId: number) =>
+  samples: (family: FamilyScope & RequestOptions, planId: number) =>
     call('GET /clan-print/v6/sample/list', { planId }, family),
   published: (family: FamilyScope) => call('GET /clan-print/v6/sample/publish/list', null, family),
   /** Makes an edition and answers the plan's id. */
@@ -77,7 +77,7 @@ export default {
 
   list: (projectId: Id) => call('GET /clan-print/v5/sample/list', { projectId }),
   publish: (id: Id) => call('GET /clan-print/v4/sample/publish/:id', { id }),
-  detail: (id: Id) => call('GET /clan-print/v4/sample/preview', { id }),
+  detail: (id: Id, options?: RequestOptions) => call('GET /clan-print/v4/sample/preview', { id }, options),
   download: (id: Id) => call('GET /clan-print/v4/sample/download', { id }),
   /** What the file costs. */
   confirm: (id: Id, pdfType: PdfType) => call('GET /clan-print/v4/sample/confirm', { id, pdfType }),

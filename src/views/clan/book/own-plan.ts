@@ -1,17 +1,27 @@
 import { openInstead, usePageLoad } from '@/composables/usePageLoad'
 import { useClanBookStore } from '@/store/modules/clanBook'
+import type { BookPlan } from '@/types/book'
 import { $navigate } from '@/utils'
 
 /** Opens a step of the book: it edits the plan that the book's main page holds. Without one, that page comes first. */
 export function usePlanPage() {
   const book = useClanBookStore()
+  let before = ''
   const page = usePageLoad({
     ids: ['projectId'],
     load({ projectId }) {
       if (Number(book.plan?.projectId) !== projectId)
         openInstead(`/clan/book/create?projectId=${projectId}`, 'launch')
+      before ||= JSON.stringify(book.plan)
       return book.plan!
     },
   })
-  return { page, cancel: () => $navigate.leave() }
+
+  /** Leaves the plan as the page found it. The arrow back keeps what was changed. */
+  async function cancel() {
+    // It may have been stored meanwhile.
+    book.plan = { ...(JSON.parse(before) as BookPlan), id: book.plan?.id }
+    await $navigate.back()
+  }
+  return { page, cancel }
 }
