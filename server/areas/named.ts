@@ -66,11 +66,14 @@ const birthOf = ({ year, month, day, hour, minute, second }: Omit<Inquiry, 'id'>
 const sexes = ['男性', '女性']
 const placeName = (city: number) => Object.values(regionOf(city)).join('')
 
+const namesFor = (inquiry: Omit<Inquiry, 'id'>) =>
+  propose(inquiry, destinyOf(birthOf(inquiry), inquiry.city).lacks)
+
 /** Locked names stay here until they are paid. */
 function result(inquiry: Inquiry): NamingResult {
   const { id, familyName, sex, city, designatedName, calendarType, isUnlocked, isSingleCharacter } = inquiry
-  const birth = birthOf(inquiry)
-  const names = propose(inquiry, destinyOf(birth).lacks)
+  // Namings of earlier versions get theirs when they are next looked at.
+  const names = (inquiry.names ??= namesFor(inquiry))
   const { year, month, day, hour, minute, second } = inquiry
   return {
     recordId: id,
@@ -143,7 +146,7 @@ export default {
   'POST /named/score': call => {
     const inquiry = read(call)
     if (!inquiry.name) refuse('请输入姓名')
-    const { lacks, ...baziDetails } = destinyOf(birthOf(inquiry))
+    const { lacks, ...baziDetails } = destinyOf(birthOf(inquiry), inquiry.city)
     const { characters, details } = reportOf(inquiry.familyName, inquiry.name, lacks)
     if (!call.flag('isFromRecord')) call.db(inquiries).add(inquiry)
     return ok({
@@ -156,7 +159,12 @@ export default {
       baziDetails,
     })
   },
-  'POST /named': call => ok(result(call.db(inquiries).add({ ...read(call), name: '' }))),
+  'POST /named': call => {
+    const inquiry = { ...read(call), name: '' }
+    const names = namesFor(inquiry)
+    if (!names.length) refuse('没有合适的名字，请更换指定条件')
+    return ok(result(call.db(inquiries).add({ ...inquiry, names })))
+  },
   'GET /named/named-record-details': call => {
     const inquiry = own(call)
     return inquiry.name ? refuse('记录不存在') : ok(result(inquiry))

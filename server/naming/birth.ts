@@ -2,8 +2,10 @@ import { Lunar, Solar } from 'lunar-typescript'
 import type { BirthMoment, NameTestResult } from '@/types/named'
 import { refuse } from '../base/operations'
 import { elements, type Element } from './characters'
+import { longitudeOf } from './longitudes'
 
 const NOON = 12
+const UNKNOWN = '未知'
 
 /** What the year's animal likes and dislikes to see in a name. */
 const animals: Record<string, [good: string, bad: string]> = {
@@ -34,21 +36,47 @@ export function solarOf({ calendarType, year, month, day, hour, minute, second }
   return refuse('出生日期不存在')
 }
 
-/** The forms tell the day and its two-hour period by the hour at which that begins, and 0 where none was picked. */
-const judged = (birth: Solar) =>
-  birth.getHour() ? birth : Solar.fromYmdHms(birth.getYear(), birth.getMonth(), birth.getDay(), NOON, 0, 0)
+const MINUTE = 60_000
+const DAY = 24 * 60
+/** All of China sets its clocks by this degree. */
+const MERIDIAN = 120
 
-/** The eight characters of a birth and what they say. */
-export function destinyOf(birth: Solar): NameTestResult['baziDetails'] & { lacks: Element[] } {
-  const moment = judged(birth)
+/**
+ * A birth by the sun of its place, which passes a degree in four minutes. The forms tell a two-hour period by the hour at
+ * which it begins, so its middle counts; that of 子时 stays on the day that was picked.
+ */
+function trueSolarTime(birth: Solar, district: number): Solar {
+  const middle = Math.ceil(birth.getHour() / 2) * 120
+  const minutes = Math.min(middle + ((longitudeOf(district) ?? MERIDIAN) - MERIDIAN) * 4, DAY - 1)
+  const midnight = Date.UTC(birth.getYear(), birth.getMonth() - 1, birth.getDay())
+  const time = new Date(midnight + minutes * MINUTE)
+  return Solar.fromYmdHms(
+    time.getUTCFullYear(),
+    time.getUTCMonth() + 1,
+    time.getUTCDate(),
+    time.getUTCHours(),
+    time.getUTCMinutes(),
+    0,
+  )
+}
+
+/** The eight characters of a birth and what they say. Where no period was picked, and the hour is 0, there are six. */
+export function destinyOf(
+  birth: Solar,
+  district: number,
+): NameTestResult['baziDetails'] & { lacks: Element[] } {
+  const hasHour = birth.getHour() > 0
+  const moment = hasHour
+    ? trueSolarTime(birth, district)
+    : Solar.fromYmdHms(birth.getYear(), birth.getMonth(), birth.getDay(), NOON, 0, 0)
   const lunar = moment.getLunar()
   const eight = lunar.getEightChar()
-  const wuxing = [
-    ...eight.getYearWuXing(),
-    ...eight.getMonthWuXing(),
-    ...eight.getDayWuXing(),
-    ...eight.getTimeWuXing(),
-  ]
+  const bazi = [eight.getYear(), eight.getMonth(), eight.getDay()]
+  const wuxing = [...eight.getYearWuXing(), ...eight.getMonthWuXing(), ...eight.getDayWuXing()]
+  if (hasHour) {
+    bazi.push(eight.getTime())
+    wuxing.push(...eight.getTimeWuXing())
+  }
   const lacks = elements.filter(element => !wuxing.includes(element))
   const most = elements.reduce((a, b) =>
     wuxing.filter(one => one === b).length > wuxing.filter(one => one === a).length ? b : a,
@@ -56,14 +84,19 @@ export function destinyOf(birth: Solar): NameTestResult['baziDetails'] & { lacks
   const animal = lunar.getYearShengXiaoExact()
   const [good = '', bad = ''] = animals[animal] ?? []
   return {
-    trueSolarDate: [moment.getYear(), moment.getMonth(), moment.getDay(), moment.getHour()],
+    trueSolarDate: [
+      moment.getYear(),
+      moment.getMonth(),
+      moment.getDay(),
+      hasHour ? moment.getHour() : UNKNOWN,
+    ],
     trueLunarDate: [
       lunar.getYearInChinese(),
       lunar.getMonthInChinese(),
       lunar.getDayInChinese(),
-      lunar.getTimeZhi(),
+      hasHour ? lunar.getTimeZhi() : UNKNOWN,
     ],
-    bazi: [eight.getYear(), eight.getMonth(), eight.getDay(), eight.getTime()],
+    bazi,
     wuxing,
     shenduan: `日主为${eight.getDayGan()}，五行${most}最旺，${
       lacks.length

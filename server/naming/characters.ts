@@ -1,10 +1,6 @@
-import cnchar from 'cnchar'
-import traditional from 'cnchar-trad'
 import { oldScript } from '../family/script'
 import { givenNameReadings, surnameReadings } from './readings'
 import counts from './strokes.txt?raw'
-
-cnchar.use(traditional)
 
 /**
  * How many strokes signs have by the old dictionaries, from the Unicode database of Han signs. There parts of a sign count as

@@ -1,12 +1,18 @@
+import { areaList } from '@vant/area-data'
 import { expect, test } from 'vitest'
 import { api } from '@/api'
-import type { NameTestForm } from '@/types/named'
+import type { NameTestForm, NamingForm } from '@/types/named'
 import { data, signInSample, useLocalServer } from '../../tests/local'
+
+import { longitudeOf } from './longitudes'
+import { inquiries } from './records'
 
 const server = useLocalServer()
 signInSample(server)
 
 const BEIJING = 110101
+const URUMQI = 650102
+const SHANGHAI = 310101
 const form: NameTestForm = {
   familyName: '陈',
   name: '思语',
@@ -23,13 +29,27 @@ const form: NameTestForm = {
 const report = (changes: Partial<NameTestForm>) => data(api.named.postTestName({ ...form, ...changes }))
 
 test.each([
-  ['辰时', 7, '庚子 庚辰 丙午 壬辰'],
-  ['子时', 23, '庚子 庚辰 丙午 庚子'],
-  ['no period, which counts as noon', 0, '庚子 庚辰 丙午 甲午'],
-])('a name is judged by the picked day and its %s', async (_, hour, bazi) => {
-  const { baziDetails } = await report({ hour })
+  ['辰时 in Beijing', 7, BEIJING, [3, 7], '庚子 庚辰 丙午 壬辰'],
+  ['巳时 in Urumqi, two hours behind', 9, URUMQI, [3, 7], '庚子 庚辰 丙午 壬辰'],
+  ['丑时 in Urumqi, late on the day before', 1, URUMQI, [2, 23], '庚子 庚辰 乙巳 戊子'],
+  ['子时, which stays on its day also in the east', 23, SHANGHAI, [3, 23], '庚子 庚辰 丙午 庚子'],
+])('a name is judged by the sun of its place: %s', async (_, hour, city, [day, sun], bazi) => {
+  const { baziDetails } = await report({ hour, city })
+  expect(baziDetails.trueSolarDate).toEqual([2020, 5, day, sun])
   expect(baziDetails.bazi.join(' ')).toBe(bazi)
-  expect(baziDetails.trueSolarDate).toEqual([2020, 5, 3, hour || 12])
+})
+
+test('of an unknown hour nothing is made up', async () => {
+  const { baziDetails } = await report({ hour: 0, city: URUMQI })
+  expect(baziDetails.trueSolarDate).toEqual([2020, 5, 3, '未知'])
+  expect(baziDetails.trueLunarDate.at(-1)).toBe('未知')
+  expect(baziDetails.bazi).toEqual(['庚子', '庚辰', '丙午'])
+  expect(baziDetails.wuxing.join('')).toBe('金水金土火火')
+})
+
+test('every place knows how far east it lies', () => {
+  for (const district of Object.keys(areaList.county_list))
+    expect(longitudeOf(Number(district)), district).not.toBe(undefined)
 })
 
 test.each([
@@ -51,7 +71,28 @@ test('surnames are read as surnames, and given names as they are elsewhere', asy
   expect(await readings('陈', '单')).toBe('chén dān')
   expect(await readings('尉迟', '恭')).toBe('yù chí gōng')
   expect(await readings('万俟', '华')).toBe('mò qí huá')
+  expect(await readings('单于', '淏')).toBe('chán yú hào')
+  expect(await readings('王', '少嫄')).toBe('wáng shào yuán')
   const surnames = [...'曾贾解任查仇区翟华陆']
   const said = await Promise.all(surnames.map(async one => (await readings(one, '明')).split(' ')[0]))
   expect(said.join(' ')).toBe('zēng jiǎ xiè rén zhā qiú ōu zhái huà lù')
+})
+
+test('names for sale bring luck, and stay as they were when they are paid', async () => {
+  const { name: _, ...birth } = form
+  const wish = { isSingleCharacter: false, isDesignated: false, designatedName: '', ignore: [] }
+  const propose = (changes: Partial<NamingForm>) => api.named.postCalcName({ ...birth, ...wish, ...changes })
+
+  for (const changes of [{}, { isSingleCharacter: true }, { isDesignated: true, designatedName: '一' }]) {
+    const { name } = await data(propose(changes))
+    expect(name).toHaveLength(12)
+    for (const { sancai } of name) expect(sancai!.jixiong).toMatch(/吉/)
+  }
+  expect(await propose({ isDesignated: true, designatedName: '陈' })).toMatchObject({ msg: 0 })
+
+  const { recordId } = await data(propose({}))
+  const naming = server.db(inquiries).get(recordId)!
+  naming.isUnlocked = true
+  naming.names!.splice(1)
+  expect((await data(api.named.getCalcNameDetails(recordId))).name).toEqual(naming.names)
 })

@@ -1,6 +1,6 @@
 import type { ProposedName } from '@/types/named'
 import type { Element } from './characters'
-import { reportOf } from './report'
+import { BAD, reportOf } from './report'
 
 const pools = {
   0: {
@@ -31,8 +31,9 @@ export function propose(
 ) {
   const { first, last } = pools[sex ? 1 : 0]
   const starts = isSingleCharacter ? [''] : designatedName ? [designatedName] : [...first]
+  const ends = isSingleCharacter || designatedName ? last + first : last
   const names = starts
-    .flatMap(start => [...last, ...(isSingleCharacter ? first : '')].map(end => start + end))
+    .flatMap(start => [...ends].map(end => start + end))
     .filter(
       name =>
         new Set(name).size === name.length && ![...familyName, ...ignore].some(sign => name.includes(sign)),
@@ -49,6 +50,7 @@ export function propose(
         sancai: { tiangeWuxing, rengeWuxing, digeWuxing, jixiong },
       }
     })
+    .filter(({ sancai }) => sancai?.jixiong !== BAD)
     .sort((a, b) => b.score.score - a.score.score)
   const used = new Map<string, number>()
   const isFresh = ({ name }: ProposedName) => {

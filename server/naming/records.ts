@@ -1,4 +1,4 @@
-import type { BirthMoment } from '@/types/named'
+import type { BirthMoment, ProposedName } from '@/types/named'
 import { forgetWithAccount } from '../base/closing'
 import type { Call } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
@@ -16,6 +16,8 @@ export interface Inquiry extends Row, BirthMoment {
   designatedName: string
   ignore: string[]
   isUnlocked: boolean
+  /** What a naming proposed. */
+  names?: ProposedName[]
   createTime: string
 }
 

@@ -5,7 +5,7 @@ import { elementOf, givenNameOf, relation, surnameOf, type Character, type Eleme
 
 const GREAT = '大吉'
 const GOOD = '吉'
-const BAD = '凶'
+export const BAD = '凶'
 const AWFUL = '大凶'
 const great = new Set([
   1, 3, 5, 6, 11, 13, 15, 16, 21, 23, 24, 31, 32, 33, 35, 37, 41, 45, 47, 48, 52, 63, 65, 67, 81,

@@ -15,6 +15,11 @@ test.each([
   expect(nameFault(name, surname)?.text).toBe(text)
 })
 
+test('the sign in the middle of a name is not its surname', () => {
+  expect(surnameFault('欧阳', '阳')?.text).toBe('中间字不能与姓氏相同')
+  expect(surnameFault('欧阳', '明')).toBe(null)
+})
+
 test('a surname has one or two characters', () => {
   expect(['陈a', '爱新觉罗', '欧阳'].map(name => surnameFault(name)?.text)).toEqual([
     '姓氏请输入汉字',

@@ -46,10 +46,12 @@ export function nameFault(name: string, surname: 1 | 2): { text: string; clear?:
   return null
 }
 
-export function surnameFault(name: string): { text: string; clear?: boolean } | null {
+/** The same of a surname for which names are to be proposed, maybe with a sign in the middle. */
+export function surnameFault(name: string, middle = ''): { text: string; clear?: boolean } | null {
   if (isEmpty(name)) return { text: '请输入姓氏' }
   if (!isChinese(name)) return { text: '姓氏请输入汉字', clear: true }
-  return name.length > 2 ? { text: '姓氏最多输入2个汉字' } : null
+  if (name.length > 2) return { text: '姓氏最多输入2个汉字' }
+  return middle && name.includes(middle) ? { text: '中间字不能与姓氏相同' } : null
 }
 
 /** A form rides in the address of the page that answers it. */
