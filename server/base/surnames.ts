@@ -1,4 +1,4 @@
-/** By the first letter of how they are said as a surname; within a letter the most frequent first. */
+/** By the first letter of how they are said as a surname. A surname's place gives its id, so later ones go to `added`. */
 const byLetter = {
   A: '安 艾 敖 阿',
   B: '白 包 毕 鲍 卜 柏 边 卞 班 巴 薄 宾 闭 百里',
@@ -24,29 +24,35 @@ const byLetter = {
   Z: '张 赵 周 朱 郑 曾 钟 邹 庄 章 翟 詹 左 祝 卓 宗 臧 甄 仲 查 祖 支 战 湛 展 昝 智 植 诸葛 长孙 钟离',
 }
 
-/** The most frequent of all, in their order. */
-const frequent = [
-  ...'王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许邓冯韩曹曾彭萧蔡潘田董袁于余叶蒋杜苏魏程吕丁沈任',
-  ...'姚卢傅钟姜崔谭廖范汪陆金石戴贾韦夏邱方侯邹熊孟秦白江阎薛尹段雷黎史龙陶贺顾毛郝龚邵万钱严赖覃洪武莫孔',
-]
+const added = { F: '傅', H: '洪', L: '赖', Q: '丘', X: '萧', Y: '阎' }
 
-const listed = Object.entries(byLetter)
-  .flatMap(([letter, names]) => names.split(' ').map((name, place) => ({ letter, name, place })))
+/** The four hundred most frequent, in the order of the census, which counts 肖, 付, 丘 and 闫 as those before them. */
+const frequent = `
+  王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许邓冯韩曹曾彭萧肖蔡潘田董袁于余叶蒋杜苏魏程吕丁沈任
+  姚卢傅付钟姜崔谭廖范汪陆金石戴贾韦夏邱丘方侯邹熊孟秦白江阎闫薛尹段雷黎史龙陶贺顾毛郝龚邵万钱严赖覃洪武莫孔
+  汤向常温康施文牛樊葛邢安齐易乔伍庞颜倪庄聂章鲁岳翟殷詹申欧耿关兰焦俞左柳甘祝包宁尚符舒阮柯纪梅童凌毕
+  单季裴霍涂成苗谷盛曲翁冉骆蓝路游辛靳欧阳管柴蒙鲍华喻祁蒲房滕屈饶解牟艾尤阳时穆农司卓古吉缪简车项连芦
+  麦褚娄窦戚岑景党宫费卜冷晏席卫米柏宗瞿桂全佟应臧闵苟邬边卞姬师和仇栾隋商刁沙荣巫寇桑郎甄丛仲虞敖巩明
+  佘池查麻苑迟邝官封谈匡鞠惠荆乐冀郁胥南班储原栗燕楚鄢劳谌奚皮粟冼蔺楼盘满闻位厉伊仝区郜海阚花权强帅屠
+  豆朴盖练廉禹井祖漆巴丰支卿国狄平计索宣晋相初门云容敬来扈晁芮都普阙浦戈伏鹿薄邸雍辜羊阿乌母裘亓修邰赫
+  杭况那宿鲜印逯隆茹诺战慕危玉银亢嵇公哈湛宾戎勾茅利於呼居揭干但尉冶斯元束檀衣信展阴昝智幸奉植衡富尧闭由
+`.match(/欧阳|\S/g)!
+
+const listed = [byLetter, added]
+  .flatMap(table => Object.entries(table))
+  .flatMap(([letter, names]) => names.split(' ').map(name => ({ letter, name })))
   .map((surname, i) => ({ id: i + 1, ...surname }))
 
-const order = (name: string, place: number) => {
-  const known = frequent.indexOf(name)
-  return known < 0 ? frequent.length + place : known
+const order = ({ name }: { name: string }) => {
+  const place = frequent.indexOf(name)
+  return place < 0 ? frequent.length : place
 }
-const ranked = listed.toSorted((a, b) => order(a.name, a.place) - order(b.name, b.place))
 
-/** `rank` tells how frequent a surname is. */
-export const surnames = listed.map(({ id, letter, name }) => ({
-  id,
-  letter,
-  name,
-  rank: ranked.findIndex(other => other.id === id) + 1,
-}))
+/** By letter, and within a letter the most frequent first. `rank` tells how frequent a surname is. */
+export const surnames = listed
+  .toSorted((a, b) => order(a) - order(b))
+  .map((surname, i) => ({ ...surname, rank: i + 1 }))
+  .toSorted((a, b) => a.letter.localeCompare(b.letter))
 
 export type Surname = (typeof surnames)[number]
 

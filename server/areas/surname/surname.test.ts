@@ -55,6 +55,17 @@ test('a surname is the one that was saved, else the one that was given, else a p
   expect(await hall('欧阳')).toEqual([id('林'), false])
 })
 
+test('every surname stands once, under its letter, the most frequent first', async () => {
+  const groups = await data(api.surname.groupList(''))
+  expect(groups.map(({ letter }) => letter).join('')).toBe('ABCDFGHJKLMNOPQRSTWXYZ')
+  const names = groups.flatMap(({ list }) => list.map(({ name }) => name))
+  expect(new Set(names).size).toBe(names.length)
+  expect(groups[4]!.list.slice(0, 4).map(({ name }) => name)).toEqual([...'冯傅付范'])
+  expect(await data(api.surname.check('洪'))).toMatchObject({ id: id('洪'), isDefault: false })
+  // Records keep these.
+  expect(['安', '陈', '钟离', '傅'].map(id)).toEqual([1, 19, 431, 432])
+})
+
 test('guests read everything, but leave nothing behind', async () => {
   const article = items[0]!.id
   const post = async (path: string) => {
