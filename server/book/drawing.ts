@@ -12,7 +12,7 @@ export interface Letters {
   centred?: boolean
 }
 
-/** A path of absolute M, L, C and Z alone, which a picture and a printer's file both understand. */
+/** A path, without arcs. */
 export interface Shape {
   path: string
   fill?: string
@@ -92,7 +92,7 @@ function svgLetters({ text: written, x, y, size, colour, bold, step, centred }: 
   return `<text x="${xs}" y="${ys}" ${look}>${escape(all.join(''))}</text>`
 }
 
-const svgShape = ({ path, fill = 'none', stroke, width = 1 }: Shape) =>
+export const svgShape = ({ path, fill = 'none', stroke, width = 1 }: Shape) =>
   `<path d="${path}" fill="${fill}"${stroke ? ` stroke="${stroke}" stroke-width="${width}"` : ''}/>`
 
 /** Pictures within a picture must lie in its file. */
@@ -116,3 +116,11 @@ export const toSvg = ({ width, height, ground, marks }: Drawing, read: Read = ()
   '</svg>'
 
 export const PAPER = '#fbf3e0'
+
+export type Point = [x: number, y: number]
+
+/** A curve with one bend, as one with two. */
+export function cubic(from: Point, [bend, end]: Point[]): Point[] {
+  const towards = ([x, y]: Point): Point => [x + ((bend![0] - x) * 2) / 3, y + ((bend![1] - y) * 2) / 3]
+  return [towards(from), towards(end!), end!]
+}

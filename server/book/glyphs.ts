@@ -2,6 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { join } from 'node:path'
 import { Blob, Buffer as Run, Direction, Face, Feature, Font, shape } from 'harfbuzzjs'
+import { cubic, type Point } from './drawing'
 
 /** Where systems keep their fonts. */
 const FOLDERS = ['/usr/share/fonts', '/System/Library/Fonts', '/Library/Fonts', 'C:/Windows/Fonts']
@@ -55,7 +56,7 @@ function fontIn(file: string): OpenFont | undefined {
 }
 
 /** A character's outline in steps of a path, on a square of 1 whose line of writing lies at 0, upwards. */
-export type Outline = { verb: string; points: [x: number, y: number][] }[]
+export type Outline = { verb: string; points: Point[] }[]
 
 const outlines = new Map<string, Outline | undefined>()
 
@@ -64,21 +65,14 @@ function read(character: string): Outline | undefined {
     const font = fontIn(file)?.font
     const glyph = font?.nominalGlyph(character.codePointAt(0)!)
     if (!font || !glyph) continue
-    let last: [number, number] = [0, 0]
+    let last: Point = [0, 0]
     return font.glyphToJson(glyph).map(({ type, values }) => {
       const { upem } = font.face
-      let points = Array.from({ length: values.length / 2 }, (_, i): [number, number] => [
+      let points = Array.from({ length: values.length / 2 }, (_, i): Point => [
         values[i * 2]! / upem,
         values[i * 2 + 1]! / upem,
       ])
-      if (type === 'Q') {
-        const [bend, end] = points as [[number, number], [number, number]]
-        const towards = ([x, y]: [number, number]): [number, number] => [
-          x + ((bend[0] - x) * 2) / 3,
-          y + ((bend[1] - y) * 2) / 3,
-        ]
-        points = [towards(last), towards(end), end]
-      }
+      if (type === 'Q') points = cubic(last, points)
       last = points.at(-1) ?? last
       return { verb: type === 'Q' ? 'C' : type, points }
     })

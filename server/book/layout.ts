@@ -247,7 +247,7 @@ export const stripsIn = ({ w, h }: Box, { pitch }: Type, upright: boolean) =>
   Math.floor(((upright ? w : h - 8) + 1) / pitch)
 
 /** A small ring of two curves. */
-const ring = (x: number, y: number, radius = 1.5) =>
+export const ring = (x: number, y: number, radius = 1.5) =>
   `M${r(x - radius)} ${r(y)}C${r(x - radius)} ${r(y - radius * 1.33)} ${r(x + radius)} ${r(y - radius * 1.33)} ${r(x + radius)} ${r(y)}` +
   `C${r(x + radius)} ${r(y + radius * 1.33)} ${r(x - radius)} ${r(y + radius * 1.33)} ${r(x - radius)} ${r(y)}Z`
 

@@ -47,6 +47,13 @@ test('what nobody can see is left out', async () => {
   expect(page).not.toContain('ActualText')
 })
 
+test('all steps of a path become those that a file knows', async () => {
+  const { page } = await print([{ path: 'M10 20h30v-5q3 3 6 0L50 60H20V70C1 2 3 4 5 6z m1 1', fill: '#000' }])
+  expect(page).toContain(
+    '10 20 m 40 20 l 40 15 l 42 17 44 17 46 15 c 50 60 l 20 60 l 20 70 l 1 2 3 4 5 6 c h 11 21 m',
+  )
+})
+
 test('numbers and Latin letters need no Song font that has them', async () => {
   const look = { x: 100, y: 50, size: 20, colour: '#000' }
   const { file, page } = await print([

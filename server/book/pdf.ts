@@ -1,5 +1,6 @@
 import { imageSize } from 'image-size'
 import {
+  cubic,
   legible,
   lengthOf,
   PAPER,
@@ -7,6 +8,7 @@ import {
   type Drawing,
   type Letters,
   type Picture,
+  type Point,
   type Read,
   type Shape,
 } from './drawing'
@@ -67,12 +69,46 @@ function pdfText(letters: Letters, pdfFont: PdfFont): string {
     : `/Span <</ActualText <feff${utf16(text)}>>> BDC ${[written, ...shapes.map(pdfShape)].join(' ')} EMC`
 }
 
-const pdfShape = ({ path, fill, stroke, width = 1 }: Shape) => {
-  const steps = path.replace(/([MLCZ])([^MLCZ]*)/g, (_, verb: string, values: string) =>
-    verb === 'Z' ? 'h ' : `${values.trim()} ${verb.toLowerCase()} `,
-  )
+/** How many numbers each step of a path takes. */
+const numbersOf: Record<string, number> = { M: 2, L: 2, H: 1, V: 1, Q: 4, C: 6, Z: 0 }
+
+/** A file knows only moves, lines and curves with two bends, all of them from its own corner. */
+function pdfPath(path: string): string {
+  let at: Point = [0, 0]
+  let begun: Point = at
+  const write = (points: Point[], verb: string) => {
+    at = points.at(-1)!
+    return `${points.flat().map(hundredths).join(' ')} ${verb} `
+  }
+  const step = (verb: string, values: number[], [x, y]: Point): string => {
+    if (verb === 'Z') {
+      at = begun
+      return 'h '
+    }
+    if (verb === 'H') return write([[x + values[0]!, at[1]]], 'l')
+    if (verb === 'V') return write([[at[0], y + values[0]!]], 'l')
+    const points = Array.from({ length: values.length / 2 }, (_, i): Point => [
+      x + values[i * 2]!,
+      y + values[i * 2 + 1]!,
+    ])
+    if (verb === 'M') begun = points[0]!
+    return verb === 'Q' ? write(cubic(at, points), 'c') : write(points, verb.toLowerCase())
+  }
+  return path.replace(/([a-z])([^a-z]*)/gi, (_, letter: string, text: string) => {
+    const verb = letter.toUpperCase()
+    const values = (text.match(/-?(\d+\.?\d*|\.\d+)/g) ?? []).map(Number)
+    const count = numbersOf[verb]!
+    let steps = ''
+    do {
+      steps += step(verb, values.splice(0, count), letter === verb ? [0, 0] : at)
+    } while (values.length)
+    return steps
+  })
+}
+
+function pdfShape({ path, fill, stroke, width = 1 }: Shape) {
   const how = fill && stroke ? 'B' : fill ? 'f' : 'S'
-  return `${fill ? `${channels(fill)} rg ` : ''}${stroke ? `${channels(stroke)} RG ${width} w ` : ''}${steps}${how}`
+  return `${fill ? `${channels(fill)} rg ` : ''}${stroke ? `${channels(stroke)} RG ${width} w ` : ''}${pdfPath(path)}${how}`
 }
 
 /** How many colours a JPEG mixes, as its frame header says. */

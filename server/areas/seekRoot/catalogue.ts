@@ -51,6 +51,8 @@ export interface Volume {
   id: number
   bookId: number
   snIndex: number
+  /** How many volumes its book has. */
+  volumeNum: number
   name: string
   firstName: string
   ancestor: string
@@ -83,6 +85,7 @@ const volumesOf = (facts: BookFacts, i: number): Volume[] => {
       id,
       bookId,
       snIndex: at + 1,
+      volumeNum: count,
       name,
       firstName,
       ancestor,

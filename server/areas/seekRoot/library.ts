@@ -81,7 +81,6 @@ function standing({ db, user, signedIn, origin }: Call) {
       ...facts,
       cover: '',
       volume: '',
-      volumeNum: bookOf(volume).length,
       isCollect: collected.has(volume.id),
       isBuy: bought.has(volume.id),
       progress: Math.round(((read.get(volume.id)?.page ?? 0) / (volume.totalPage || 1)) * 100),
@@ -280,8 +279,10 @@ export default {
       return row.kind === KIND && row.settled && row.data === volume.id && row.outTradeNo === call.text('key')
     })
     if (!isPaid && !volume.isFree) return new Response(null, { status: 404 })
-    const pages = Array.from({ length: volume.totalPage }, (_, i) => printPage(volume, i + 1))
-    const [file] = await toPdf(pages, 180, volume.name, () => undefined)
+    function* pages() {
+      for (let page = 1; page <= volume.totalPage; page++) yield printPage(volume, page)
+    }
+    const [file] = await toPdf(pages(), 180, volume.name, () => undefined)
     return giveContent(call, file!, 'pdf')
   },
 } satisfies Operations<OsgReplies & SeekRootReplies, Files>

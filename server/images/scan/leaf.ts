@@ -1,9 +1,13 @@
 /**
- * Leaves of an old printed genealogy as a scanner sees them. Lengths on a picture of 750 x 1200.
+ * Leaves of an old printed genealogy. Lengths on a picture of 750 x 1200.
  *
- * `scan` ages whatever a content draws in ink; `words`, `chart`, `front` and `view` make such contents.
+ * `words`, `chart`, `front` and `view` are what they say or show. `scan` draws that as a scanner sees it, with all that has
+ * happened to the paper since; `reprint` sets it anew.
  */
+import { numeral } from '../../base/numerals'
 import { seededRandom } from '../../base/random'
+import { PAPER, svgShape, type Drawing, type Letters, type Shape } from '../../book/drawing'
+import { ring } from '../../book/layout'
 
 type Roll = () => number
 
@@ -14,10 +18,18 @@ interface Area {
   h: number
 }
 
+/** A piece of wooden type, by its middle. */
+interface Sign {
+  sign: string
+  x: number
+  y: number
+  size: number
+}
+
 /** What was printed, and what a reader's brush has added in red. */
 interface Drawn {
-  ink: string
-  red?: string
+  ink: (Sign | Shape)[]
+  red?: string[]
 }
 
 export type Content = (area: Area, roll: Roll) => Drawn
@@ -38,7 +50,7 @@ export interface Run {
   note?: string
 }
 
-interface Leaf {
+export interface Leaf {
   /** The book's title on the centre strip; the part and the leaf's number stand below it. */
   title: string
   part?: string
@@ -69,20 +81,20 @@ type Point = [x: number, y: number]
 
 const r = (n: number) => Math.round(n * 100) / 100
 
-/** One piece of wooden type: never quite upright, never quite in line, inked as it happens. */
-function type(roll: Roll, x: number, y: number, size: number, sign: string) {
+/** Type as it was set: never quite upright, never quite in line, inked as it happens. */
+function inked(roll: Roll, { x, y, size, sign }: Sign) {
   const ink = roll()
   const place = `translate(${r(x + (roll() - 0.5) * size * 0.05)} ${r(y + (roll() - 0.5) * size * 0.05)}) rotate(${r((roll() - 0.5) * 3.4)}) scale(1 .95)`
   const heavy = ink > 0.86 ? ` stroke="${INK}" stroke-width="${r(size * 0.026)}"` : ''
   return `<text transform="${place}" y="${r(size * 0.37)}" font-size="${r(size * (0.98 + roll() * 0.05))}"${heavy} opacity="${r(0.8 + ink * 0.2)}">${sign}</text>`
 }
-const column = (roll: Roll, x: number, top: number, size: number, text: string, step = size * 1.08) =>
-  [...text]
-    .map((sign, i) => (sign === '　' ? '' : type(roll, x, top + step * (i + 0.5), size, sign)))
-    .join('')
+const column = (x: number, top: number, size: number, text: string, step = size * 1.08) =>
+  [...text].flatMap((sign, i): Sign[] =>
+    sign === '　' ? [] : [{ sign, x, y: top + step * (i + 0.5), size }],
+  )
 
 /** A line of the frame: a strip of wood that bends a little. */
-function strip(roll: Roll, x1: number, y1: number, x2: number, y2: number, width: number) {
+function strip(roll: Roll, x1: number, y1: number, x2: number, y2: number, width: number): Shape {
   const down = Math.abs(x1 - x2) < Math.abs(y1 - y2)
   const n = Math.max(2, Math.round(Math.abs(down ? y2 - y1 : x2 - x1) / 60))
   let bend = 0
@@ -94,13 +106,14 @@ function strip(roll: Roll, x1: number, y1: number, x2: number, y2: number, width
       const y = y1 + ((y2 - y1) * i) / n
       return down ? [x + off, y] : [x, y + off]
     })
-  return `<path d="M${[...edge(-1), ...edge(1).reverse()].map(([x, y]) => `${r(x)} ${r(y)}`).join('L')}Z"/>`
+  const outline = [...edge(-1), ...edge(1).reverse()]
+  return { path: `M${outline.map(([x, y]) => `${r(x)} ${r(y)}`).join('L')}Z`, fill: INK }
 }
 const rules = (roll: Roll, { x, y, w, h }: Area, count: number) =>
   Array.from({ length: count - 1 }, (_, i) => {
     const at = x + (w / count) * (i + 1)
     return strip(roll, at, y - 3 + roll() * 6, at + (roll() - 0.5) * 2, y + h + 3 - roll() * 6, 1.5)
-  }).join('')
+  })
 
 /** Text in ruled columns from right to left. Where it has "。", a reader put a red ring. */
 export const words =
@@ -110,8 +123,8 @@ export const words =
     const wide = w / columns
     const step = h / Math.floor(h / (size * 1.08))
     const small = h / Math.floor(h / (note * 1.07))
-    let ink = rules(roll, area, columns)
-    let red = ''
+    const ink: Drawn['ink'] = rules(roll, area, columns)
+    const red: string[] = []
     let at = 0
     let top = y
     const X = () => x + w - wide * (at + 0.5)
@@ -119,19 +132,17 @@ export const words =
       at++
       top = y
     }
-    const ring = (cx: number, cy: number, s: number) =>
-      (red += `<circle cx="${r(cx + roll() * 2)}" cy="${r(cy + roll() * 3)}" r="${r(s * (0.9 + roll() * 0.3))}"/>`)
     for (const run of runs) {
       if (run.next && top > y) turn()
       top += (run.drop ?? 0) * step
       for (const sign of run.big ?? '') {
         if (sign === '。') {
-          ring(X() + size * 0.52, top - 5, 6)
+          red.push(ring(X() + size * 0.52 + roll() * 2, top - 5 + roll() * 3, 6 * (0.9 + roll() * 0.3)))
           continue
         }
         if (top + step > y + h + 1) turn()
         if (at >= columns) return { ink, red }
-        ink += type(roll, X(), top + step / 2, size, sign)
+        ink.push({ sign, x: X(), y: top + step / 2, size })
         top += step
       }
       const rest = [...(run.note ?? '')]
@@ -142,13 +153,8 @@ export const words =
         if (room < 2) continue
         const rows = Math.min(room, Math.ceil(rest.length / 2))
         rest.splice(0, rows * 2).forEach((sign, i) => {
-          ink += type(
-            roll,
-            X() + (i < rows ? 1 : -1) * wide * 0.215,
-            top + small * ((i % rows) + 0.5),
-            note,
-            sign,
-          )
+          const x = X() + (i < rows ? 1 : -1) * wide * 0.215
+          ink.push({ sign, x, y: top + small * ((i % rows) + 0.5), size: note })
         })
         top += rows * small + 5
       }
@@ -167,13 +173,12 @@ interface Spot {
 export const chart =
   (root: Person, first: number): Content =>
   (area, roll) => {
-    const digits = '一二三四五六七八九十'
     const side = 58
     const x = area.x
     const w = area.w - side
     const row = area.h / 5
-    let ink = strip(roll, x + w, area.y - 6, x + w - 1, area.y + area.h + 5, 2)
-    let red = ''
+    const ink: Drawn['ink'] = [strip(roll, x + w, area.y - 6, x + w - 1, area.y + area.h + 5, 2)]
+    const red: string[] = []
     let free = 0
     const all: Spot[] = []
     const put = (person: Person, level: number): Spot => {
@@ -188,20 +193,19 @@ export const chart =
     const X = (spot: Spot) => x + w - (w / free) * (spot.at + 0.5)
     const top = (level: number) => area.y + row * level + (row - size * 2.2) / 2 + 8
     for (const spot of all) {
-      ink += column(roll, X(spot), top(spot.level), size, spot.person.name)
+      ink.push(...column(X(spot), top(spot.level), size, spot.person.name))
       if (!spot.sons.length) continue
       const bar = top(spot.level + 1) - 22
       const xs = spot.sons.map(X)
-      red += `<path d="M${r(X(spot))} ${r(top(spot.level) + size * 2.3)}L${r(X(spot) + 1)} ${r(bar)}M${r(xs[0]! + 1)} ${r(bar - 1)}L${r(xs.at(-1)! - 1)} ${r(bar + 1)}${xs.map(sx => `M${r(sx)} ${r(bar)}v16`).join('')}"/>`
-    }
-    for (let i = 0; i < 5; i++)
-      ink += column(
-        roll,
-        x + w + side / 2 + 2,
-        area.y + row * i + (row - 110) / 2,
-        32,
-        `第${digits[first + i - 1]}世`,
+      red.push(
+        `M${r(X(spot))} ${r(top(spot.level) + size * 2.3)}L${r(X(spot) + 1)} ${r(bar)}M${r(xs[0]! + 1)} ${r(bar - 1)}L${r(xs.at(-1)! - 1)} ${r(bar + 1)}`,
+        ...xs.map(sx => `M${r(sx)} ${r(bar)}v16`),
       )
+    }
+    for (let i = 0; i < 5; i++) {
+      const label = `第${numeral(first + i)}世`
+      ink.push(...column(x + w + side / 2 + 2, area.y + row * i + (row - label.length * 36) / 2, 32, label))
+    }
     return { ink, red }
   }
 
@@ -212,12 +216,13 @@ export const front =
     const { x, y, w, h } = area
     const a = x + w * 0.235
     const b = x + w * 0.765
-    const ink =
-      strip(roll, a, y - 4, a - 1, y + h + 2, 2.4) +
-      strip(roll, b, y - 2, b + 1, y + h + 4, 2.4) +
-      column(roll, x + w / 2, y + 26, 214, title, (h - 52) / title.length) +
-      column(roll, x + w * 0.885, y + 40, 66, year, 84) +
-      column(roll, x + w * 0.115, y + h - keeper.length * 84 - 40, 66, keeper, 84)
+    const ink = [
+      strip(roll, a, y - 4, a - 1, y + h + 2, 2.4),
+      strip(roll, b, y - 2, b + 1, y + h + 4, 2.4),
+      ...column(x + w / 2, y + 26, 214, title, (h - 52) / title.length),
+      ...column(x + w * 0.885, y + 40, 66, year, 84),
+      ...column(x + w * 0.115, y + h - keeper.length * 84 - 40, 66, keeper, 84),
+    ]
     return { ink }
   }
 
@@ -225,9 +230,8 @@ export const front =
 export const view =
   (title: string): Content =>
   ({ x, y, w, h }, roll) => {
-    const lines: string[] = []
-    const line = (d: string, width = 4) =>
-      lines.push(`<path d="${d}" fill="none" stroke="${INK}" stroke-width="${width}"/>`)
+    const lines: Shape[] = []
+    const line = (path: string, width = 4) => lines.push({ path, stroke: INK, width })
     const mid = x + w / 2
     const ground = y + h * 0.7
     // Hills: uneven ridges, one behind the other, with cuts down their shady sides
@@ -347,7 +351,7 @@ export const view =
         d += `q${r(16 + roll() * 8)}-9 ${r(36 + roll() * 18)} 0`
       line(d, 2.4)
     }
-    return { ink: lines.join('') + column(roll, x + w - 44, y + 24, 54, title, 62) }
+    return { ink: [...lines, ...column(x + w - 44, y + 24, 54, title, 62)] }
   }
 
 /** The way a worm went: one round bite after the other. */
@@ -403,34 +407,84 @@ const defs = (seed: number) => `<defs>
 <filter id="press" x="0" y="0" width="${W}" height="${H}" filterUnits="userSpaceOnUse">${noise(seed + 4, '.16', 3)}<feDisplacementMap in="SourceGraphic" in2="noise" scale="2.600" result="d"/><feColorMatrix in="noise" values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 5 0 0 -1.300" result="m"/><feComposite in="d" operator="in" in2="m"/></filter>
 <filter id="far"><feGaussianBlur stdDeviation="1.700"/></filter>`
 
-export function scan(content: Content, { title, part = '', leaf = '', back = false, seed, age, seal }: Leaf) {
-  const roll = seededRandom(seed)
-  const flip = back ? ` transform="translate(${W} 0) scale(-1 1)"` : ''
-  const fold = EDGE + HEART
+/** Prints one side of a sheet, which is folded so far from the picture's edge: its frame, its centre strip, and the content. */
+function printed(content: Content, { title, part = '', leaf = '', back }: Leaf, roll: Roll, edge: number) {
+  const fold = edge + HEART
   const area = {
     x: back ? W - BORDER + 12 : fold + 4,
     y: TOP + 14,
     w: BORDER - fold - 16,
     h: BOTTOM - TOP - 28,
   }
-  const { ink, red = '' } = content(area, roll)
+  const { ink, red = [] } = content(area, roll)
 
+  const X = (x: number) => (back ? W - x : x)
   // The frame is laid of strips, so its corners never close.
-  const frame =
-    strip(roll, 0, TOP, BORDER - 2, TOP + 2, 7.5) +
-    strip(roll, 0, BOTTOM, BORDER - 5, BOTTOM - 1, 7.5) +
-    strip(roll, BORDER + 3, TOP + 5, BORDER + 1, BOTTOM - 3, 7.5) +
-    strip(roll, 0, TOP + 10, BORDER - 11, TOP + 11, 1.8) +
-    strip(roll, 0, BOTTOM - 10, BORDER - 10, BOTTOM - 10, 1.8) +
-    strip(roll, BORDER - 8, TOP + 14, BORDER - 9, BOTTOM - 13, 1.8) +
-    strip(roll, fold, TOP + 13, fold - 1, BOTTOM - 12, 2) +
-    `<path d="M0 ${TOP + 300}h${fold}v62q-20-16-${HEART}-32H0Z"/>`
-  // The sheet is folded through its centre strip, which leaves half of every sign there.
-  const heart = back ? W - EDGE : EDGE
-  const strips =
-    column(roll, heart, TOP + 24, 37, title, 41) +
-    column(roll, heart, TOP + 386, 31, part, 35) +
-    column(roll, heart, TOP + 720, 31, leaf, 35)
+  const lay = (x1: number, y1: number, x2: number, y2: number, width: number) =>
+    strip(roll, X(x1), y1, X(x2), y2, width)
+  const tail = TOP + 300
+  const frame = [
+    lay(0, TOP, BORDER - 2, TOP + 2, 7.5),
+    lay(0, BOTTOM, BORDER - 5, BOTTOM - 1, 7.5),
+    lay(BORDER + 3, TOP + 5, BORDER + 1, BOTTOM - 3, 7.5),
+    lay(0, TOP + 10, BORDER - 11, TOP + 11, 1.8),
+    lay(0, BOTTOM - 10, BORDER - 10, BOTTOM - 10, 1.8),
+    lay(BORDER - 8, TOP + 14, BORDER - 9, BOTTOM - 13, 1.8),
+    lay(fold, TOP + 13, fold - 1, BOTTOM - 12, 2),
+    {
+      path: `M${X(0)} ${tail}H${X(fold)}V${tail + 62}Q${X(fold - 20)} ${tail + 46} ${X(edge)} ${tail + 30}H${X(0)}Z`,
+      fill: INK,
+    },
+  ]
+  // The fold goes through the centre strip, which leaves half of every sign there.
+  const strips = [
+    ...column(X(edge), TOP + 24, 37, title, 41),
+    ...column(X(edge), TOP + 386, 31, part, 35),
+    ...column(X(edge), TOP + 720, 31, leaf, 35),
+  ]
+  return { frame: [...frame, ...strips], ink, red }
+}
+
+/** Signs that follow each other down a column are one text, which can be found and copied. */
+function textsOf(marks: Drawn['ink']) {
+  const texts: (Letters & { end: number })[] = []
+  for (const mark of marks) {
+    if (!('sign' in mark)) continue
+    const { sign, x, y, size } = mark
+    const last = texts.at(-1)
+    const step = last && y - last.end
+    const follows = last?.x === x && last.size === size && step! > 0 && step! < size * 2
+    if (follows && ([...last.text].length === 1 || Math.abs(last.step! - step!) < 0.1))
+      Object.assign(last, { text: last.text + sign, step, end: y })
+    else
+      texts.push({ text: sign, x, y: y - size / 2, size, colour: INK, bold: size > 30, step: size, end: y })
+  }
+  return texts.map(({ end: _, ...text }): Letters => text)
+}
+
+/** The leaf as it came from the press, on clean paper. */
+export function reprint(content: Content, leaf: Leaf): Drawing {
+  const { frame, ink, red } = printed(content, leaf, seededRandom(leaf.seed), 0)
+  const marks = [...frame, ...ink]
+  return {
+    width: W,
+    height: H,
+    ground: PAPER,
+    marks: [
+      ...marks.filter(mark => 'path' in mark),
+      ...textsOf(marks),
+      ...red.map(path => ({ path, stroke: RED, width: 2.8 })),
+    ],
+  }
+}
+
+export function scan(content: Content, leaf: Leaf) {
+  const { back = false, seed, age, seal } = leaf
+  const roll = seededRandom(seed)
+  const flip = back ? ` transform="translate(${W} 0) scale(-1 1)"` : ''
+  const { frame, ink, red } = printed(content, leaf, roll, EDGE)
+  const drawn = (marks: Drawn['ink']) =>
+    marks.map(mark => ('sign' in mark ? inked(roll, mark) : svgShape(mark))).join('')
 
   // Worms and water went through the whole volume: their traces keep their places from leaf to leaf.
   const time = seededRandom(age)
@@ -464,8 +518,8 @@ export function scan(content: Content, { title, part = '', leaf = '', back = fal
 <g${flip}><rect width="${W}" height="${H}" fill="url(#sheet)"/></g><rect width="${W}" height="${H}" fill="url(#high)"/><rect width="${W}" height="${H}" fill="url(#laid)"/><rect width="${W}" height="${H}" filter="url(#cloud)"/>
 <path d="${straw}" fill="none" stroke="#7d5a2c" stroke-width="1" opacity=".28"/><g fill="#8a5a26">${specks}</g>
 <use href="#ink" fill="#6a5238" opacity=".13" filter="url(#far)" transform="translate(${W + 8} 7) scale(-1 1)"/>
-<g fill="${INK}" filter="url(#print)"><g${flip}>${frame}</g>${strips}<g id="ink">${ink}</g></g>
-<g style="mix-blend-mode:multiply" filter="url(#press)"><g fill="none" stroke="${RED}" stroke-width="2.800" opacity=".85">${red}</g>${seal ? seals(...seal) : ''}</g>
+<g fill="${INK}" filter="url(#print)">${drawn(frame)}<g id="ink">${drawn(ink)}</g></g>
+<g style="mix-blend-mode:multiply" filter="url(#press)"><g fill="none" stroke="${RED}" stroke-width="2.800" opacity=".85"><path d="${red.join('')}"/></g>${seal ? seals(...seal) : ''}</g>
 <g${flip} filter="url(#soak)"><path d="${stain}${low}" fill="#9a6a2c" fill-opacity=".13" stroke="#7c4f1c" stroke-opacity=".3" stroke-width="4"/></g>
 <g${flip}><g fill="#6d4f2e">${eaten}</g><g fill="#d9c69d" transform="translate(1.400 1.800)">${eaten}</g></g>
 </g>
