@@ -139,12 +139,20 @@ function setLike({ db, user, flag }: Call, postId: number, replyId = 0) {
 const answerCount = ({ db }: Call, postId: number) =>
   db(replies).where(row => row.postId === postId && row.type === 0).length
 
-const short = (region?: string | null) => (region ?? '').replace(/(?<=..)[省市区县]$/, '')
+/** A region as people call it: 漳州, 内蒙古. Those whose kind belongs to the name stay whole: 浦东新区, 龙胜各族自治县. */
+const short = (region?: string | null) =>
+  (region ?? '')
+    .replace(/^(内蒙古|广西|西藏|宁夏|新疆|香港|澳门).*(自治区|特别行政区)$/, '$1')
+    .replace(/(?<=..)(地区|省|市|(?<!自治)县|(?<![新矿林特发范理园验胜族])区)$/, '')
 
 /** Counties that belong to no city lie below such a word in its place. */
 const NO_CITY = /^(县|省直辖县|自治区直辖县)/
-const placeOf = ({ province2, city2, district2 }: Post) =>
-  short(NO_CITY.test(city2 ?? '') ? province2 : city2) + short(district2)
+function placeOf({ province2, city2, district2 }: Post) {
+  const city = short(NO_CITY.test(city2 ?? '') ? province2 : city2)
+  const district = short(district2)
+  // 长沙长沙县
+  return city + (district === city ? district2 : district)
+}
 
 const titleOf = (post: Post) => `${placeOf(post)} ${post.firstName}氏寻根`.trim()
 

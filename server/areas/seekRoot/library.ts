@@ -113,9 +113,10 @@ function search(call: Call): LibraryBook[] {
     .filter(([first, ...others]) => {
       const { name, firstName, ancestor, hall, province, clanNumber } = first!
       const numbers = [clanNumber, ...others.map(volume => volume.clanNumber)]
+      const joined = [province, province.replace('省', '')].map(place => `${place}${firstName}氏族谱`)
       return (
         matches.every(fact => first![fact] === text(fact)) &&
-        holdsWords(kw, [name, `${firstName}姓`, ancestor, hall, province, ...numbers])
+        holdsWords(kw, [name, `${firstName}姓`, ancestor, hall, province, ...joined, ...numbers])
       )
     })
     .slice(0, flag('isRecommend') ? RECOMMENDED : undefined)

@@ -83,6 +83,19 @@ test.each([
   expect(await posts({ firstName: newest!.firstName, kw })).toHaveLength((await posts({ kw })).length)
 })
 
+test.each([
+  ['福建省', '漳州市', '龙海区', '漳州龙海'],
+  ['广西壮族自治区', '桂林市', '龙胜各族自治县', '桂林龙胜各族自治县'],
+  ['湖南省', '长沙市', '长沙县', '长沙长沙县'],
+  ['上海市', '上海市', '浦东新区', '上海浦东新区'],
+  ['新疆维吾尔自治区', '喀什地区', '喀什市', '喀什喀什市'],
+  ['新疆维吾尔自治区', '自治区直辖县级行政区划', '石河子市', '新疆石河子'],
+  ['黑龙江省', '大兴安岭地区', '漠河市', '大兴安岭漠河'],
+])('%s %s %s is called %s', async (province2, city2, district2, place) => {
+  await data(api.seekRoot.add(form({ province2, city2, district2 })))
+  expect((await posts())[0]!.title).toBe(`${place} 欧阳氏寻根`)
+})
+
 test('a post is refused while something is missing, and to who may not publish', async () => {
   for (const change of [{ firstName: ' ' }, { phone: '' }, { province2: null }])
     expect(await api.seekRoot.add(form(change))).toMatchObject({ msg: 0 })
@@ -150,6 +163,15 @@ test('of several volumes that are kept of a book, one can be told from the other
   await data(api.seekRoot.osgCollect(201))
   expect(await kept()).toEqual([102, 203, 1701])
 })
+
+test.each(['福建陈氏', '福建省 陈氏', '福建省陈氏族谱'])(
+  'the library finds what is written as %s',
+  async kw => {
+    const { list } = await data(api.osg.GetList({ ...page, kw }))
+    expect(list.length).toBeGreaterThan(3)
+    for (const book of list) expect(book).toMatchObject({ firstName: '陈', province: '福建省' })
+  },
+)
 
 test('only what is asked for in the reader counts as read', async () => {
   const pages = (id: number, pageIndex: number) =>
