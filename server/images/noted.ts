@@ -88,6 +88,14 @@ const hats: ((hair: string) => string)[] = [
     lines('#8fb39a', 4, 'M72 39h11M117 39h11'),
 ]
 
+/** A woman's eyes, nose and mouth. */
+const gentle =
+  lines('#231d1e', 2.2, 'M80 82q6-4 12-2M108 80q6-2 12 2') +
+  circle(87, 93, 3, '#33261f') +
+  circle(113, 93, 3, '#33261f') +
+  lines('rgb(150 80 50 / 45%)', 2, 'M100 96q3 5-1 7') +
+  lines('#b5483f', 3, 'M92 112q8 6 16 0')
+
 const figures: Record<Look, (robe: string, n: number) => string[]> = {
   // Early Zhou: feudal lords
   lord: (robe, n) => {
@@ -202,11 +210,7 @@ const figures: Record<Look, (robe: string, n: number) => string[]> = {
     lines('#ead0c0', 3, 'M93 174h14M93 190h14'),
     face('#f8dcc2'),
     path('M65 92C60 56 78 42 100 42s40 14 35 50c-3-18-16-31-35-36-19 5-32 18-35 36Z', '#231d1e'),
-    lines('#231d1e', 2.2, 'M80 82q6-4 12-2M108 80q6-2 12 2'),
-    circle(87, 93, 3, '#33261f'),
-    circle(113, 93, 3, '#33261f'),
-    lines('rgb(150 80 50 / 45%)', 2, 'M100 96q3 5-1 7'),
-    lines('#b5483f', 3, 'M92 112q8 6 16 0'),
+    gentle,
     `<ellipse cx="78" cy="104" rx="7" ry="4.5" fill="rgb(240 120 100 / 30%)"/><ellipse cx="122" cy="104" rx="7" ry="4.5" fill="rgb(240 120 100 / 30%)"/>`,
     [0, 72, 144, 216, 288]
       .map(a => `<circle cx="128" cy="33" r="5.5" fill="#f3c3c4" transform="rotate(${a} 128 41)"/>`)
@@ -252,6 +256,17 @@ const figures: Record<Look, (robe: string, n: number) => string[]> = {
       beard(hair),
     ]
   },
+  // The republic: bobbed hair and a high collar
+  poetess: robe => [
+    path('M60 112C52 58 70 34 100 34s48 24 40 78l-14 6H74Z', '#231d1e'),
+    body(robe),
+    neck('#f8dcc2'),
+    path('M82 138h36l5 17q-23 15-46 0Z', robe, 'stroke="#fbf4ea" stroke-width="2.4"'),
+    lines('#fbf4ea', 2.6, 'M100 161Q84 168 72 190M94 163l-7 6'),
+    face('#f8dcc2'),
+    path('M64 92C60 56 78 40 100 40s40 16 36 52c-2-14-6-22-12-28-12 7-34 8-48 2-6 8-10 16-12 26Z', '#231d1e'),
+    gentle,
+  ],
   // Modern times: a merchant who built schools
   merchant: robe => [
     body(robe),

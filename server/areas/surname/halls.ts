@@ -91,7 +91,7 @@ const wide = (portrait: string) => portrait.replace('noted-', 'noted-wide-')
 const chaptersOf = (found: Item[]) => found.map(({ title, sections }) => chapter(title, sections))
 
 const founderOf = ({ founder }: SurnameBook) => ({
-  img: portraitOf('lord', founder.portrait),
+  img: portraitOf(founder.name)!,
   name: founder.name,
   summary: founder.summary,
 })

@@ -15,7 +15,7 @@ import { fullName } from '../../family/views'
 import { samplePlan } from '../../sample/books'
 import { people } from '../../sample/people'
 import { allBooks, portraitOf } from '../../sample/surnames'
-import type { Look, SurnameBook } from '../../sample/surnames/book'
+import type { SurnameBook } from '../../sample/surnames/book'
 
 /** The lineage that holds a surname's typical pedigrees. It belongs to an ordinary family that everybody may read. */
 interface PedigreeRow extends Row {
@@ -112,7 +112,6 @@ function writePedigrees(db: Database, book: SurnameBook) {
       relation: isWife ? '配' : father ? '生' : '无',
       married: 0,
       introduction: text,
-      ...(look && { photo: portraitOf(look as Look, ranking + noted.length) }),
     })
     if (look) noted.push(member.id)
     return member
@@ -155,6 +154,12 @@ function writePedigrees(db: Database, book: SurnameBook) {
 
 seedOnce('surnames: typical pedigrees', db => {
   for (const book of allBooks()) if (book.pedigrees) writePedigrees(db, book)
+})
+// What a family has uploaded itself stays.
+seedOnce('surnames: one face for everybody', db => {
+  for (const { clanId } of db(pedigrees).all)
+    for (const member of db(members).where(row => row.clanId === clanId))
+      if (!member.photo || /\/sample\/noted-/.test(member.photo)) member.photo = portraitOf(fullName(member))
 })
 
 function pedigreeAsked({ db, int }: Call) {
@@ -218,9 +223,9 @@ export default {
       title: `${fullName(member)} · ${section?.title ?? '典型世系'}`,
       description: section?.description ?? '',
       showText: lifeOf(member),
-      members: near.map((one, i) => ({
+      members: near.map(one => ({
         id: one.id,
-        photo: one.photo || portraitOf(one.sex === '女' ? 'lady' : 'scholar', one.id + i),
+        photo: one.photo ?? '',
         fullName: fullName(one),
       })),
     })

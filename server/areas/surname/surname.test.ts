@@ -66,6 +66,27 @@ test('every surname stands once, under its letter, the most frequent first', asy
   expect(['安', '陈', '钟离', '傅'].map(id)).toEqual([1, 19, 431, 432])
 })
 
+test('somebody famous has the same face everywhere, and no modern daughter one of old', async () => {
+  const { clanId } = await data(api.surname.member.treeHome(id('陈')))
+  const relatives = async (name: string) => {
+    const { list } = await data(api.clanMember.search(name, clanId, true))
+    const { members } = await data(
+      api.surname.member.info(list.find(({ fullName }) => fullName === name)!.id),
+    )
+    return new Map(members.map(({ fullName, photo }) => [fullName, photo]))
+  }
+  const above = new Map((await data(api.surname.getV3('陈')))!.members.map(one => [one.fullName, one.photo]))
+  const celebrities = new Map(
+    (await data(api.surname.celebrity.list(id('陈')))).map(one => [one.name, one.photo]),
+  )
+  for (const name of ['陈霸先', '陈元光', '陈端生']) {
+    expect(above.get(name)).toMatch(/noted-/)
+    expect(celebrities.get(name)).toBe(above.get(name))
+    expect((await relatives(name)).get(name)).toBe(above.get(name))
+  }
+  expect((await relatives('陈寅恪')).get('陈流求')).toBe('')
+})
+
 test('guests read everything, but leave nothing behind', async () => {
   const article = items[0]!.id
   const post = async (path: string) => {

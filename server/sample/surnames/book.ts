@@ -7,6 +7,7 @@ export type Look =
   | 'official'
   | 'gentleman'
   | 'lady'
+  | 'poetess'
   | 'mandarin'
   | 'townsman'
   | 'teacher'

@@ -1,5 +1,5 @@
 import { surnameNamed, type Surname } from '../../base/surnames'
-import { kind, type Kind, type Look, type SurnameBook } from './book'
+import { kind, type Kind, type SurnameBook } from './book'
 
 const files = import.meta.glob<{ default: SurnameBook }>(['./*.ts', '!./book.ts', '!./index.ts'], {
   eager: true,
@@ -10,8 +10,32 @@ const books = new Map(Object.values(files).map(({ default: book }) => [book.name
 export const bookOf = ({ name }: Pick<Surname, 'name'>) => books.get(name)
 export const allBooks = () => [...books.values()]
 
-/** A picture of somebody; the number changes the colours. */
-export const portraitOf = (look: Look, n: number) => `/images/sample/noted-${look}-${n}.png`
+/** Who an article is about: its title begins with the name. */
+const nameOf = (title: string) => title.split(/[：与]/)[0]!
+const otherNames: Record<string, string> = { 孔丘: '孔子' }
+
+/** Everybody famous has one face, in the dress of their time, wherever they are told of. The number changes the colours. */
+const portraits = new Map(
+  allBooks().flatMap(({ name: surname, founder, people = [], pedigrees = [] }) => {
+    const { id } = surnameNamed(surname)!
+    const relatives = pedigrees.flatMap(({ tree }) => [...tree.matchAll(/([^\s@]+)@(\w+)/g)])
+    const faces: [name: string, look: string, n: number][] = [
+      ...relatives.map(([, name = '', look = '']): [string, string, number] => [
+        name,
+        look,
+        name.charCodeAt(1),
+      ]),
+      ...people.map(([, , title, look, , , portrait], i): [string, string, number] => [
+        nameOf(title),
+        look,
+        portrait ?? id + i,
+      ]),
+      [founder.name, 'lord', founder.portrait],
+    ]
+    return faces.map(([name, look, n]) => [name, `/images/sample/noted-${look}-${n}.png`] as const)
+  }),
+)
+export const portraitOf = (name: string) => portraits.get(otherNames[name] ?? name)
 
 export interface Section {
   title: string
@@ -61,19 +85,16 @@ function itemsOf(surname: Surname): Item[] {
       const cover = picture?.startsWith('/') ? picture : picture ? `/images/surname/${id}.png` : ''
       return { id, surname, kind: type, group, title, tag: '', cover, picture, sections: sectionsOf(text) }
     }),
-    ...people.map(([kind, group, title, look, tag, text, portrait], i): Item => {
-      const cover = portraitOf(look, portrait ?? surname.id + i)
-      return {
-        id: first + FIRST_PERSON + i,
-        surname,
-        kind,
-        group,
-        title,
-        tag,
-        cover,
-        sections: sectionsOf(text),
-      }
-    }),
+    ...people.map(([kind, group, title, , tag, text], i): Item => ({
+      id: first + FIRST_PERSON + i,
+      surname,
+      kind,
+      group,
+      title,
+      tag,
+      cover: portraitOf(nameOf(title))!,
+      sections: sectionsOf(text),
+    })),
   ]
 }
 
