@@ -19,25 +19,27 @@ interface PointChange extends Row {
   point: number
 }
 
-const log = table<PointChange>('pointLog', () =>
-  Array.from({ length: 28 }, (_, i): PointChange => {
-    const label =
-      i % 9 === 4 ? '完成订单' : i % 9 === 7 ? '积分兑换' : ['每日签到', '编修族谱', '分享家谱'][i % 3]!
-    return {
-      id: i + 1,
-      userId: people.chenXiaolan.id,
-      label,
-      createTime: `${day(i - 30)} ${String(8 + (i % 12)).padStart(2, '0')}:2${i % 10}:00`,
-      point: { 完成订单: 88, 积分兑换: -300, 编修族谱: 20 }[label] ?? 10,
-    }
-  }),
-)
-forgetRowsWithAccount(log)
+/** The points of each day in a row on which somebody signs in; after the last the series begins anew. */
+export const series = [5, 5, 10, 10, 15, 20, 50]
+
+/** The sample user has signed in for twelve weeks, and again since she missed a day. */
+export const sampleVisits = () =>
+  Array.from({ length: 87 }, (_, i) => ({ day: day(i - (i < 84 ? 88 : 87)), turn: (i % series.length) + 1 }))
+
+export const pointLog = table<PointChange>('pointLog', () => {
+  const rows = sampleVisits().flatMap(({ day, turn }, i) => [
+    { label: '每日签到', createTime: `${day} 08:2${i % 10}:00`, point: series[turn - 1]! },
+    ...(i === 40 ? [{ label: '积分兑换', createTime: `${day} 10:05:00`, point: -300 }] : []),
+    ...(i < 55 ? [] : [{ label: '分享家谱给亲人', createTime: `${day} 19:4${i % 10}:00`, point: 5 }]),
+  ])
+  return rows.map((row, i) => ({ ...row, id: i + 1, userId: people.chenXiaolan.id }))
+})
+forgetRowsWithAccount(pointLog)
 
 /** Adds points to an account, or takes them. */
 export function changePoints(db: Database, user: Account, point: number, label: string) {
   user.point += point
-  db(log).add({ userId: user.id, label, createTime: stamp(), point })
+  db(pointLog).add({ userId: user.id, label, createTime: stamp(), point })
 }
 
 /** Goods go to the default address, and a message says so. */
@@ -92,7 +94,7 @@ export default {
     paged(
       call,
       call
-        .db(log)
+        .db(pointLog)
         .where(row => row.userId === call.user.id)
         .reverse()
         .map(({ id, label, createTime, point }): PointLogRecord => ({

@@ -1,5 +1,6 @@
 import type { Replies as SignInReplies } from '@/api/taskCenter/signIn'
 import type { Replies as TaskReplies } from '@/api/taskCenter/task'
+import { ContentStatus } from '@/types/content'
 import { TaskKind, type TaskRecord } from '@/types/wallet'
 import { forgetRowsWithAccount } from '../base/closing'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
@@ -9,19 +10,16 @@ import { day } from '../base/time'
 import { operationLog } from '../family/log'
 import { people } from '../sample/people'
 import { contents, follows } from './content/records'
-import { changePoints } from './points'
+import { changePoints, sampleVisits, series } from './points'
 
 /** One visit of a day. `turn` is its number in the week's series. */
 const visits = table<Row & { userId: number; day: string; turn: number }>('signInVisits', () =>
-  [1, 2, 3].map(turn => ({ id: turn, userId: people.chenXiaolan.id, day: day(turn - 4), turn })),
+  sampleVisits().map((visit, i) => ({ ...visit, id: i + 1, userId: people.chenXiaolan.id })),
 )
 const shares = table<Row & { userId: number; day: string }>('taskShares')
 /** What has been drawn; `day` is empty for tasks that are done only once. */
 const rewards = table<Row & { userId: number; taskId: number; day: string }>('taskRewards')
 forgetRowsWithAccount(visits, shares, rewards)
-
-/** The points of each day in a row; after the last the series begins anew. */
-const series = [5, 5, 10, 10, 15, 20, 50]
 
 const visitOn = ({ db, user }: Call, date: string) =>
   db(visits).find(row => row.userId === user.id && row.day === date)
@@ -88,7 +86,9 @@ const daily: Task[] = [
     count: 1,
     reward: 15,
     done: ({ db, user }, since) =>
-      db(contents).where(row => row.userId === user.id && row.createTime >= since).length,
+      db(contents).where(
+        row => row.userId === user.id && row.status === ContentStatus.published && row.createTime >= since,
+      ).length,
   },
 ]
 

@@ -5,6 +5,7 @@ import { accounts } from '../base/accounts'
 import { hongbaoLeft, spendHongbao } from '../base/hongbao'
 import { coinLog, orders } from '../base/payment'
 import { inquiries } from '../naming/records'
+import { pointLog } from './points'
 
 const server = useLocalServer()
 const { db } = server
@@ -13,6 +14,25 @@ beforeEach(() => void (userId = signInSample(server).id))
 
 const account = () => db(accounts).get(userId)!
 const first = { pageIndex: 1, pageSize: 50 }
+
+test('what the sample user has is what its details add up to', () => {
+  const sum = (changes: number[]) => changes.reduce((sum, change) => sum + change)
+  const own = (row: { userId: number }) => row.userId === userId
+  expect(
+    sum(
+      db(coinLog)
+        .where(own)
+        .map(({ change }) => change),
+    ),
+  ).toBe(account().balance)
+  expect(
+    sum(
+      db(pointLog)
+        .where(own)
+        .map(({ point }) => point),
+    ),
+  ).toBe(account().point)
+})
 
 test('a task is rewarded once, after it was done', async () => {
   const signIn = async () => (await api.task.getList(0)).data![0]!

@@ -1,11 +1,12 @@
 import { randomBytes } from 'node:crypto'
 import { PayType, type PaymentParams } from '@/types/wallet'
+import { people } from '../sample/people'
 import { accounts, type Account } from './accounts'
 import { forgetRowsWithAccount, forgetWithAccount, keepsAccountOpen } from './closing'
 import { coupons, fittingCoupons, type Coupon } from './coupons'
 import { forUsers, ok, refuse, type Call } from './operations'
 import { table, type Database, type Row } from './records'
-import { stamp } from './time'
+import { day, stamp } from './time'
 
 /** What the payment provider knows of an order. Of an unclear one it tells only at the second question that it was paid. */
 export type Outcome = 'open' | 'paid' | 'cancelled' | 'failed' | 'unclear'
@@ -67,7 +68,22 @@ interface CoinChange extends Row {
 }
 
 export const orders = table<Order>('orders')
-export const coinLog = table<CoinChange>('coinLog')
+export const coinLog = table<CoinChange>('coinLog', () =>
+  (
+    [
+      // days ago, title, coins
+      [63, '谱币充值', 240],
+      [12, '谱币充值', 30],
+      [9, '陈建业：红烛一对', -2],
+    ] as const
+  ).map(([ago, title, coins], i) => ({
+    id: i + 1,
+    userId: people.chenXiaolan.id,
+    title,
+    createTime: `${day(-ago)} 09:16:00`,
+    change: coins * 100,
+  })),
+)
 forgetRowsWithAccount(coinLog)
 
 type Settle<T> = (db: Database, order: Order<T>) => void

@@ -59,7 +59,8 @@ test.each([
   expect([...new Set(found.map(({ contentType }) => contentType))].sort()).toEqual(kinds)
 })
 
-test('a draft is its author’s alone until it is published', async () => {
+test('a draft is its author’s alone, and earns no points, until it is published', async () => {
+  const posted = async () => (await api.task.getList(0)).data!.find(({ name }) => /动态/.test(name))?.progress
   const draft = post({ contentType: 1, content: '家书', status: 0 })
   const id = await add(draft)
   expect(await content.draft(1)).toMatchObject({ id, content: '家书' })
@@ -68,7 +69,9 @@ test('a draft is its author’s alone until it is published', async () => {
   expect(await content.add({ ...draft, id, status: 3 })).toMatchObject({ msg: 405 })
 
   signInSample(server)
+  expect(await posted()).toBe(0)
   expect(await add({ ...draft, id, status: 3 })).toBe(id)
+  expect(await posted()).toBe(1)
   expect(await content.draft(1)).toMatchObject({ id: 0 })
   expect((await feed({ type: 3, publishType: 1, projectId: 1 }))[0]).toMatchObject({ id, isMine: true })
 })
