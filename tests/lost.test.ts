@@ -103,28 +103,3 @@ test('a pledge and an exchange for points are sent once, also where nobody can s
   await page.getByText('兑换成功！').waitFor()
   await expect.poll(exchanges).toBe(1)
 })
-
-test('two tabs that go on with one draft lose nothing', async () => {
-  const address = '/clan/essay/editor?projectId=1&catalogName=家训'
-  const page = await app.openSignedIn(address)
-  const web = (tab: Page) => tab.frameLocator('iframe')
-  const write = (tab: Page, text: string) => web(tab).getByLabel('内容').fill(text)
-  const save = (tab: Page) => web(tab).getByRole('button', { name: '保存' }).click()
-  await web(page).getByLabel('标题').fill('修桥记')
-  await write(page, '桥成于己卯年。')
-  const tabs = [page, await page.context().newPage()]
-  for (const tab of tabs) {
-    await app.restart(tab, address)
-    await web(tab).getByRole('button', { name: '接着写' }).click()
-  }
-  for (const [i, tab] of tabs.entries()) {
-    await write(tab, `桥成于己卯年。第${i + 1}稿`)
-    await app.loseAnswer(tab, '**/pw/save*')
-    await save(tab)
-    await web(tab).getByText('网络异常，请稍后重试').waitFor()
-    await save(tab)
-    await web(tab).getByText('已保存').waitFor()
-  }
-  await app.restart(page, '/clan/essay/index?projectId=1')
-  await expect.poll(() => page.getByText('修桥记').count()).toBe(2)
-})

@@ -64,6 +64,9 @@ test('an essay is written and read on the embedded pages', async () => {
   for (const [text, phone] of Object.entries(texts)) {
     const editor = phone.frameLocator('iframe')
     await editor.getByLabel('内容').fill(`祠内${text}`)
+    await app.loseAnswer(phone, '**/pw/save*')
+    await editor.getByRole('button', { name: '保存' }).click()
+    await editor.getByText('网络异常，请稍后重试').waitFor()
     await editor.getByRole('button', { name: '保存' }).click()
     await editor.getByText('已保存').waitFor()
   }
