@@ -6,6 +6,7 @@ import { accounts, signIn } from '../base/accounts'
 import { councilRoles, families, lineages, places } from '../family/records'
 import { createLocalServer } from '../index'
 import { people } from '../sample/people'
+import { villages } from '../sample/villages'
 import { member, ownedBy, putBack } from './table'
 
 /** What those may still read who have left a family that is closed: no list must forget to ask. */
@@ -32,6 +33,20 @@ const free = { itemId: 1, count: 1, payType: 0 }
 const about = { memberId: member('陈世泽') }
 const inFamily = { publishType: 1, status: 3, content: '离开以前写的' }
 const ARTICLE = 2
+
+/** What reads ask for that are no lists. */
+const wanted = {
+  ...about,
+  id: 1,
+  contentId: ARTICLE,
+  hallId: 1,
+  sacrificeId: 11,
+  sampleId: 1,
+  activityId: 1,
+  familyId: 1,
+  villageId: villages.gutang,
+  firstName: '陈',
+}
 
 /** All that somebody does in a family and keeps of it. */
 const deeds: [operation: string, input?: object][] = [
@@ -95,7 +110,7 @@ test('who was removed from a closed family reads nothing more of it', async () =
   for (const operation of operations.filter(name => !/:|dev-console/.test(name)))
     // Lists show everything for one type or the other.
     for (const type of [0, 99])
-      if ((await answer(token, operation, { ...page, type, userId: leaver })).includes(SECRET))
+      if ((await answer(token, operation, { ...page, ...wanted, type, userId: leaver })).includes(SECRET))
         telling.add(operation)
   // Whoever proves to be somebody of the family names the lineage by its ancestor.
   expect([...telling]).toEqual(['GET /project/list/v2/clan'])
