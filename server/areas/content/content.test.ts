@@ -182,6 +182,7 @@ test('a malformed article takes no feed down, be it sent or known already', asyn
     ...post({ contentType: 1, content: '坏文章' }),
     media: [null, { path: '/uploads/1.png', width: 'x', onload: 'alert(1)' }],
     body: [null, { type: 7 }, { type: 0, content: 5, media: {} }, { type: 1, media: 'x' }],
+    donation: { leader: 5, onload: 'alert(1)' },
   }
   const id = await add(sent as unknown as ContentItem)
   const articles = () => feed({ type: 3, publishType: 1, projectId: 1 })

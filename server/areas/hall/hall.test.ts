@@ -74,7 +74,8 @@ test('only who keeps the halls of a family changes them', async () => {
 })
 
 test('a hall for two is created with two members of the family, and saving it keeps its tablets', async () => {
-  const person = (name: string) => ({ memberId: sampleMember(db, name), name }) as Tablet
+  const person = (name: string) =>
+    ({ memberId: sampleMember(db, name), onload: 'alert(1)' }) as unknown as Tablet
   const record = {
     id: 0,
     type: 2,
@@ -94,6 +95,7 @@ test('a hall for two is created with two members of the family, and saving it ke
     ['陈建业', 1],
     ['黄秀珍', 0],
   ])
+  expect(JSON.stringify(stored)).not.toContain('onload')
   const elsewhere = stored.tablets.map(tablet => ({ ...tablet, photo: 'https://elsewhere.test/1.png' }))
   expect((await api.hall.saveIn(family, { ...stored, name: '半存堂', tablets: elsewhere })).msg).toBe(0)
   const unchanged = { ...stored, original: expect.any(String) }
