@@ -122,13 +122,9 @@ function measure(box: Box, { roots, rows, first }: Chart, { fromLeft, boxed }: C
   const slot = (box.w - TITLE - 2 * pad) / Math.max(columns, 3)
   const step = (box.h - 8) / rows
   const isFounder = first === 1 && roots.length === 1
-  const sons = roots[0]!.children.filter(({ sex }) => sex === '男')
+  const headsRow = all.find(({ person }) => person.house)?.row
   /** What stands in red with a name: which branch somebody heads, or how they belong to the family. */
-  const markOf = ({ row, person }: Spot) => {
-    const rank = isFounder && row === 1 && roots[0]!.children.length > 1 ? sons.indexOf(person) : -1
-    const house = '长二三四五六七八九'[rank]
-    return house ? `${house}房` : person.came || (person.sex === '女' ? '女' : '')
-  }
+  const markOf = ({ person }: Spot) => person.house || person.came || (person.sex === '女' ? '女' : '')
   /** How far the one before stands, at whose side the mark is. */
   const roomOf = ({ row, at }: Spot) => {
     const before = all.findLast(one => one.row === row && one.at < at)?.at ?? -1
@@ -140,8 +136,10 @@ function measure(box: Box, { roots, rows, first }: Chart, { fromLeft, boxed }: C
   })
   const { size, widest, foot } = namesIn(slot, step, marked, boxed)
   // The first ancestor and the heads of the branches stand out.
-  const sizeOf = (row: number) =>
-    isFounder ? ([size + Math.min(7, slot * 0.3), Math.min(size + 2.5, widest)][row] ?? size) : size
+  const sizeOf = (row: number) => {
+    if (isFounder && row === 0) return size + Math.min(7, slot * 0.3)
+    return row === headsRow ? Math.min(size + 2.5, widest) : size
+  }
   const spare = (slot * (Math.max(columns, 3) - columns)) / 2
   const middleOf = ({ at }: Spot) => {
     const away = TITLE + pad + spare + slot * (at + 0.5)

@@ -7,13 +7,15 @@ import { essays, plainText, type StoredEssay } from '../areas/essay'
 import { bookName, heirName, wholeLife, type LifeContext, type Words } from '../family/life'
 import { families, lineages, members, type Lineage, type Member } from '../family/records'
 import { scriptOf } from '../family/script'
-import { Tree } from '../family/tree'
+import { houseName, Tree } from '../family/tree'
 
 /** Somebody with a place of their own in a chart. */
 export interface Person {
   /** As charts write it: without the lineage's surname. */
   name: string
   sex: '男' | '女'
+  /** The branch that somebody heads, such as 长房; missing in older editions. */
+  house?: string
   /** What a child is called who did not come by birth. */
   came?: string
   lifeTime: number
@@ -136,6 +138,7 @@ function lineageChapter(
   const first = tree.generation(head)
   const last = lastGeneration(first, String(takeGeneration))
   const portraits: Portrait[] = []
+  const { houses } = tree
   let deepest = first
   const person = (member: Member, generation: number): Person => {
     deepest = Math.max(deepest, generation)
@@ -149,6 +152,7 @@ function lineageChapter(
     return {
       name: bookName(lineage, member),
       sex: member.sex,
+      house: houses.includes(member) ? houseName(houses.indexOf(member) + 1) : '',
       came: heirName(member),
       lifeTime: (status && lifeTime) || 0,
       life: wholeLife(context, member),

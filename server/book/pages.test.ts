@@ -152,7 +152,12 @@ test('long names and late generations stay within their row of a chart', () => {
 })
 
 test('in the widest charts nothing touches a name, and generations without anybody have no label', () => {
-  const marks: Partial<Person>[] = [{}, { sex: '女' }, { came: '嗣子' }, { came: '抚女', sex: '女' }]
+  const marks: Partial<Person>[] = [
+    { house: '长房' },
+    { sex: '女' },
+    { came: '嗣子' },
+    { came: '抚女', sex: '女' },
+  ]
   const children = (count: number) =>
     Array.from({ length: count }, (_, i) => ({ ...person('文远'), ...marks[i % 4] }))
   for (const count of [2, 9, 14, 18])
