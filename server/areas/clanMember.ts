@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/clanMember'
-import { RankingType } from '@/types/clan'
+import { unknownRanking } from '@/components/member-form/words'
 import { ReviewStatus, type ApiReply } from '@/types/common'
 import type { MemberGroup, MemberShortcut } from '@/types/member'
 import { rebased } from '../base/edits'
@@ -26,26 +26,24 @@ import {
   seenFields,
   sentMember,
   sentRank,
-  sentSex,
   sentText,
   spouseWord,
+  writeForm,
 } from '../family/forms'
 import { writtenName } from '../family/life'
 import { renameFounder } from '../family/founding'
 import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
 import {
-  houseName,
-  moveBefore,
-  placeIn,
-  putAt,
+  correctRank,
   putByRank,
-  putLast,
-  rankedWith,
-  renumber,
+  rankedTogether,
+  rankWithout,
   standardRanking,
-  windowRoot,
-} from '../family/tree'
+  takePlace,
+  writeRank,
+} from '../family/ranks'
+import { houseName, putAt, windowRoot } from '../family/tree'
 import {
   editRecord,
   fullName,
@@ -111,40 +109,21 @@ function needRank(access: LineageAccess, member: Member) {
     refuse(member.isWife ? '您没有编辑其配偶的权限' : '您没有编辑其父母的权限', 405)
 }
 
-/** Changes what is known of a member. Where the member stands stays, unless another sex puts it among others. */
+/** Changes what is known of a member. Where a child stands among the siblings changes with its rank alone. */
 function edit(call: Call) {
   const access = openMember(call)
-  const { member } = access
+  const { member, tree, lineage } = access
   needEdit(access, member)
-  const { id, clanId, isWife, fatherId, husbandId, ranking, elite } = member
   const before = { ...member }
   const edited = rebased(call, before, memberLabels)
   needOwnPhotos(edited, before)
   const form = sentMember(edited, before)
-  const sex = isWife ? member.sex : form.sex
-  for (const key of Object.keys(member)) delete member[key as keyof Member]
-  const kept = { id, clanId, isWife, fatherId, husbandId, ranking, sex, ...(elite && { elite }) }
-  Object.assign(member, form, kept, { motherId: motherOf(access, fatherId, form.motherId) })
-  if (sex !== before.sex) {
-    rankBySex(access, member, before)
-    correctSpouses(access.tree.spouses(id), member, access.lineage.settings)
-  }
+  writeForm(member, { ...form, motherId: motherOf(access, member.fatherId, form.motherId) })
+  const correct = mayRank(access, member) ? correctRank : writeRank
+  correct(member, form, tree.children(member.fatherId), lineage.settings.rankingType)
+  if (member.sex !== before.sex) correctSpouses(tree.spouses(member.id), member, lineage.settings)
   renameFounder(access, before, member)
   return access
-}
-
-/** Ranks a child whose sex was corrected. */
-function rankBySex(access: LineageAccess, child: Member, before: Member) {
-  const { rankingType } = access.lineage.settings
-  const siblings = rankedWith(access.tree, child, rankingType)
-  const isApart = rankingType !== RankingType.together
-  if (!mayRank(access, child)) {
-    if (isApart) putLast(child, siblings)
-    return
-  }
-  if (isApart) renumber(rankedWith(access.tree, before, rankingType))
-  // Among all siblings the child has its place already, unless another was picked.
-  if (isApart || placeIn(child) !== placeIn(before)) putByRank(child, siblings)
 }
 
 function addChild(call: Call) {
@@ -152,14 +131,14 @@ function addChild(call: Call) {
   const { tree, lineage } = access
   const father = tree.holder(access.member)
   needEdit(access, father)
-  const siblings = rankedWith(tree, { fatherId: father.id, sex: sentSex(call) }, lineage.settings.rankingType)
+  const { rankingType } = lineage.settings
+  const siblings = tree.children(father.id)
   const sent = sentMember(call, { relation: '生' })
   const child = add(
     call,
     access,
     {
       ...sent,
-      rankingText: sentRank(call, siblings),
       ranking: 0,
       fatherId: father.id,
       husbandId: 0,
@@ -167,13 +146,14 @@ function addChild(call: Call) {
     },
     0,
   )
-  putByRank(child, siblings)
+  putByRank(child, sentRank(call, rankedTogether(siblings, child, rankingType)), siblings, rankingType)
   return { ...access, member: child }
 }
 
 function addSpouse(call: Call, access: LineageAccess, husband: Member) {
-  const relation = spouseWord(access.lineage.settings, otherSex(husband.sex))
-  const sent = sentMember(call, { relation })
+  const sex = otherSex(husband.sex)
+  const relation = spouseWord(access.lineage.settings, sex)
+  const sent = sentMember(call, { relation, rankingText: unknownRanking(sex) })
   if (sent.sex === husband.sex)
     refuse(`${fullName(husband)}是${husband.sex === '男' ? '男' : '女'}性，配偶不能是同一性别`)
   const fields = { ...sent, fatherId: 0, motherId: 0, husbandId: husband.id, ranking: 0 }
@@ -232,10 +212,8 @@ function remove(call: Call) {
   if (tree.spouses(id).length) refuse('该族员还有配偶，不能删除')
   needNoMourners(call, member)
   const { db } = call
-  const others = member.isWife
-    ? tree.spouses(member.husbandId)
-    : rankedWith(tree, member, lineage.settings.rankingType)
-  if (mayRank(access, member)) renumber(others.filter(other => other !== member))
+  if (mayRank(access, member) && !member.isWife)
+    rankWithout(member, tree.children(member.fatherId), lineage.settings.rankingType)
   forgetMember(db, member)
   db(members).remove(row => row === member)
   return access
@@ -259,17 +237,11 @@ function moveChild(call: Call) {
   const { member, tree, lineage } = access
   needRank(access, member)
   const { rankingType } = lineage.settings
-  const siblings = rankedWith(tree, member, rankingType)
+  const siblings = tree.children(member.fatherId)
   // An open page may still count the places by the lineage's former rule.
-  const others = rankedWith(tree, member, call.int('rankingType') || rankingType).filter(
-    other => other !== member,
-  )
-  const later = others.slice(Math.max(call.int('ranking'), 1) - 1)
-  moveBefore(
-    later.find(other => siblings.includes(other)),
-    member,
-    siblings,
-  )
+  const peers = rankedTogether(siblings, member, call.int('rankingType') || rankingType)
+  const other = peers[Math.max(call.int('ranking'), 1) - 1] ?? peers.at(-1)
+  if (other) takePlace(member, other, siblings, rankingType)
   return access
 }
 

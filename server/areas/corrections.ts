@@ -8,6 +8,7 @@ import { needEdit, needRight, openFamily, openMember } from '../family/access'
 import { isNews, needUnchanged, requestOf } from '../family/corrections'
 import { formFields } from '../family/forms'
 import { logOperation } from '../family/log'
+import { placeIn } from '../family/ranks'
 import { corrections, lineages, members, type Correction } from '../family/records'
 import { editRecord, fullName } from '../family/views'
 
@@ -47,10 +48,7 @@ function review(call: Call): CorrectionReview {
   const current = editRecord(access, member)
   const correction = requestOf(stored, current)
   const input = { ...current, ...formFields(correction), status: correction.memberStatus }
-  if (input.sex !== current.sex) {
-    input.ranking = current.otherRanking ?? current.ranking
-    input.otherRanking = current.ranking
-  }
+  if (input.sex !== current.sex) input.otherRanking = placeIn(current) || current.ranking
   for (const key of ['birthData', 'deathData'] as const) if (!input[key]?.value) input[key] = null
   return { correction, input, motherList: current.motherList ?? [] }
 }

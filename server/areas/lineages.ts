@@ -18,7 +18,7 @@ import {
 import { foundLineage, givenName, renameFounder } from '../family/founding'
 import { logOperation } from '../family/log'
 import { lineages, members, places, type Member } from '../family/records'
-import { rankAnew } from '../family/tree'
+import { rankAll } from '../family/tree'
 import { rankHouseholds } from './collect/ranks'
 import { households } from './collect/records'
 
@@ -157,7 +157,7 @@ export default {
       ...sentSettings(rebased(call, lineage.settings, settingLabels)),
     }
     if (lineage.settings.rankingType !== rankingType) {
-      rankAnew(tree, lineage.settings.rankingType)
+      rankAll(tree, lineage.settings.rankingType, rankingType)
       rankHouseholds(call.db, lineage, rankingType)
       family.editDate = day()
     }

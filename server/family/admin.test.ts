@@ -102,7 +102,7 @@ test('a lineage goes only while it holds nobody but its ancestor, and never the 
   expect(db(lineages).get(clanId)).toBeUndefined()
 })
 
-test('another ranking rule ranks everybody anew, by birth where it is known; typed ranks stay', async () => {
+test('another ranking rule changes words alone, in the order of birth; typed ranks stay', async () => {
   const ranks = () => ['甲', '丙', '乙', '丁'].map(name => member(name).rankingText)
   const rank = async (rankingType: number) => {
     const settings = dataOf(await api.clan.settings(scope()))
@@ -111,11 +111,14 @@ test('another ranking rule ranks everybody anew, by birth where it is known; typ
   member('丙').birthData = dateOf(1950, 1, 1)
   member('甲').birthData = dateOf(1952, 1, 1)
   member('丁').rankingText = '独子'
+  // Older records number sons and daughters apart.
+  Object.assign(member('丙'), { ranking: 1 })
+  Object.assign(member('乙'), { ranking: 2 })
   await rank(1)
   expect(ranks()).toEqual(['次子', '长女', '三子', '独子'])
   await rank(2)
   expect(ranks()).toEqual(['长子', '长女', '次子', '独子'])
-  expect(['甲', '丙', '乙'].map(name => member(name).ranking)).toEqual([1, 1, 2])
+  expect(['丙', '甲', '乙'].map(name => member(name).ranking)).toEqual([1, 2, 3])
 })
 
 test.each([

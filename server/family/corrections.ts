@@ -10,7 +10,7 @@ import { formFields, memberLabels, proposedFields, rankForSex } from './forms'
 import { identityOf } from './identity'
 import { corrections, families, lineages, members, type Correction, type Member } from './records'
 import { forgetWithMember } from './removal'
-import { placeIn } from './tree'
+import { placeIn } from './ranks'
 import { fullName } from './views'
 
 /** What the notice of a correction says, with the names of today. */

@@ -266,7 +266,7 @@ test('accepting names once what was written since the writer of a correction saw
   expect(member('丁')).toMatchObject({ ...changes, school: '私塾' })
 })
 
-test('a correction of the sex puts nobody behind who was added before it is accepted', async () => {
+test('a correction of the sex leaves the order of birth, also of who was added before it is accepted', async () => {
   as(STRANGER)
   const id = await propose('庚', { sex: '女', rankingText: '长女' })
   const picked = await propose('丙', { sex: '男', rankingText: '长子' })
@@ -274,7 +274,7 @@ test('a correction of the sex puts nobody behind who was added before it is acce
   const daughter = { ...(await open('丙')), id: 0, name: '辛', fatherId: small.ids['己']!, ranking: 1 }
   await data(save(daughter))
   await accept(id)
-  expect([member('辛').rankingText, member('庚').rankingText]).toEqual(['长女', '次女'])
+  expect([member('庚').rankingText, member('辛').rankingText]).toEqual(['长女', '次女'])
   await accept(picked)
   expect(['丙', '甲', '乙'].map(name => member(name).rankingText)).toEqual(['长子', '次子', '三子'])
 })

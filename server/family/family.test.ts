@@ -55,8 +55,8 @@ test('a new child takes its place, and later siblings shift; typed labels stay',
   expect(['新', '甲', '乙', '丙'].map(name => [member(name).ranking, member(name).rankingText])).toEqual([
     [1, '长子'],
     [2, '次子'],
-    [3, '幼子'],
-    [1, '长女'],
+    [4, '幼子'],
+    [3, '长女'],
   ])
 })
 
@@ -95,7 +95,7 @@ test('an edit replaces what is known and keeps where the member stands', async (
   member('乙').education = '私塾'
   await send('save/v2/child', { id: idOf('乙'), name: '乙乙', ranking: 9, fatherId: idOf('丁') })
   const { education, fatherId, ranking } = db(members).get(idOf('乙'))!
-  expect({ education, fatherId, ranking }).toEqual({ education: undefined, fatherId: idOf('祖'), ranking: 2 })
+  expect({ education, fatherId, ranking }).toEqual({ education: undefined, fatherId: idOf('祖'), ranking: 3 })
 })
 
 test('a family is known by its ancestor’s corrected name, also where it writes the given name alone', async () => {
@@ -111,18 +111,18 @@ test('a family is known by its ancestor’s corrected name, also where it writes
 })
 
 test('another sex puts a member among the others of that sex', async () => {
-  // The form proposes the last place.
-  expect((await api.editData(idOf('丙'))).data).toMatchObject({ ranking: 1, otherRanking: 3 })
+  // The form proposes the rank that follows from the order of birth.
+  expect((await api.editData(idOf('丙'))).data).toMatchObject({ ranking: 2, otherRanking: 2 })
   await send('save/v2/child', { id: idOf('甲'), name: '甲', sex: '女', rankingText: '长女' })
   expect(['甲', '丙', '乙'].map(name => [member(name).ranking, member(name).rankingText])).toEqual([
     [1, '长女'],
     [2, '次女'],
-    [1, '长子'],
+    [3, '长子'],
   ])
   await send('save/v2/child', { id: idOf('丙'), name: '丙', sex: '男', rankingText: '次子' })
   expect(['乙', '丙'].map(name => [member(name).ranking, member(name).rankingText])).toEqual([
-    [1, '长子'],
-    [2, '次子'],
+    [2, '长子'],
+    [3, '次子'],
   ])
 })
 
@@ -171,12 +171,12 @@ test.each([
   expect(db(members).get(idOf('乙'))).toMatchObject({ [key]: text })
 })
 
-test('moves renumber among all siblings, or among those of the same sex', async () => {
+test('a move passes the next sibling, or the next of the same sex', async () => {
   await api.setChildRanking(idOf('乙'), 1, idOf('祖'), 2)
-  expect(['乙', '甲', '丙'].map(name => member(name).ranking)).toEqual([1, 2, 1])
-  db(lineages).get(small.clanId)!.settings.rankingType = 1
-  await api.setChildRanking(idOf('丙'), 3, idOf('祖'), 1)
   expect(['乙', '甲', '丙'].map(name => member(name).ranking)).toEqual([1, 2, 3])
+  db(lineages).get(small.clanId)!.settings.rankingType = 1
+  await api.setChildRanking(idOf('丙'), 2, idOf('祖'), 1)
+  expect(['乙', '丙', '甲'].map(name => member(name).ranking)).toEqual([1, 2, 3])
 })
 
 test('who still has children or spouses, and the first ancestor, cannot be deleted', async () => {
@@ -197,7 +197,7 @@ test('only who may edit a member changes it', async () => {
   ]
   for (const change of changes) expect((await change()).msg).not.toBe(1)
   expect(member('客')).toBeUndefined()
-  expect(member('乙').ranking).toBe(2)
+  expect(member('乙').ranking).toBe(3)
 })
 
 test('dates that the viewer may not see stay on the server', async () => {

@@ -43,8 +43,8 @@ export function useSmallFamily() {
     }
     add('祖')
     add('甲', '祖')
-    add('丙', '祖', { sex: '女', rankingText: '长女', ranking: 1 })
-    add('乙', '祖', { ranking: 2, rankingText: '次子' })
+    add('丙', '祖', { sex: '女', ranking: 2, rankingText: '长女' })
+    add('乙', '祖', { ranking: 3, rankingText: '次子' })
     add('丁', '甲')
     add('戊', '丁')
     add('己', '戊')

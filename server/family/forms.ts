@@ -6,7 +6,7 @@ import { isFilled, openedWith, rebased, same, type Labels } from '../base/edits'
 import { refuse, type Call, type Values } from '../base/operations'
 import { sentFile } from '../base/uploads'
 import type { Correction, Member } from './records'
-import { placeIn, rankOfSex, standardRanking } from './tree'
+import { rankOfSex, standardRanking } from './ranks'
 
 /** What the forms about a member call their fields. Of the texts these are all that a member has beside the name. */
 const textLabels = {
@@ -110,14 +110,10 @@ export function sentRank({ text, int }: Values, siblings: Member[]) {
  * A whole member record as it is stored; a cleared field is simply missing. The words of the place are never empty: `usual` has
  * them, or is the record so far.
  */
-export function sentMember(values: Values, usual: { relation: string } | Member) {
+export function sentMember(values: Values, usual: Pick<Member, 'relation'> & Partial<Member>) {
   const { input, int } = values
   const form = sentForm(values)
   if (!form.firstName) refuse('请输入姓氏')
-  const before = 'rankingText' in usual ? usual : undefined
-  const rankingText =
-    form.rankingText || before?.rankingText || standardRanking(Math.max(int('ranking'), 1), form.sex)
-  const isRankWritten = before?.isRankWritten && placeIn(before) === placeIn({ rankingText, sex: form.sex })
   const filled = Object.entries(form).filter(([, value]) => isFilled(value))
   return {
     ...(Object.fromEntries(filled) as Partial<typeof form>),
@@ -126,12 +122,19 @@ export function sentMember(values: Values, usual: { relation: string } | Member)
     sex: form.sex,
     motherId: form.motherId,
     relation: form.relation || usual.relation,
-    rankingText,
-    ...(isRankWritten && { isRankWritten }),
+    rankingText:
+      form.rankingText || usual.rankingText || standardRanking(Math.max(int('ranking'), 1), form.sex),
     status: int('status') === LifeStatus.deceased ? LifeStatus.deceased : LifeStatus.living,
     isPublicBirth: input.isPublicBirth === undefined || int('isPublicBirth') ? 1 : 0,
     sacrificeStyle: ([1, 2] as const).find(style => style === int('sacrificeStyle')) ?? 0,
   } satisfies Partial<Member>
+}
+
+/** Writes down what a form says of somebody, but for sex and rank: others are ranked by them. */
+export function writeForm(member: Member, form: Partial<Member>) {
+  const { sex, rankingText } = member
+  for (const key of Object.keys(memberLabels)) delete member[key as keyof Member]
+  Object.assign(member, form, { sex, rankingText })
 }
 
 export const otherSex = (sex: Member['sex']) => (sex === '女' ? '男' : '女')

@@ -39,11 +39,11 @@ export interface Member extends Partial<MemberForm>, Row {
   fatherId: number
   motherId: number
   husbandId: number
-  /** From 1 among siblings, or among the spouses of one member. */
+  /** From 1 among siblings by their birth, or among the spouses of one member. */
   ranking: number
   rankingText: string
-  /** The rank was written otherwise than the place among the known siblings tells, and stays when they change. */
-  isRankWritten?: boolean
+  /** A rank that somebody has written, and that the place among the known siblings does not tell. */
+  writtenRank?: string
   relation: string
   isPublicBirth?: 0 | 1
   sacrificeStyle?: MemorialStyle

@@ -1,5 +1,3 @@
-import { placeBehind } from '@/components/member-form/words'
-import { RankingType } from '@/types/clan'
 import type {
   LineageTextEntry,
   MemberProfile,
@@ -25,6 +23,7 @@ import {
   type LifeContext,
 } from './life'
 import { bindings, memberFavourites, members, type Member } from './records'
+import { otherRanking } from './ranks'
 import { houseName, ROWS } from './tree'
 
 export const fullName = ({ firstName, name }: Member) => `${firstName}${name}`
@@ -155,8 +154,6 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
   const mothers = father ? tree.spouses(father.id) : []
   const { clanId: _, elite: __, ...record } = member
   const { birthData, deathData, lifeTime } = datesFor(access, member)
-  const others = tree.children(member.fatherId).filter(({ sex }) => sex !== member.sex)
-  const isRankedApart = access.lineage.settings.rankingType !== RankingType.together && !member.isWife
   return withOriginal({
     introduction: '',
     married: 0,
@@ -170,7 +167,7 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
     motherName: mothers.filter(({ id }) => id === member.motherId).map(fullName)[0] ?? '',
     husbandName: husband ? fullName(husband) : '',
     fullName: fullName(member),
-    otherRanking: isRankedApart ? placeBehind(others) : member.ranking,
+    otherRanking: otherRanking(member, tree.children(member.fatherId), access.lineage.settings.rankingType),
     lifeTimeText: lifeText(access, member),
     statusText: member.status ? '否' : '是',
     myTeam: access.inTeam(member),

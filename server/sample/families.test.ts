@@ -3,6 +3,7 @@ import { dateText, formatOf } from '@/components/h-datetime-picker/words'
 import { CalendarType } from '@/types/date'
 import { eraYearName } from '../base/eras'
 import type { Member } from '../family/records'
+import { isElder } from '../family/ranks'
 import { Tree } from '../family/tree'
 import { sampleFamilies } from './families'
 import { dateOf } from './lineage'
@@ -35,14 +36,16 @@ function faults(tree: Tree): string[] {
     const children = tree.children(member.id)
     const names = children.map(({ name }) => name)
     say(new Set(names).size < names.length, member, 'two children of one name')
-    for (const sex of ['男', '女']) {
-      const ranks = children.filter(child => child.sex === sex).map(({ ranking }) => ranking)
-      say(
-        ranks.some((rank, i) => rank !== i + 1),
-        member,
-        'children out of rank',
-      )
-    }
+    say(
+      children.some(({ ranking }, i) => ranking !== i + 1),
+      member,
+      'children out of rank',
+    )
+    say(
+      children.some((child, i) => i > 0 && isElder(child, children[i - 1]!)),
+      member,
+      'a younger child before an elder',
+    )
   }
   return found
 }

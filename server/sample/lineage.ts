@@ -2,7 +2,7 @@ import type { DatePickerValue } from '@/types/date'
 import { LifeStatus } from '@/types/member'
 import { eraOf, eraYearName } from '../base/eras'
 import { dice } from '../base/random'
-import { standardRanking } from '../family/tree'
+import { standardRanking } from '../family/ranks'
 import type { Member } from '../family/types'
 import { pick } from '../images/shapes'
 import { ALIVE, makeFamily, NOW, type Known, type Person } from './kin'
@@ -80,7 +80,6 @@ export function sampleLineage({ clanId, firstId, country, seed, ...plan }: Linea
   function write(person: Person, fields: Partial<Member>): Member {
     const { surname, name, isMan, known } = person
     const sex = isMan ? '男' : '女'
-    const ranking = fields.ranking ?? 1
     const member: Member = {
       id: firstId + members.length,
       clanId,
@@ -91,8 +90,8 @@ export function sampleLineage({ clanId, firstId, country, seed, ...plan }: Linea
       fatherId: 0,
       motherId: 0,
       husbandId: 0,
-      ranking,
-      rankingText: standardRanking(ranking, sex),
+      ranking: 1,
+      rankingText: standardRanking(1, sex),
       relation: '生',
       status: LifeStatus.living,
       married: person.spouses.length ? 1 : 0,
@@ -135,12 +134,13 @@ export function sampleLineage({ clanId, firstId, country, seed, ...plan }: Linea
       })
       ids.set(spouse, id)
     })
-    children.forEach(child => {
-      const ranking = children.filter(({ isMan }) => isMan === child.isMan).indexOf(child) + 1
+    children.forEach((child, i) => {
+      const place = children.filter(({ isMan }) => isMan === child.isMan).indexOf(child) + 1
       writeBranch(child, {
         fatherId: member.id,
         motherId: (child.mother && ids.get(child.mother)) ?? 0,
-        ranking,
+        ranking: i + 1,
+        rankingText: standardRanking(place, child.isMan ? '男' : '女'),
       })
     })
   }

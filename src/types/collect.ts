@@ -149,6 +149,7 @@ export interface CollectedMember extends MemberForm {
   remarkText: string
   /** The server's own: the name, and the record as it was read, which tells with the save what was changed. */
   fullName?: string
+  otherRanking?: number
   original?: string
 }
 

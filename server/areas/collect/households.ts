@@ -19,9 +19,11 @@ import {
 import { holdsWords } from '../../base/search'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf, roleIn } from '../../family/access'
+import { correctSpouses } from '../../family/forms'
+import { correctSex } from '../../family/ranks'
 import { tell, tellDeciders } from '../../family/requests'
 import { fullName } from '../../family/views'
-import { correctSex, rankHousehold, settingsOf } from './ranks'
+import { rankHousehold, settingsOf } from './ranks'
 import {
   admit,
   campaigns,
@@ -186,7 +188,12 @@ function correct(call: Call, id: number) {
   if (head) {
     const firstName = form.name.startsWith(head.firstName) ? head.firstName : form.name.slice(0, 1)
     Object.assign(head, { firstName, name: form.name.slice(firstName.length) })
-    correctSex(call.db, household, head, form.sex)
+    if (form.sex !== head.sex) {
+      const tree = treeOf(call.db, id)
+      const settings = settingsOf(call.db, household)
+      correctSex(head, form.sex, tree.children(head.fatherId), settings.rankingType)
+      correctSpouses(tree.spouses(head.id), head, settings)
+    }
   }
   for (const person of people) person.generation += shift
   Object.assign(household, form)

@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/clanCollect'
+import { unknownRanking } from '@/components/member-form/words'
 import type { HouseholdMember } from '@/types/collect'
 import { initialSettings } from '@/utils/lineage-settings'
 import { rebased, withOriginal } from '../../base/edits'
@@ -11,20 +12,21 @@ import {
   sentRank,
   sentSex,
   sentText,
+  writeForm,
 } from '../../family/forms'
 import { inPlainText, paragraphOf, textRelation } from '../../family/life'
 import { fullName } from '../../family/views'
 import { lineages, type Member } from '../../family/records'
 import {
-  exchangeRanks,
-  nextByRank,
-  placeIn,
-  putAt,
+  correctRank,
+  otherRanking,
+  putByRank,
   rankedTogether,
-  rankedWith,
-  type Tree,
-} from '../../family/tree'
-import { ranks, settingsOf } from './ranks'
+  rankWithout,
+  takePlace,
+} from '../../family/ranks'
+import { putAt, type Tree } from '../../family/tree'
+import { settingsOf } from './ranks'
 import {
   changeHousehold,
   needGeneration,
@@ -52,7 +54,7 @@ function node(tree: Tree, person: Person, headGeneration: number, rankingType: n
     relation: textRelation(person),
     rankingText,
     isMain,
-    rankingOfSex: Math.max(rankedWith(tree, person, rankingType).indexOf(person), 0),
+    rankingOfSex: Math.max(rankedTogether(tree.children(fatherId), person, rankingType).indexOf(person), 0),
     isParent: generation < headGeneration,
     wife: tree.spouses(person.id).map(spouse => face(spouse as Person)),
     children: tree.children(person.id).map(child => node(tree, child as Person, headGeneration, rankingType)),
@@ -93,12 +95,9 @@ function add(call: Call) {
   if (child && !partner) needGeneration(call, household, generation)
   needOwnPhotos(call)
   const { rankingType } = settingsOf(db, household)
-  const sex = sentSex(call)
-  const peers = !partner && father ? rankedWith(tree, { fatherId: father.id, sex }, rankingType) : []
-  const form = sent(call, { relation: partner ? '配' : '生' })
-  if (!partner && father) form.rankingText = sentRank(call, peers)
+  const usual = partner ? { relation: '配', rankingText: unknownRanking(sentSex(call)) } : { relation: '生' }
   const person = db(persons).add({
-    ...form,
+    ...sent(call, usual),
     clanId: 0,
     familyId: household.id,
     isMain: 0,
@@ -107,54 +106,47 @@ function add(call: Call) {
     ranking: 1,
     husbandId: partner?.id ?? 0,
     fatherId: (!partner && father?.id) || 0,
-    motherId: !partner && father ? motherOf(tree, father.id, form.motherId) : 0,
+    motherId: !partner && father ? motherOf(tree, father.id, int('motherId')) : 0,
   })
   if (partner) {
     const spouses = tree.spouses(partner.id)
     putAt(spouses.length + 1, person, spouses)
     if (child?.fatherId === partner.id) child.motherId = person.id
   } else if (father) {
-    const siblings = tree.children(father.id) as Person[]
-    const next = nextByRank<Member>(person, peers)
-    const place = siblings.findIndex(other => other === next)
-    ranks(siblings, rankingType).arrange(siblings.toSpliced(place < 0 ? siblings.length : place, 0, person))
+    const siblings = tree.children(father.id)
+    const rank = sentRank(call, rankedTogether(siblings, person, rankingType))
+    putByRank(person, rank, siblings, rankingType)
   } else child!.fatherId = person.id
 }
 
-/** Changes what is known of somebody; where they stand stays. */
+/** Changes what is known of somebody. Where a child stands among the siblings changes with its rank alone. */
 function edit(call: Call) {
   const { person, tree, household } = changePerson(call, call.int('id'))
-  const { id, clanId, familyId, fatherId, husbandId, isWife, isMain, generation, ranking } = person
   const edited = rebased(call, person, memberLabels)
   needOwnPhotos(edited, person)
-  const siblings = tree.children(fatherId) as Person[]
-  const { arrange } = ranks(siblings, settingsOf(call.db, household).rankingType)
   const form = sent(edited, person)
-  const place = { id, clanId, familyId, fatherId, husbandId, isWife, isMain, generation, ranking }
-  const sex = isWife ? person.sex : form.sex
-  const isCorrected = sex !== person.sex
-  const isRanked = !isCorrected || placeIn(form) !== placeIn(person)
-  for (const key of Object.keys(person)) delete person[key as keyof Person]
-  Object.assign(person, form, place, { sex, motherId: motherOf(tree, fatherId, form.motherId) })
-  // Among the others of its true sex the child has another rank, unless one was picked.
-  if (!isRanked) arrange(siblings)
-  if (isCorrected) correctSpouses(tree.spouses(id), person, settingsOf(call.db, household))
-  if (isMain) Object.assign(household, { name: fullName(person), sex })
+  const { sex } = person
+  const settings = settingsOf(call.db, household)
+  writeForm(person, { ...form, motherId: motherOf(tree, person.fatherId, form.motherId) })
+  correctRank(person, form, tree.children(person.fatherId), settings.rankingType)
+  if (person.sex !== sex) correctSpouses(tree.spouses(person.id), person, settings)
+  if (person.isMain) Object.assign(household, { name: fullName(person), sex: person.sex })
 }
 
 /** Moves a child or a spouse to a place among the others, counted from 1. */
 function move(call: Call, isWife: 0 | 1) {
   const { person, tree, household } = changePerson(call, call.int('memberId'))
   if (person.isWife !== isWife) refuse('当前成员不能移动位置')
-  const place = call.int('ranking')
+  const place = Math.max(call.int('ranking'), 1)
   if (isWife) putAt(place, person, tree.spouses(person.husbandId))
   else {
-    const siblings = tree.children(person.fatherId) as Person[]
-    const order = siblings.filter(other => other !== person)
-    order.splice(Math.max(place, 1) - 1, 0, person)
+    const siblings = tree.children(person.fatherId)
+    const isLater = place > siblings.indexOf(person) + 1
+    const beyond = isLater ? siblings.slice(place - 1) : siblings.slice(0, place).reverse()
     const { rankingType } = settingsOf(call.db, household)
-    exchangeRanks(rankedTogether(siblings, person, rankingType), rankedTogether(order, person, rankingType))
-    order.forEach((child, i) => (child.ranking = i + 1))
+    // Where sons and daughters are ranked apart, a son passes the next son.
+    const [other] = rankedTogether(beyond, person, rankingType)
+    if (other) takePlace(person, other, siblings, rankingType)
   }
   return ok()
 }
@@ -196,7 +188,8 @@ export default {
     )
   }),
   'GET /clan-collect/member/get/v2': forUsers(call => {
-    const { person } = changePerson(call, call.int('id'))
+    const { person, tree, household } = changePerson(call, call.int('id'))
+    const { rankingType } = settingsOf(call.db, household)
     return ok(
       withOriginal({
         ...person,
@@ -204,6 +197,7 @@ export default {
         introduction: person.introduction ?? '',
         childId: 0,
         fullName: fullName(person),
+        otherRanking: otherRanking(person, tree.children(person.fatherId), rankingType),
       }),
     )
   }),
@@ -229,9 +223,7 @@ export default {
     if (tree.spouses(person.id).length) refuse('该族员还有配偶，不能删除')
     if (children.length > 1 || (children.length && person.fatherId)) refuse('请先删除该成员的子女')
     for (const child of children) Object.assign(child, { fatherId: 0, motherId: 0 })
-    const siblings = tree.children(person.fatherId) as Person[]
-    const left = siblings.filter(other => other !== person)
-    ranks(siblings, settingsOf(call.db, household).rankingType).arrange(left)
+    rankWithout(person, tree.children(person.fatherId), settingsOf(call.db, household).rankingType)
     for (const child of tree.members) if (child.motherId === person.id) child.motherId = 0
     call.db(persons).remove(({ id }) => id === person.id)
     return ok()

@@ -1,7 +1,7 @@
 import { HouseholdStatus } from '@/types/collect'
 import { regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
-import { standardRanking } from '../../family/tree'
+import { standardRanking } from '../../family/ranks'
 import { dateOf } from '../../sample/lineage'
 import { people } from '../../sample/people'
 import type { HouseholdRecord, Person } from './types'
@@ -392,7 +392,7 @@ function readMembers(familyId: number, last: number, text: string): Person[] {
       married: 1,
       relation: '配',
       ranking: 1,
-      rankingText: '长女',
+      rankingText: '之女',
     })
   }
   return persons.map(person => ({ ...person, photo: photoOf(person) }))

@@ -74,7 +74,7 @@ describe('a new member', () => {
         husbandId: 5,
         husbandName: '大山',
         relation: '配',
-        rankingText: '长女',
+        rankingText: '之女',
       },
     ],
     [

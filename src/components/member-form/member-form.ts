@@ -12,7 +12,15 @@ import {
 import type { PermissionFlags } from '@/types/project'
 import type { Sex } from '@/types/user'
 import { queryId } from '@/utils/query'
-import { defaultRelation, lifeTimeBetween, marriedList, rankingForSex, rankingLabel } from './words'
+import {
+  defaultRelation,
+  lifeTimeBetween,
+  marriedList,
+  rankingForSex,
+  rankingLabel,
+  rankingList,
+  unknownRanking,
+} from './words'
 
 /** What the editor is opened with. */
 export interface EditorQuery {
@@ -165,7 +173,10 @@ export function newMember(
     rankingText: rankingLabel(ranking, sex),
     ...fromAnchor(query, anchor),
   }
-  if (member.isWife) member.relation = defaultRelation(sex, config)
+  if (member.isWife) {
+    member.relation = defaultRelation(sex, config)
+    member.rankingText = unknownRanking(sex)
+  }
   return member
 }
 
@@ -194,15 +205,18 @@ export const parentText = ({ motherId }: Pick<MemberForm, 'motherId'>, mothers: 
 export const marriedText = ({ sex, married }: MemberForm) =>
   marriedList(sex).find(({ value }) => value === married)?.label ?? '未婚'
 
-/** Where a new member stands among the siblings, by its sex. */
+/** The places that a member's rank names by its sex. */
 export type Places = Record<Sex, number>
 
+/** A member who is there has the place that the rank says; a new one is proposed a rank by its place. */
 export function placesOf({
   sex = '男',
+  rankingText,
   ranking,
   otherRanking,
-}: Pick<EditorQuery, 'sex' | 'ranking' | 'otherRanking'>): Places {
-  const own = Number(ranking) || 1
+}: Pick<EditorQuery, 'sex' | 'ranking' | 'otherRanking'> & Pick<MemberForm, 'rankingText'>): Places {
+  const known = rankingList(sex).find(({ label }) => label === rankingText)
+  const own = known?.value || Number(ranking) || 1
   const other = Number(otherRanking) || own
   return sex === '男' ? { 男: own, 女: other } : { 男: other, 女: own }
 }

@@ -91,6 +91,9 @@ export const rankingList = (sex?: Sex) => rankings[childrenType(sex)]
 export const rankingLabel = (ranking: number, sex?: Sex) =>
   rankingList(sex).find(entry => entry.value === ranking)?.label ?? ''
 
+/** 之子 or 之女. A new spouse begins with it: the rank tells of a family that nobody here has counted. */
+export const unknownRanking = (sex?: Sex) => `之${childrenType(sex)}`
+
 /** The place of a new child behind its siblings, some of whom may be unknown: after 长子 and 三子 comes 四子. */
 export const placeBehind = (siblings: readonly { rankingText: string; sex: Sex }[]) =>
   Math.max(

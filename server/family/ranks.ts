@@ -1,0 +1,191 @@
+import { placeBehind } from '@/components/member-form/words'
+import { RankingType } from '@/types/clan'
+import type { Member } from './types'
+
+/**
+ * The children of one father stand in the order of their birth, and `ranking` numbers them all. What each is called follows from
+ * that order by the lineage's rule, unless somebody has written otherwise, as where an elder brother is unknown.
+ */
+
+type Sex = Member['sex']
+
+const ordinals = ['长', '次', ...'三四五六七八九十', ...[...'一二三四五六七八九'].map(n => `十${n}`), '二十']
+
+/** 长, 次, 三 and so on; nothing beyond 二十. */
+export const placeName = (place: number) => ordinals[place - 1] ?? ''
+
+/** 长子 to 二十子, and 之子 beyond; or the same for daughters. */
+export const standardRanking = (place: number, sex: Sex) =>
+  (placeName(place) || '之') + (sex === '女' ? '女' : '子')
+
+/** The same rank for the other sex: 次子 is 次女 then, and 幼子 is 幼女. */
+export const rankOfSex = (rankingText: string, sex: Sex) =>
+  rankingText.replace(/[子女]$/, sex === '女' ? '女' : '子')
+
+/** The place that a standard rank names; 0 with any other. */
+export const placeIn = ({ rankingText, sex }: Pick<Member, 'rankingText' | 'sex'>) =>
+  ordinals.findIndex((_, i) => standardRanking(i + 1, sex) === rankingText) + 1
+
+/** The siblings with whom a child is ranked: all of them, or those of its sex. */
+export const rankedTogether = <T extends Member>(
+  siblings: T[],
+  { sex }: Pick<Member, 'sex'>,
+  rankingType: number,
+) => siblings.filter(other => rankingType === RankingType.together || other.sex === sex)
+
+/** Whether one of two was born before the other, as far as both years are known. */
+export function isElder({ birthData: one }: Member, { birthData: other }: Member) {
+  if (!one?.year || !other?.year) return false
+  return (one.year - other.year || one.month - other.month || one.day - other.day) < 0
+}
+
+/**
+ * What a child is called behind its elder siblings. A written rank holds unless it is taken: no two brothers and no two sisters
+ * have the same one.
+ */
+function rankBehind(elders: Member[], { sex, writtenRank }: Member, rankingType: number) {
+  const place = writtenRank && placeIn({ rankingText: writtenRank, sex })
+  const isTaken = !!place && elders.some(elder => elder.sex === sex && placeIn(elder) >= place)
+  const counted = () => standardRanking(placeBehind(rankedTogether(elders, { sex }, rankingType)), sex)
+  return writtenRank && !isTaken ? writtenRank : counted()
+}
+
+/** Numbers siblings who are called as they are to be. What does not follow from the order was written. */
+function keepRanks(siblings: Member[], rankingType: number) {
+  siblings.forEach((child, i) => {
+    child.ranking = i + 1
+    if (child.rankingText !== rankBehind(siblings.slice(0, i), child, rankingType))
+      child.writtenRank = child.rankingText
+  })
+}
+
+/** Numbers siblings, and calls each by its place. */
+function rankByOrder(siblings: Member[], rankingType: number) {
+  siblings.forEach((child, i) => {
+    child.ranking = i + 1
+    child.rankingText = rankBehind(siblings.slice(0, i), child, rankingType)
+  })
+}
+
+/** Siblings with a child at an index, where it may have stood elsewhere. */
+const withAt = <T>(siblings: T[], child: T, index: number) =>
+  siblings.filter(other => other !== child).toSpliced(index, 0, child)
+
+/** Ranks those who are left when a child is taken out. */
+export function rankWithout(child: Member, siblings: Member[], rankingType: number) {
+  keepRanks(siblings, rankingType)
+  rankByOrder(
+    siblings.filter(other => other !== child),
+    rankingType,
+  )
+}
+
+/** Another rule of the lineage changes what siblings are called, and not their order. */
+export function rankByRule(siblings: Member[], rankingType: number, formerType: number) {
+  keepRanks(siblings, formerType)
+  rankByOrder(siblings, rankingType)
+}
+
+/** Whose sex was wrong stays in the order. */
+export function correctSex(child: Member, sex: Sex, siblings: Member[], rankingType: number) {
+  keepRanks(siblings, rankingType)
+  child.sex = sex
+  child.rankingText = rankOfSex(child.rankingText, sex)
+  if (child.writtenRank) child.writtenRank = rankOfSex(child.writtenRank, sex)
+  rankByOrder(siblings, rankingType)
+}
+
+/** The place that a child's rank would name with the other sex; as in the form's list of ranks, 99 stands for 之子 and 之女. */
+export function otherRanking(child: Member, siblings: Member[], rankingType: number) {
+  const copies = siblings.map(one => ({ ...one }))
+  const copy = copies[siblings.indexOf(child)]
+  if (!copy) return child.ranking
+  correctSex(copy, child.sex === '女' ? '男' : '女', copies, rankingType)
+  return placeIn(copy) || 99
+}
+
+/**
+ * Puts a child at the place of a sibling, who moves towards where the child was. The ranks stay at their places: so does a gap,
+ * and only what names no place, such as 幼子, goes with whom it tells of.
+ */
+export function takePlace(child: Member, other: Member, siblings: Member[], rankingType: number) {
+  const order = withAt(siblings, child, siblings.indexOf(other))
+  if (!placeIn(child)) {
+    keepRanks(siblings, rankingType)
+    return rankByOrder(order, rankingType)
+  }
+  const places = siblings.map(placeIn).filter(place => place)
+  // Where a sister counts sisters alone, such as 长女 behind two sons, brothers and sisters have no ranks to exchange.
+  const isMixed = places.some((place, i) => i > 0 && place <= places[i - 1]!)
+  const peersIn = (list: Member[]) =>
+    rankedTogether(list.filter(placeIn), child, isMixed ? RankingType.apart : rankingType)
+  const exchanged = peersIn(siblings).map(placeIn)
+  peersIn(order).forEach((peer, i) => {
+    peer.rankingText = standardRanking(exchanged[i]!, peer.sex)
+    delete peer.writtenRank
+  })
+  keepRanks(order, rankingType)
+}
+
+/**
+ * Gives a child a rank. Where a sibling of the same sex has it, the child takes that place; else it is a word
+ * that changes nobody else's. A new child is not yet among the siblings.
+ */
+export function putByRank(child: Member, rankingText: string, siblings: Member[], rankingType: number) {
+  const others = siblings.filter(other => other !== child)
+  const place = placeIn({ rankingText, sex: child.sex })
+  const peers = others.filter(other => other.sex === child.sex && placeIn(other))
+  const holder = peers.find(other => placeIn(other) === place)
+  if (holder && siblings.includes(child) && placeIn(child))
+    return takePlace(child, holder, siblings, rankingType)
+  keepRanks(siblings, rankingType)
+  child.rankingText = rankingText
+  delete child.writtenRank
+  if (holder) {
+    const index = others.indexOf(holder)
+    keepRanks([...others.slice(0, index), child], rankingType)
+    return rankByOrder(withAt(others, child, index), rankingType)
+  }
+  const before = (isLater: (other: Member) => boolean) => {
+    const index = others.findIndex(isLater)
+    return index < 0 ? others.length : index
+  }
+  const earliest = others.findLastIndex(other => peers.includes(other) && placeIn(other) < place) + 1
+  const latest = place ? before(other => peers.includes(other) && placeIn(other) > place) : others.length
+  // Sons and daughters who are ranked apart are in order by their dates.
+  const born = rankingType === RankingType.together ? others.length : before(other => isElder(child, other))
+  const index = siblings.includes(child) ? siblings.indexOf(child) : born
+  keepRanks(withAt(others, child, Math.max(earliest, Math.min(index, latest))), rankingType)
+}
+
+type Rank = Pick<Member, 'sex' | 'rankingText'>
+
+/** Gives a child the sex and the rank that a form says. Spouses and the first ancestor are nobody's siblings. */
+export function correctRank(
+  child: Member,
+  { sex, rankingText }: Rank,
+  siblings: Member[],
+  rankingType: number,
+) {
+  if (!siblings.includes(child)) return writeRank(child, { sex, rankingText }, [], rankingType)
+  if (sex !== child.sex) correctSex(child, sex, siblings, rankingType)
+  if (rankingText !== child.rankingText) putByRank(child, rankingText, siblings, rankingType)
+}
+
+/** The same where the siblings are not to change. Whoever has become one of several sisters, or brothers, is the last of them. */
+export function writeRank(
+  child: Member,
+  { sex, rankingText }: Rank,
+  siblings: Member[],
+  rankingType: number,
+) {
+  const others = siblings.filter(other => other !== child)
+  const isTaken = others.some(
+    other => other.sex === sex && placeIn(other) && other.rankingText === rankingText,
+  )
+  const isLast = isTaken && sex !== child.sex
+  if (isLast) child.ranking = Math.max(...others.map(({ ranking }) => ranking)) + 1
+  const last = () => standardRanking(placeBehind(rankedTogether(others, { sex }, rankingType)), sex)
+  Object.assign(child, { sex: child.isWife ? child.sex : sex, rankingText: isLast ? last() : rankingText })
+  delete child.writtenRank
+}
