@@ -50,8 +50,8 @@ function rankBehind(elders: Member[], { sex, writtenRank }: Member, rankingType:
   return writtenRank && !isTaken ? writtenRank : counted()
 }
 
-/** Numbers siblings who are called as they are to be. What does not follow from the order was written. */
-function keepRanks(siblings: Member[], rankingType: number) {
+/** Numbers siblings whose ranks are right. What does not follow from the order was written. */
+export function keepRanks(siblings: Member[], rankingType: number) {
   siblings.forEach((child, i) => {
     child.ranking = i + 1
     if (child.rankingText !== rankBehind(siblings.slice(0, i), child, rankingType))
@@ -156,6 +156,19 @@ export function putByRank(child: Member, rankingText: string, siblings: Member[]
   const born = rankingType === RankingType.together ? others.length : before(other => isElder(child, other))
   const index = siblings.includes(child) ? siblings.indexOf(child) : born
   keepRanks(withAt(others, child, Math.max(earliest, Math.min(index, latest))), rankingType)
+}
+
+/**
+ * Puts a new child where the dates of birth say, or before the sibling who is known to come next, or last. A rank that was written
+ * stays unless it is taken.
+ */
+export function putByBirth(child: Member, siblings: Member[], rankingType: number, next?: Member) {
+  const { writtenRank } = child
+  const isFree = writtenRank && !siblings.some(other => other.rankingText === writtenRank)
+  if (isFree) return putByRank(child, writtenRank, siblings, rankingType)
+  keepRanks(siblings, rankingType)
+  const younger = siblings.find(other => isElder(child, other)) ?? next
+  rankByOrder(withAt(siblings, child, younger ? siblings.indexOf(younger) : siblings.length), rankingType)
 }
 
 type Rank = Pick<Member, 'sex' | 'rankingText'>

@@ -110,6 +110,15 @@ export interface HouseholdDetails extends HouseholdRow {
   original?: string
 }
 
+/** Where the eldest of a household may stand in the tree: as a member who is there already, or as somebody's child. */
+export interface HouseholdPlace {
+  /** 0 for a new member. */
+  memberId: number
+  fatherId: number
+  /** In words: "陈建光即10世陈建光（父陈志成，1908年生）". */
+  name: string
+}
+
 export interface HouseholdQuery extends PageQuery {
   query?: string
   userId?: Id

@@ -4,6 +4,7 @@ import clanCollect from '@/api/clanCollect'
 import clan from '@/api/clan'
 import type { Household } from '@/types/collect'
 import type { FamilyScope } from '@/types/common'
+import { notices } from '../../base/notify'
 import { STRANGER, useSmallFamily } from '../../family/fixture'
 import { join } from '../../family/access'
 import { lineages, members, places } from '../../family/records'
@@ -229,17 +230,23 @@ test('only who looks after the whole family runs its collection', async () => {
   ])
 })
 
-test('a void household comes back as it was, and the office links what was submitted', async () => {
+test('a void household comes back as it was, and who registered it is told; a linked one stays', async () => {
   await begin()
+  as(RELATIVE)
   const id = await register()
   await finish(id)
+  as(OWNER)
   await clanCollect.family.disable(id)
   expect(await finish(id)).toMatchObject({ msg: 0 })
   await clanCollect.family.recover(id)
   expect(db(households).get(id)?.status).toBe(1)
-  await fetch(`http://localhost/dev-console/households/${id}`, { method: 'POST' })
+  expect(
+    db(notices)
+      .where(({ userId }) => userId === RELATIVE)
+      .map(({ content }) => content),
+  ).toEqual(['您登记的户主为「陈有福」的家庭已作废。', '您登记的户主为「陈有福」的家庭已恢复。'])
+  db(households).get(id)!.status = 2
   expect(await clanCollect.family.disable(id)).toMatchObject({ msg: 0 })
-  expect((await read(id, false)).data).toMatchObject({ status: 2 })
 })
 
 test('after the deadline only who looks after a household goes on with it, and nobody registers another', async () => {

@@ -34,6 +34,7 @@ import {
   households,
   isExpired,
   needGeneration,
+  needUnlinked,
   openHousehold,
   ownHouseholds,
   persons,
@@ -181,6 +182,8 @@ function correct(call: Call, id: number) {
   const head = people.find(({ isMain }) => isMain)
   needSameHead(call, household, head)
   const { clanId, ...form } = sentHead(rebased(call, household, labels))
+  const isSame = (['name', 'sex', 'generation'] as const).every(key => form[key] === household[key])
+  if (!isSame || (clanId && clanId !== household.clanId)) needUnlinked(household)
   needGeneration(call, household, form.generation)
   const shift = head ? form.generation - head.generation : 0
   if (people.some(person => person.generation + shift < 1)) refuse('户主之上还有长辈，请核对户主世数')
@@ -252,7 +255,11 @@ function managed(call: Call) {
   return isManager ? household : refuse('您没有访问权限', 405)
 }
 
-const tellCreator = (call: Call, { id, name, projectId, createUserId }: HouseholdRecord, outcome: string) =>
+export const tellCreator = (
+  call: Call,
+  { id, name, projectId, createUserId }: HouseholdRecord,
+  outcome: string,
+) =>
   tell(call, projectId, createUserId, {
     title: '采丁登记',
     content: `您登记的户主为「${name}」的家庭${outcome}。`,
@@ -354,6 +361,7 @@ export default {
     const household = managed(call)
     if (household.status !== HouseholdStatus.void) refuse('当前家庭没有作废')
     household.status = household.formerStatus
+    tellCreator(call, household, '已恢复')
     return ok()
   }),
   'GET /clan-collect/family/delete': forUsers(call => {
@@ -363,15 +371,4 @@ export default {
     call.db(households).remove(({ id }) => id === household.id)
     return ok()
   }),
-  'GET /dev-console/households': ({ db }) =>
-    db(households)
-      .where(({ status }) => status === HouseholdStatus.submitted)
-      .map(({ id, name }) => ({ id, name })),
-  'POST /dev-console/households/:id': call => {
-    const household = call.db(households).get(call.int('id'))
-    if (household?.status !== HouseholdStatus.submitted) return refuse('当前家庭还没有提交')
-    household.status = HouseholdStatus.linked
-    tellCreator(call, household, '已关联到族谱')
-    return ok()
-  },
-} satisfies Operations<Replies, 'GET /dev-console/households' | 'POST /dev-console/households/:id'>
+} satisfies Operations<Replies>

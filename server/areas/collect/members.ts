@@ -30,6 +30,7 @@ import { settingsOf } from './ranks'
 import {
   changeHousehold,
   needGeneration,
+  needUnlinked,
   openHousehold,
   openToRelatives,
   persons,
@@ -61,10 +62,17 @@ function node(tree: Tree, person: Person, headGeneration: number, rankingType: n
   }
 }
 
-/** Somebody of a household whom the caller may change. */
-function changePerson(call: Call, id: number) {
+/** Somebody of a household whose form the caller may open. */
+function openPerson(call: Call, id: number) {
   const person = call.db(persons).get(id) ?? refuse('族员不存在或已删除')
   return { ...changeHousehold(call, person.familyId), person, tree: treeOf(call.db, person.familyId) }
+}
+
+/** The same for a change. */
+function changePerson(call: Call, id: number) {
+  const opened = openPerson(call, id)
+  needUnlinked(opened.household)
+  return opened
 }
 
 /** What the form says of somebody, apart from how they stand to the others. */
@@ -80,6 +88,7 @@ const motherOf = (tree: Tree, fatherId: number, motherId: number) =>
 function add(call: Call) {
   const { db, int } = call
   const { household } = changeHousehold(call, int('familyId'))
+  needUnlinked(household)
   const tree = treeOf(db, household.id)
   /** Somebody else may have deleted them meanwhile. */
   const find = (key: string) =>
@@ -188,7 +197,7 @@ export default {
     )
   }),
   'GET /clan-collect/member/get/v2': forUsers(call => {
-    const { person, tree, household } = changePerson(call, call.int('id'))
+    const { person, tree, household } = openPerson(call, call.int('id'))
     const { rankingType } = settingsOf(call.db, household)
     return ok(
       withOriginal({
@@ -202,7 +211,7 @@ export default {
     )
   }),
   'GET /clan-collect/member/mothers': forUsers(call => {
-    const { person, tree } = changePerson(call, call.int('id') || call.int('fatherId'))
+    const { person, tree } = openPerson(call, call.int('id') || call.int('fatherId'))
     const father = call.int('id') ? tree.father(person) : person
     if (!father) return ok([])
     const name = fullName(father)

@@ -135,6 +135,11 @@ export function changeHousehold(call: Call, id: number) {
   return opened
 }
 
+/** Refuses to change people who stand in the tree: there it would not be seen. */
+export function needUnlinked({ status, memberId }: HouseholdRecord) {
+  if (status === HouseholdStatus.linked && memberId) refuse('该家庭已关联到族谱，请在树谱中修改')
+}
+
 /** A campaign can ask for its later generations only. */
 export function needGeneration(
   { db }: Call,

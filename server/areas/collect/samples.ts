@@ -2,6 +2,7 @@ import { HouseholdStatus } from '@/types/collect'
 import { regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
 import { standardRanking } from '../../family/ranks'
+import { sampleFamilies } from '../../sample/families'
 import { dateOf } from '../../sample/lineage'
 import { people } from '../../sample/people'
 import type { HouseholdRecord, Person } from './types'
@@ -76,8 +77,8 @@ const registered: Registered[] = [
     members: `
 建业 1921-1994
   *国栋 1951 = 许惠卿 1953
-    晓宇 1979 = 郑雅芳 1981
-      子墨 2009`,
+    晓明 1984 = 黄海燕 1984
+      子雯♀ 2009`,
   },
   {
     ...first,
@@ -308,6 +309,8 @@ const registered: Registered[] = [
 
 /** The generation that a name belongs to, by the character it begins with. */
 const GENERATIONS: Record<string, number> = { 水: 10, 建: 10, 国: 11, 晓: 12, 子: 13, 一: 14 }
+/** The first ancestor of 龙岩 belongs to the eighth of them. */
+const generationIn = (clanId: number, name: string) => GENERATIONS[name[0]!]! - (clanId === 2 ? 7 : 0)
 
 const blank = {
   clanId: 0,
@@ -339,7 +342,7 @@ function photoOf({ id, sex, status, birthData }: Person) {
 }
 
 /** The people of one household, with ids that follow `last`. */
-function readMembers(familyId: number, last: number, text: string): Person[] {
+function readMembers(familyId: number, last: number, clanId: number, text: string): Person[] {
   const persons: Person[] = []
   /** The latest couple on each level, with how many sons and daughters they have. */
   const couples: { fatherId: number; motherId: number; sons: number; daughters: number }[] = []
@@ -355,7 +358,7 @@ function readMembers(familyId: number, last: number, text: string): Person[] {
     }
     const place = isWoman ? ++family.daughters : ++family.sons
     if (depth) couples[depth - 1] = { fatherId, motherId, ...family }
-    const generation = GENERATIONS[name[0]!]!
+    const generation = generationIn(clanId, name)
     const sex = isWoman ? '女' : '男'
     const person: Person = {
       ...blank,
@@ -398,12 +401,18 @@ function readMembers(familyId: number, last: number, text: string): Person[] {
   return persons.map(person => ({ ...person, photo: photoOf(person) }))
 }
 
+/** Who of the tree the head of a linked household is. */
+const memberOf = (clanId: number, { name, birthData }: Person) =>
+  sampleFamilies().members.find(
+    member => member.clanId === clanId && member.name === name && member.birthData?.year === birthData?.year,
+  )!.id
+
 export function sampleHouseholds() {
   const persons: Person[] = []
   const households = registered.map(
     ({ area, members, by, daysAgo, adminId = null, ...fields }, i): HouseholdRecord => {
       const id = i + 1
-      const own = readMembers(id, persons.length, members)
+      const own = readMembers(id, persons.length, area.clanId, members)
       persons.push(...own)
       const head = own.find(({ isMain }) => isMain)!
       const town = regionsBelow(3, area.countyId).find(({ label }) => label === fields.town)!
@@ -419,6 +428,7 @@ export function sampleHouseholds() {
         name: head.firstName + head.name,
         phone: `139000020${String(id).padStart(2, '0')}`,
         generation: head.generation,
+        ...(fields.status === HouseholdStatus.linked && { memberId: memberOf(area.clanId, head) }),
         formerStatus: fields.status === HouseholdStatus.void ? HouseholdStatus.open : fields.status,
         createUserId: by.id,
         assistIds: [],

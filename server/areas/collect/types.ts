@@ -14,6 +14,8 @@ export interface HouseholdRecord extends Household, Row {
   status: HouseholdStatus
   /** What a void household was before. */
   formerStatus: HouseholdStatus
+  /** The head as a member of the tree, once the household was linked. Those that were linked long ago have none. */
+  memberId?: number
   createUserId: number
   /** Who was invited to fill it in. */
   assistIds: number[]

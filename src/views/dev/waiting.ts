@@ -2,9 +2,12 @@ import { usePagedList } from '@/composables/usePagedList'
 import { useSending } from '@/composables/useSending'
 import { BuildConfig } from '@/config'
 import { onShow } from '@/platform/pages'
+import type { ApiReply } from '@/types/common'
+import { $prompt } from '@/utils'
+import { dataOf, messageOf } from '@/utils/reply'
 import { httpWrapper } from '@/utils/request'
 
-type Waiting = { id: number | string; name: string }
+export type Waiting = { id: number | string; name: string }
 
 /** What waits on the local server for somebody outside the app, and the way to do it in their place. */
 export function useWaiting(kind: 'orders' | 'households') {
@@ -14,9 +17,14 @@ export function useWaiting(kind: 'orders' | 'households') {
     data: await httpWrapper.get<Waiting[]>(address),
   }))
   onShow(() => rows.restart({ keep: true }))
-  const [act] = useSending(async ({ id }: Waiting) => {
-    await httpWrapper.post(`${address}/${id}`)
+  const [act] = useSending(async ({ id }: Waiting, choice?: object) => {
+    const reply = await httpWrapper.post<ApiReply>(`${address}/${id}`, choice)
+    dataOf(reply)
+    if (messageOf(reply)) $prompt.toast(messageOf(reply))
     await rows.restart({ keep: true })
   })
-  return { rows, act }
+  /** What can be chosen for one of them. */
+  const choicesFor = async <T>({ id }: Waiting) =>
+    dataOf(await httpWrapper.get<ApiReply<T[]>>(`${address}/${id}`))
+  return { rows, act, choicesFor }
 }

@@ -1,0 +1,114 @@
+import { expect, test } from 'vitest'
+import clanCollect from '@/api/clanCollect'
+import type { CollectedMember, HouseholdPlace } from '@/types/collect'
+import type { ApiReply } from '@/types/common'
+import { data } from '../../../tests/local'
+import { useSmallFamily } from '../../family/fixture'
+import { members, type Member } from '../../family/records'
+import { Tree } from '../../family/tree'
+import { dateOf } from '../../sample/lineage'
+import { registerHousehold } from './fixture'
+import { households } from './records'
+
+const small = useSmallFamily()
+const { db, member } = small
+
+const ask = async <T>(id: number, init?: RequestInit) =>
+  (await (await fetch(`http://localhost/dev-console/households/${id}`, init)).json()) as ApiReply<T>
+const placesFor = (id: number) => data(ask<HouseholdPlace[]>(id))
+const link = (id: number, place?: HouseholdPlace) =>
+  ask(id, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(place ?? {}),
+  })
+
+/** 陈有福 of the third generation, with a wife and children who are added below him. */
+async function register(wife: Partial<CollectedMember>, ...children: Partial<CollectedMember>[]) {
+  const familyId = await registerHousehold(small)
+  const { id: head } = await data(clanCollect.member.tree(familyId))
+  const add = (form: Partial<CollectedMember>) =>
+    data(clanCollect.member.save({ id: 0, familyId, firstName: '陈', sex: '男', ...form } as CollectedMember))
+  await add({ husbandId: head, firstName: '林', sex: '女', ...wife })
+  const { wife: wives } = await data(clanCollect.member.tree(familyId))
+  for (const child of children) await add({ fatherId: head, motherId: wives[0]!.id, ...child })
+  await data(clanCollect.family.finish(familyId))
+  return familyId
+}
+
+/** Somebody and everybody below, with their spouses. */
+function told(name: string) {
+  const tree = new Tree(db(members).where(({ clanId }) => clanId === small.clanId))
+  const tell = (one: Member): string =>
+    [one.name + one.rankingText, ...tree.spouses(one.id).map(wife => wife.firstName + wife.name)].join('=') +
+    tree
+      .children(one.id)
+      .map(child => ` (${tell(child)})`)
+      .join('')
+  return tell(member(name))
+}
+
+test('a household is entered where its eldest stands, and cousins who register the same people add them once', async () => {
+  const born = (year: number) => ({ birthData: dateOf(year, 1, 1) })
+  Object.assign(member('丁'), born(1950))
+  const first = await register({ name: '秀英' }, { name: '大', ...born(1980) }, { name: '小', sex: '女' })
+  const places = await placesFor(first)
+  expect(places.map(({ name }) => name)).toEqual([
+    '陈有福的父亲是2世陈甲（父陈祖）',
+    '陈有福的父亲是2世陈乙（父陈祖）',
+  ])
+  expect(await link(first)).toMatchObject({ msg: 0 })
+  expect(await link(first, places[0])).toMatchObject({ msg: 1, msbox: '新增4位族员' })
+  // Alone in his household he was called 长子.
+  expect(told('甲')).toMatch(/\(有福次子=林秀英 \(大长子\) \(小长女\)\)$/)
+  expect(member('大').motherId).toBe(member('秀英').id)
+  expect(member('有福').married).toBe(1)
+  expect(db(households).get(first)).toMatchObject({ status: 2, memberId: member('有福').id })
+
+  const second = await register(
+    { name: '氏' },
+    { name: '老大', ...born(1975) },
+    { name: '大', ...born(1981) },
+  )
+  const [place] = await placesFor(second)
+  expect(place!.name).toBe('陈有福即3世陈有福（父陈甲）')
+  expect(await link(second, place)).toMatchObject({ msbox: '新增1位族员' })
+  expect(told('有福')).toBe('有福次子=林秀英 (老大长子) (大次子) (小长女)')
+})
+
+test('what the tree does not know is taken over, and what it says stays', async () => {
+  Object.assign(member('丁'), { name: '有福', realName: '阿福', isPublicBirth: 0 })
+  const id = await register({ name: '秀英' })
+  const { id: head } = await data(clanCollect.member.tree(id))
+  const died = { status: 1, deathData: dateOf(2001, 2, 3), grave: '后山' } as const
+  const form = await data(clanCollect.member.get(head))
+  const birthData = dateOf(1950, 1, 1)
+  await data(clanCollect.member.save({ ...form, ...died, birthData, realName: '有仔', job: '塾师' }))
+  await link(id, (await placesFor(id))[0])
+  expect(member('有福')).toMatchObject({
+    ...died,
+    birthData,
+    realName: '阿福',
+    job: '塾师',
+    isPublicBirth: 0,
+    rankingText: '长子',
+  })
+
+  // From now on these people are changed in the tree.
+  const refused = { msg: 0, msbox: '该家庭已关联到族谱，请在树谱中修改' }
+  const opened = await data(clanCollect.member.get(head))
+  expect(await clanCollect.member.save({ ...opened, job: '农' })).toMatchObject(refused)
+  const household = await data(clanCollect.family.get(id, false))
+  expect(await clanCollect.family.register(small, { ...household, name: '陈有禄' })).toMatchObject(refused)
+  expect(await clanCollect.family.register(small, { ...household, phone: '2' })).toMatchObject({ msg: 1 })
+})
+
+test('where nobody could be the father there is no place', async () => {
+  for (const name of ['甲', '乙']) member(name).birthData = dateOf(1950, 1, 1)
+  const id = await register({ name: '秀英' })
+  const head = await data(clanCollect.member.get((await data(clanCollect.member.tree(id))).id))
+  await data(clanCollect.member.save({ ...head, birthData: dateOf(1960, 1, 1) }))
+  expect(await placesFor(id)).toEqual([])
+  expect(await link(id)).toMatchObject({ msg: 0 })
+  expect(db(households).get(id)).toMatchObject({ status: 1 })
+})

@@ -1,0 +1,218 @@
+import { HouseholdStatus, type HouseholdPlace } from '@/types/collect'
+import { isFilled } from '../../base/edits'
+import { ok, refuse, type Call, type Operations } from '../../base/operations'
+import type { Database } from '../../base/records'
+import { day } from '../../base/time'
+import { memberLabels } from '../../family/forms'
+import { keepRanks, putByBirth } from '../../family/ranks'
+import { families, members, type Lineage, type Member } from '../../family/records'
+import { forgetWithMember } from '../../family/removal'
+import { putAt, Tree } from '../../family/tree'
+import { fullName } from '../../family/views'
+import { tellCreator } from './households'
+import { lineageOf } from './ranks'
+import { households, treeOf, type HouseholdRecord, type Person } from './records'
+
+/** Links households that relatives have registered into the tree, as the genealogy's office does. */
+
+type Place = Pick<HouseholdPlace, 'memberId' | 'fatherId'>
+
+/** How far the years of one person's birth may lie apart, since not everybody counts them alike. */
+const SAME_YEARS = 2
+const FATHER_AGES = [14, 80] as const
+const USUAL_AGE = 30
+
+/** Years from one birth to the other; nothing unless both are known. */
+const yearsBetween = ({ birthData: one }: Member, { birthData: other }: Member) =>
+  one?.year && other?.year ? other.year - one.year : undefined
+
+/** Many wives of old are only known as 林氏. */
+const givenName = ({ name }: Member) => (name === '氏' ? '' : name)
+
+/** Whether somebody of a household is a member of the tree, whose relatives are the same. */
+function isSame(person: Member, member: Member) {
+  if (person.sex !== member.sex || person.firstName !== member.firstName) return false
+  const years = yearsBetween(person, member)
+  const areNamed = !!givenName(person) && !!givenName(member)
+  if (!areNamed && !person.isWife) return years === 0
+  const isNamesake = !areNamed || [member.name, member.realName].includes(person.name)
+  return isNamesake && Math.abs(years ?? 0) <= SAME_YEARS
+}
+
+/** Takes over what the tree does not know yet. What it says stays, and who is private there stays so. */
+function complete(member: Member, person: Member) {
+  const kept = ['motherId', 'isPublicBirth', 'remarkText']
+  // A spouse's rank is that among the children of the father who is named with it.
+  if (!member.fatherName && person.fatherName) member.rankingText = person.rankingText
+  for (const key of Object.keys(memberLabels) as (keyof Member)[])
+    if (!kept.includes(key) && !isFilled(member[key]) && isFilled(person[key]))
+      Object.assign(member, { [key]: person[key] })
+  if (!givenName(member) && givenName(person)) member.name = person.name
+}
+
+/** Who of a household is whom in the tree. Each member is somebody once. */
+class Counterparts extends Map<Member, Member> {
+  /** Finds people among members with the same relatives: first by their whole names. */
+  find(people: Member[], members: Member[]) {
+    const isNamesake = (person: Member, member: Member) => fullName(person) === fullName(member)
+    for (const test of [isNamesake, () => true])
+      for (const person of people.filter(one => !this.has(one))) {
+        const taken = new Set(this.values())
+        const member = members.find(one => !taken.has(one) && isSame(person, one) && test(person, one))
+        if (member) this.set(person, member)
+      }
+  }
+}
+
+/** Enters a household at its eldest's place in the tree. Gives who is whom there, and who was added. */
+function enter(db: Database, { id: clanId, settings }: Lineage, household: Tree, tree: Tree, place: Place) {
+  const { rankingType } = settings
+  const known = new Counterparts()
+  const added: Member[] = []
+
+  function add(person: Member, relatives: Pick<Member, 'fatherId' | 'motherId' | 'husbandId'>) {
+    const {
+      id: _,
+      familyId: __,
+      isMain: ___,
+      generation: ____,
+      remarkText: _____,
+      ...told
+    } = person as Person
+    const member = db(members).add({ ...told, ...relatives, clanId })
+    known.set(person, member)
+    added.push(member)
+    return member
+  }
+
+  function enterSpouses(person: Member, member: Member) {
+    const own = household.spouses(person.id)
+    const spouses = [...tree.spouses(member.id)]
+    known.find(own, spouses)
+    for (const one of own.filter(one => !known.has(one))) {
+      const spouse = add(one, { fatherId: 0, motherId: 0, husbandId: member.id })
+      spouses.push(spouse)
+      putAt(spouses.length, spouse, spouses)
+    }
+    if (spouses.length) for (const one of [member, ...spouses]) one.married ||= 1
+  }
+
+  /** Siblings go below their father, who may have other children in the tree. */
+  function enterChildren(own: Member[], fatherId: number) {
+    let siblings = tree.children(fatherId)
+    known.find(own, siblings)
+    keepRanks(own, rankingType)
+    own.forEach((person, i) => {
+      const mother = household.get(person.motherId)
+      const motherId = (mother && known.get(mother)?.id) ?? 0
+      const member = known.get(person)
+      if (member) {
+        member.motherId ||= motherId
+        return
+      }
+      const child = add(person, { fatherId, motherId, husbandId: 0 })
+      const next = own.slice(i + 1).flatMap(one => known.get(one) ?? [])[0]
+      putByBirth(child, siblings, rankingType, next)
+      siblings = [...siblings, child].sort((a, b) => a.ranking - b.ranking)
+    })
+    for (const person of own) enterFamily(person, known.get(person)!)
+  }
+
+  function enterFamily(person: Member, member: Member) {
+    if (!added.includes(member)) complete(member, person)
+    enterSpouses(person, member)
+    enterChildren(household.children(person.id), member.id)
+  }
+
+  const eldest = household.ancestor!
+  const member = tree.get(place.memberId)
+  if (member) {
+    known.set(eldest, member)
+    enterFamily(eldest, member)
+  } else enterChildren([eldest], place.fatherId)
+  return { known, added }
+}
+
+const isWaiting = ({ status, memberId }: HouseholdRecord) =>
+  status === HouseholdStatus.submitted || (status === HouseholdStatus.linked && !memberId)
+
+function opened(call: Call) {
+  const { db } = call
+  const household = db(households).get(call.int('id'))
+  if (!household || !isWaiting(household)) return refuse('当前家庭还没有提交，或已关联')
+  const lineage = lineageOf(db, household) ?? refuse('谱系不存在或已删除')
+  const tree = new Tree(db(members).where(({ clanId }) => clanId === lineage.id))
+  return { household, lineage, tree, people: treeOf(db, household.id) }
+}
+
+/** Where the eldest of a household may stand: as who is there already, or below somebody. The likeliest come first. */
+function placesOf({ tree, people }: ReturnType<typeof opened>): HouseholdPlace[] {
+  const eldest = people.ancestor as Person
+  const inGeneration = (generation: number) =>
+    tree.members.filter(member => !member.isWife && tree.generation(member) === generation)
+  const years = (member: Member) => yearsBetween(member, eldest)
+  const byYears = (usual: number) => (a: Member, b: Member) =>
+    Math.abs((years(a) ?? Infinity) - usual) - Math.abs((years(b) ?? Infinity) - usual) || 0
+  const isFather = (member: Member) => {
+    const age = years(member) ?? USUAL_AGE
+    const born = eldest.birthData?.year || -Infinity
+    const died = member.deathData?.year || Infinity
+    return member.sex === '男' && age >= FATHER_AGES[0] && age <= FATHER_AGES[1] && born <= died + 1
+  }
+  const describe = (member: Member) => {
+    const father = tree.father(member)
+    const year = member.birthData?.year
+    const facts = [father && `父${fullName(father)}`, year && `${year}年生`].filter(fact => fact).join('，')
+    return `${tree.generation(member)}世${fullName(member)}${facts && `（${facts}）`}`
+  }
+  const namesakes = inGeneration(eldest.generation).filter(member => isSame(eldest, member))
+  const fathers = inGeneration(eldest.generation - 1).filter(isFather)
+  const name = fullName(eldest)
+  return [
+    ...namesakes.toSorted(byYears(0)).map(member => ({
+      memberId: member.id,
+      fatherId: member.fatherId,
+      name: `${name}即${describe(member)}`,
+    })),
+    ...fathers.toSorted(byYears(USUAL_AGE)).map(father => ({
+      memberId: 0,
+      fatherId: father.id,
+      name: `${name}的父亲是${describe(father)}`,
+    })),
+  ]
+}
+
+function link(call: Call) {
+  const { db, int } = call
+  const asked = opened(call)
+  const { household, lineage, tree, people } = asked
+  const place = placesOf(asked).find(
+    ({ memberId, fatherId }) => memberId === int('memberId') && fatherId === int('fatherId'),
+  )
+  if (!place) return refuse('请选择该家庭在族谱中的位置')
+  const { known, added } = enter(db, lineage, people, tree, place)
+  const head = people.members.find(person => (person as Person).isMain) ?? people.ancestor!
+  household.memberId = known.get(head)!.id
+  household.clanId = lineage.id
+  db(families).get(household.projectId)!.editDate = day()
+  if (household.status !== HouseholdStatus.linked) tellCreator(call, household, '已关联到族谱')
+  household.status = HouseholdStatus.linked
+  return ok(null, added.length ? `新增${added.length}位族员` : '全家已在族谱中，没有新增族员')
+}
+
+// Whoever is taken out of the tree may have been entered wrongly, and can be entered again.
+forgetWithMember((db, { id }) => {
+  for (const household of db(households).where(({ memberId }) => memberId === id)) delete household.memberId
+})
+
+export default {
+  'GET /dev-console/households': ({ db }) =>
+    db(households)
+      .where(isWaiting)
+      .map(({ id, name }) => ({ id, name })),
+  'GET /dev-console/households/:id': call => ok(placesOf(opened(call))),
+  'POST /dev-console/households/:id': link,
+} satisfies Operations<
+  object,
+  'GET /dev-console/households' | 'GET /dev-console/households/:id' | 'POST /dev-console/households/:id'
+>
