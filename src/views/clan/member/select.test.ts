@@ -66,9 +66,14 @@ test('keeps the last six texts that were answered, also those that found nobody'
 
   await search('陈')
   expect(view.text()).toContain('搜索结果（300条，显示前1条）')
-  await view.get('form button').trigger('click')
+  // What was found does not stand below another name.
+  expect(view.get('form button').text()).toBe('取消')
+  await view.get('input').setValue('陈志')
   expect(view.text()).not.toContain('搜索结果')
   expect(view.get('form button').text()).toBe('搜索')
+  await search('陈')
+  await view.get('form button').trigger('click')
+  expect(view.text()).not.toContain('搜索结果')
   expect(chips()).toHaveLength(6)
 })
 
