@@ -4,6 +4,7 @@ import { ReviewStatus, type ApiReply } from '@/types/common'
 import type { MemberGroup, MemberShortcut } from '@/types/member'
 import { rebased } from '../base/edits'
 import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../base/operations'
+import { holdsWords } from '../base/search'
 import { stamp } from '../base/time'
 import { saveFile } from '../base/uploads'
 import {
@@ -156,10 +157,12 @@ function addSpouse(call: Call, access: LineageAccess, husband: Member) {
   const sent = sentMember(call, { relation, rankingText: unknownRanking(sex) })
   if (sent.sex === husband.sex)
     refuse(`${fullName(husband)}是${husband.sex === '男' ? '男' : '女'}性，配偶不能是同一性别`)
-  const fields = { ...sent, fatherId: 0, motherId: 0, husbandId: husband.id, ranking: 0 }
+  const married = sent.married || 1
+  const fields = { ...sent, married, fatherId: 0, motherId: 0, husbandId: husband.id, ranking: 0 }
   const spouse = add(call, access, fields, 1)
   const others = access.tree.spouses(husband.id)
   putAt(others.length + 1, spouse, others)
+  husband.married ||= 1
   return spouse
 }
 
@@ -284,9 +287,7 @@ function search(call: Call) {
     member =>
       (call.flag('showWomen') || member.sex === '男') &&
       // The tree may write names in another script than they were entered in.
-      [fullName(member), writtenName(lineage, member), member.realName, member.otherName].some(text =>
-        text?.includes(name),
-      ),
+      holdsWords(name, [fullName(member), writtenName(lineage, member), member.realName, member.otherName]),
   )
   found.sort((a, b) => tree.generation(a) - tree.generation(b))
   return ok({

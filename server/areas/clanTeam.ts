@@ -1,13 +1,14 @@
 import type { Replies } from '@/api/clanTeam'
 import { Role, type Collaborator, type CoManager } from '@/types/project'
-import { accounts, faceOf } from '../base/accounts'
+import { accounts } from '../base/accounts'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
 import { forUsers, ok, paged, refuse, sentJson, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
 import { endPlace, holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
+import { nameIn } from '../family/identity'
 import { logOperation, operationLog } from '../family/log'
 import { lineages, members, places, type Place, type Scope } from '../family/records'
-import { tell } from '../family/requests'
+import { tell, tellRemoved } from '../family/requests'
 import { compiling, type Right } from '../family/rights'
 import { fullName } from '../family/views'
 
@@ -157,6 +158,7 @@ export default {
     const place = openPlace(call)
     logOperation(call, place.projectId, '移除协作者', nameOf(call, place), true)
     endPlace(call.db, place)
+    tellRemoved(call, place.projectId, holderOf(call, place)?.id, '协作者')
     return ok()
   }),
   'GET /clan-team/permission/list': () =>
@@ -180,7 +182,7 @@ export default {
     return paged(
       call,
       rows.reverse().map(({ userId, title, content, createTime }) => ({
-        nickName: faceOf(call.db, userId).nickName,
+        nickName: nameIn(call.db, userId, id),
         remarks: `${title}：${content}`,
         createTime,
       })),

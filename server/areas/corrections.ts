@@ -1,12 +1,12 @@
 import type { Replies } from '@/api/clanMember'
 import { ReviewStatus } from '@/types/common'
 import type { CorrectionMessage, CorrectionReview, CorrectionRow } from '@/types/member'
-import { faceOf } from '../base/accounts'
 import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../family/access'
 import { isNews, needUnchanged, requestOf } from '../family/corrections'
 import { formFields } from '../family/forms'
+import { nameIn } from '../family/identity'
 import { logOperation } from '../family/log'
 import { placeIn } from '../family/ranks'
 import { corrections, lineages, members, type Correction } from '../family/records'
@@ -38,7 +38,7 @@ function row(call: Call, correction: Correction): CorrectionRow {
     generation: tree.generation(member),
     isWife: member.isWife,
     husbandName: husband && fullName(husband),
-    userName: faceOf(call.db, userId).nickName,
+    userName: nameIn(call.db, userId, lineage.projectId),
   }
 }
 

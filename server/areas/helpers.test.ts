@@ -3,6 +3,7 @@ import clanTeam from '@/api/clanTeam'
 import projectAdmin from '@/api/project/projectAdmin'
 import project from '@/api/project/project'
 import { addAccount } from '../base/accounts'
+import { notices } from '../base/notify'
 import { roleIn } from '../family/access'
 import { STRANGER, useSmallFamily } from '../family/fixture'
 import { lineages } from '../family/records'
@@ -15,6 +16,10 @@ const OWNER = people.chenXiaolan.id
 const page = { query: '', pageIndex: 1, pageSize: 10 }
 const scope = (clanId: number, ...ids: number[]) =>
   JSON.stringify([{ clanId, clanName: '', members: ids.map(id => ({ id, fullName: '' })) }])
+const told = (userId: number) =>
+  db(notices)
+    .where(row => row.userId === userId)
+    .at(-1)?.content
 const role = (userId: number) => roleIn(db, userId, small.projectId)
 
 test('a collaborator is invited by phone, changed, barred and removed, and all of it is noted', async () => {
@@ -60,6 +65,7 @@ test('a collaborator is invited by phone, changed, barred and removed, and all o
   as(OWNER)
   await clanTeam.delete(row!.id)
   expect(role(id)).toBe(0)
+  expect(told(id)).toBe('您已不再是「颍川陈氏族谱」的协作者。')
   const log = (await clanTeam.log(small, page)).data!.list.map(({ remarks }) => remarks.split('：')[0])
   expect(log).toEqual(['移除协作者', '启用协作', '禁止协作', '修改协作者', '新增协作者'])
 })
@@ -87,6 +93,7 @@ test('only the administrator appoints co-managers', async () => {
   expect(role(STRANGER)).toBe(0)
   await projectAdmin.delete(row!.id)
   expect((await projectAdmin.list(small, page)).data!.list).toEqual([])
+  expect(told(STRANGER)).toBe('您已不再是「颍川陈氏族谱」的协管员。')
 })
 
 test('a second application to join is refused while the first one waits', async () => {

@@ -1,9 +1,9 @@
 import type { Replies } from '@/api/log'
-import { faceOf } from '../base/accounts'
 import { forUsers, paged, type Operations } from '../base/operations'
 import { seedOnce } from '../base/records'
 import { stamp } from '../base/time'
 import { needRight, openFamily } from '../family/access'
+import { nameIn } from '../family/identity'
 import { operationLog } from '../family/log'
 import { families, members } from '../family/records'
 import { Tree } from '../family/tree'
@@ -42,7 +42,7 @@ export default {
     const { family } = needRight(openFamily(call), 'projectTranLog')
     const rows = db(operationLog).where(({ projectId }) => projectId === family.id)
     return paged(call, rows.reverse(), ({ userId, createTime, title, content }) => ({
-      nickName: faceOf(db, userId).nickName,
+      nickName: nameIn(db, userId, family.id),
       createTime,
       title,
       content,

@@ -6,6 +6,7 @@ import { forUsers, ok, paged, unlessRefused, type Call, type Operations } from '
 import { seedOnce } from '../base/records'
 import { friendlyTime } from '../base/time'
 import { correctionNotice, decidedUnseen } from '../family/corrections'
+import { nameIn } from '../family/identity'
 import { corrections } from '../family/records'
 import { forgetWithFamily } from '../family/removal'
 import { people } from '../sample/people'
@@ -71,7 +72,7 @@ function record(call: Call, notice: Notice): MessageRecord {
   const { db } = call
   const { id, type, title, content, createTime, page, bill, projectId, clanId } = notice
   const actor = db(accounts).get(notice.operateId)
-  const operate = actor && { nickName: actor.nickName, photo: actor.photo }
+  const operate = actor && { nickName: nameIn(db, actor.id, projectId ?? 0), photo: actor.photo }
   const correction = type === MessageType.correction ? db(corrections).get(bill) : undefined
   const isAnswer = type === MessageType.comment || type === MessageType.like
   const item = isAnswer ? unlessRefused(() => openItem(call, bill ?? 0)) : undefined

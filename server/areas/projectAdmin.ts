@@ -8,7 +8,7 @@ import { stamp } from '../base/time'
 import { endPlace, needRight, openFamily, roleIn } from '../family/access'
 import { logOperation } from '../family/log'
 import { places, type Place } from '../family/records'
-import { tell } from '../family/requests'
+import { tell, tellRemoved } from '../family/requests'
 import { isWanted } from './clanTeam'
 
 /** Whom a user has found by phone, and may add: the list of co-managers tells their numbers. */
@@ -92,6 +92,7 @@ export default {
     const place = openPlace(call)
     logOperation(call, place.projectId, '移除协管员', nameOf(call, place))
     endPlace(call.db, place)
+    tellRemoved(call, place.projectId, place.userId, '协管员')
     return ok()
   }),
 } satisfies Operations<Replies>

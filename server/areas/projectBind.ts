@@ -31,6 +31,7 @@ import {
   type Family,
   type Member,
 } from '../family/records'
+import { nameIn } from '../family/identity'
 import { logOperation } from '../family/log'
 import { tell, tellDeciders } from '../family/requests'
 import { roleRecord } from '../family/rights'
@@ -190,7 +191,8 @@ function applicationRow(
   const member = memberId && db(members).get(memberId)
   if (!member) return { ...shown, fatherName }
   const { tree, lineage } = openLineage(call, member.clanId)
-  const [father, grandFather] = member.isWife ? [] : tree.ancestors(member)
+  const father = tree.calledFather(member)
+  const grandFather = father && tree.calledFather(father)
   return {
     ...shown,
     memberId: member.id,
@@ -305,7 +307,7 @@ export default {
     const userId = call.int('userId')
     const fault = quitFault(call, familyOf(call, projectId), userId)
     if (fault) refuse(fault)
-    const name = db(accounts).get(userId)?.nickName ?? ''
+    const name = nameIn(db, userId, projectId)
     logOperation(call, projectId, userId === user.id ? '离开家族' : '移出成员', name)
     leave(db, userId, projectId)
     return ok()

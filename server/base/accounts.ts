@@ -122,6 +122,9 @@ const sessions = table<Session>('sessions')
 export const addAccount = (db: Database, phone: string, nickName = `用户${phone.slice(-4)}`) =>
   db(accounts).add(newAccount(phone, nickName))
 
+/** Whether a nickname is the one that a new account begins with. */
+export const isGivenNickname = (nickName: string) => /^用户\d{4}$/.test(nickName)
+
 /** The account behind a token; nothing when the token is unknown or has ended. */
 export function accountOf(db: Database, token: string) {
   const session = db(sessions).find(row => row.token === token)

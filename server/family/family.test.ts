@@ -1,18 +1,20 @@
 import { expect, test } from 'vitest'
 import api from '@/api/clanMember'
 import user from '@/api/user'
-import type { ApiReply } from '@/types/common'
+import type { ApiReply, PageReply } from '@/types/common'
 import type { DatePickerValue } from '@/types/date'
 import type {
+  CorrectionRow,
   LineageTextWindow,
   MemberGroup,
   MemberRecord,
   MemberSearchPage,
   WindowMember,
 } from '@/types/member'
+import { addAccount } from '../base/accounts'
 import { STRANGER, useSmallFamily } from './fixture'
 import { operationLog } from './log'
-import { corrections, lineages, members, places } from './records'
+import { bindings, corrections, lineages, members, places } from './records'
 
 const small = useSmallFamily()
 const { db, as, family, member, client } = small
@@ -145,6 +147,16 @@ test('a spouse has the other sex, and is the other parent', async () => {
   expect((await send('add/v2/mother', { ...parent, sex: '女' })).msg).toBe(0)
   expect(await send('add/v2/mother', { ...parent, sex: '男' })).toMatchObject({ msg: 1 })
   expect(member('外孙').motherId).toBe(member('婿').id)
+  expect([member('丙').married, member('婿').married]).toEqual([1, 1])
+})
+
+test('whoever is called father is a man, also where the mother is of the lineage', async () => {
+  await send('save/v2/child', { name: '外孙', fatherId: idOf('丙') })
+  const fatherOf = async (name: string) => (await api.search(name, small.clanId)).data!.list[0]!.fatherName
+  expect(await fatherOf('外孙')).toBe('')
+  await send('save/v2/wife', { name: '婿', husbandId: idOf('丙') })
+  member('外孙').motherId = member('婿').id
+  expect([await fatherOf('外孙'), await fatherOf('乙')]).toEqual(['陈婿', '陈祖'])
 })
 
 test('the spouses of a member whose sex is corrected have the other one, and the words for it', async () => {
@@ -272,6 +284,7 @@ test('a member is found by any name, and jumped to from its marks', async () => 
     return found.data?.list.map(({ fullName, generation }) => fullName + generation)
   }
   expect(await search('祖')).toEqual(['陈祖1', '陈庚6'])
+  expect(await search('陈 祖')).toEqual(['陈祖1', '陈庚6'])
   db(lineages).get(small.clanId)!.settings.languageConvert = 1
   expect(await search('陳庚')).toEqual(['陈庚6'])
   const groups = async (kind: string) => {
@@ -350,6 +363,31 @@ test('the creator hears once of a correction, by the name that the member has no
   ])
   await api.remove(memberId)
   expect(await messages()).toEqual([])
+})
+
+test('whoever never chose a nickname is known by the name in the tree', async () => {
+  const { id } = addAccount(db, '13700000002')
+  db(bindings).add({ userId: id, projectId: small.projectId, clanId: small.clanId, memberId: idOf('甲') })
+  as(id)
+  const { data } = await api.editData(idOf('庚'))
+  await api.saveCorrection({
+    ...data!,
+    id: 0,
+    memberId: idOf('庚'),
+    content: '',
+    memberStatus: 0,
+    status: 0,
+  })
+  family().appConfig.memberEditType = 1
+  await send('save/v2/child', { id: idOf('甲'), name: '甲' })
+  as(family().userId)
+  const query = { pageIndex: 1, pageSize: 10 }
+  const rows = await client().get<ApiReply<PageReply<CorrectionRow>>>(
+    '/clan-member/admin/correction/v2/list',
+    query,
+  )
+  const log = await client().post<ApiReply<PageReply<{ nickName: string }>>>('/log/v2/list', query)
+  expect([rows.data!.list[0]!.userName, log.data!.list[0]!.nickName]).toEqual(['陈甲', '陈甲'])
 })
 
 test('who proposed a correction is told once that it was decided', async () => {

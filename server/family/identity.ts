@@ -1,8 +1,9 @@
 import type { UserRecord } from '@/types/user'
-import type { Account } from '../base/accounts'
+import { faceOf, isGivenNickname, type Account } from '../base/accounts'
 import type { Database } from '../base/records'
 import { holds, roleIn } from './access'
-import { bindings, lineages, places } from './records'
+import { bindings, lineages, members, places } from './records'
+import { fullName } from './views'
 
 type Identity = Pick<UserRecord, 'projectId' | 'clanId' | 'villageId'>
 
@@ -15,4 +16,13 @@ export function identityOf(db: Database, account: Account): Identity {
   const inFamily = (row: { projectId: number }) => row.projectId === projectId
   const clanId = bound.find(inFamily)?.clanId ?? db(lineages).find(inFamily)?.id ?? null
   return { projectId, clanId, villageId: villageId ?? null }
+}
+
+/** What a user is called in a family. Who never chose a nickname has the name that stands in the tree. */
+export function nameIn(db: Database, userId: number, projectId: number) {
+  const { nickName } = faceOf(db, userId)
+  const isOwn = (row: { userId: number; projectId: number }) =>
+    row.userId === userId && row.projectId === projectId
+  const member = isGivenNickname(nickName) && db(members).get(db(bindings).find(isOwn)?.memberId)
+  return member ? fullName(member) : nickName
 }

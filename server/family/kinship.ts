@@ -31,7 +31,7 @@ export function isBornOn({ birthData }: Member, day: string) {
 /** Close relatives by the word that a question uses for them. */
 function relatives(tree: Tree, member: Member): [word: string, people: Member[]][] {
   const father = tree.father(member)
-  const parents = [father, tree.get(member.motherId)].filter(parent => !!parent)
+  const parents = tree.parents(member)
   const married = member.isWife ? [tree.holder(member)] : tree.spouses(member.id)
   const children = tree.ownChildren(member)
   const siblings = father ? tree.children(father.id).filter(other => other !== member) : []

@@ -132,6 +132,14 @@ test('the text, the popup, a household and the book tell the same life', async (
   expect(texts).toEqual(expect.arrayContaining([`祖三子，${life}`, `于大山次女。${children}`]))
 })
 
+test('a daughter stays when she marries, and a son goes', async () => {
+  const add = (fields: Partial<Member>) =>
+    addMember({ fatherId: small.ids['祖']!, relation: '赘', ...fields })
+  const texts = [{}, { sex: '女' }, { sex: '女', married: 2 }] as const
+  const told = await Promise.all(texts.map(fields => lineageText(add(fields).id)))
+  expect(told).toEqual([['入赘。'], ['招赘。'], ['招赘。']])
+})
+
 test('a lineage writes all it tells in the script that it has chosen, or names alone; surnames keep their own form', async () => {
   const { settings } = db(lineages).get(small.clanId)!
   const { id } = addMember({

@@ -82,7 +82,12 @@ export function childrenOf(tree: Tree, person: Member, nameOf: (child: Member) =
 }
 
 /** How somebody belongs to the family who is counted among the born children. */
-const ways: Record<string, string> = { 出嗣: '出嗣', 出祧: '出祧', 奉祀: '奉祀', 养: '收养', 赘: '入赘' }
+const ways: Record<string, string> = { 出嗣: '出嗣', 出祧: '出祧', 奉祀: '奉祀', 养: '收养' }
+/** A son marries into his wife's family, a daughter's husband into hers. */
+const wayOf = ({ isWife, relation, sex }: Member) => {
+  if (isWife) return ''
+  return relation === '赘' ? (sex === '女' ? '招赘' : '入赘') : ways[relation]
+}
 
 /** Puts a word before a text that does not begin with it. */
 const led = (word: string, text = '') => (!text || text.startsWith(word) ? text : word + text)
@@ -101,6 +106,8 @@ export function lifeOf(
   const shown = open(member)
   const { school = '', education = '', major = '', job = '', bei, birthData, deathData, lifeTime } = shown
   const isDead = shown.status === LifeStatus.deceased
+  const way = wayOf(shown)
+  const marriage = { 2: '招赘', 3: '离婚' }[shown.married ?? 0]
   const phrase = (words = ''): Words[] => (words ? [text(words.replace(STOPS, ''))] : [])
   const dated = (word: string, data: typeof birthData, audience: DateAudience): Words[] => {
     const date = writtenDate(data, settings)
@@ -110,7 +117,7 @@ export function lifeOf(
     who ? [who] : [],
     phrase(shown.preface),
     shown.isWife && shown.fatherName ? [fullName(shown.fatherName) + text(shown.rankingText)] : [],
-    phrase(shown.isWife ? '' : ways[shown.relation]),
+    phrase(way),
     phrase(bei && (bei.endsWith('辈') ? bei : `${bei}字辈`)),
     phrase(shown.nameRemark),
     phrase(led(settings.realNameKey, shown.realName)),
@@ -124,7 +131,7 @@ export function lifeOf(
     phrase(school + education),
     phrase(major + job),
     phrase(led(isDead ? '居' : '现居', shown.habitationDetail)),
-    phrase({ 2: '招赘', 3: '离婚' }[shown.married ?? 0]),
+    phrase(marriage === way ? '' : marriage),
   ]
   if (isDead)
     facts.push(

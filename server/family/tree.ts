@@ -48,6 +48,11 @@ export class Tree {
     this.children(this.holder(member).id).filter(child => !member.isWife || child.motherId === member.id)
   spouses = (id: number) => this.beside.get(id) ?? []
   father = (member: Member) => this.byId.get(member.fatherId)
+  /** The known parents: the one whose children these are in the lineage, and whom that one is married to. */
+  parents = (member: Member) =>
+    [this.father(member), this.byId.get(member.motherId)].filter(parent => parent !== undefined)
+  /** The parent who is called father. A daughter's children stand below her, and he stands beside her. */
+  calledFather = (member: Member) => this.parents(member).find(({ sex }) => sex === '男')
   /** The member of the lineage that a record stands with: itself, or whom a spouse is married to. */
   holder = (member: Member) => (member.isWife ? (this.byId.get(member.husbandId) ?? member) : member)
 

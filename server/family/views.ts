@@ -227,7 +227,7 @@ export function textEntry(access: LineageAccess, { favourites }: Marks, member: 
 }
 
 export function searchResult({ tree }: LineageAccess, member: Member): MemberSearchResult {
-  const father = member.isWife ? undefined : tree.father(member)
+  const father = tree.calledFather(member)
   return {
     id: member.id,
     clanId: member.clanId,

@@ -8,6 +8,7 @@ import { forUsers, limitedText, ok, refuse, type Call, type Operations } from '.
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf } from '../../family/access'
 import { places } from '../../family/records'
+import { tellRemoved } from '../../family/requests'
 import {
   campaigns,
   collecting,
@@ -129,6 +130,7 @@ export default {
     handOver(db, collector.userId, ({ adminId }) => adminId === collector.id)
     db(places).remove(row => row === place)
     db(collectors).remove(row => row === collector)
+    tellRemoved(call, collector.projectId, collector.userId, '采丁员')
     return ok()
   }),
   'GET /clan-collect/village/list': forUsers(call => {

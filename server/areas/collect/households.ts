@@ -48,7 +48,7 @@ function row({ db, user }: Call, household: HouseholdRecord): HouseholdRow {
   const { assistIds, formerStatus: _, readerIds: __, inviteKey: ___, ...shown } = household
   const tree = treeOf(db, household.id)
   const head = personsOf(db, household.id).find(({ isMain }) => isMain)
-  const father = head && tree.father(head)
+  const father = head && tree.calledFather(head)
   const { province, city, county, town, village, adminId } = household
   const collector = adminId ? db(collectors).get(Number(adminId)) : undefined
   return {
