@@ -16,7 +16,14 @@ import {
   openMember,
   type LineageAccess,
 } from '../family/access'
-import { dropCorrections, requestOf, seenBefore, tellCorrection } from '../family/corrections'
+import {
+  accept,
+  correctionIn,
+  dropCorrections,
+  requestOf,
+  seenBefore,
+  tellCorrection,
+} from '../family/corrections'
 import {
   correctSpouses,
   labelsOf,
@@ -116,7 +123,9 @@ function edit(call: Call) {
   const { member, tree, lineage } = access
   needEdit(access, member)
   const before = { ...member }
-  const edited = rebased(call, before, memberLabels)
+  const correction = correctionIn(call, access)
+  const warning = correction && '在提出纠正后又有修改，再次通过将以纠正的内容为准'
+  const edited = rebased(call, before, memberLabels, warning)
   needOwnPhotos(edited, before)
   const form = sentMember(edited, before)
   writeForm(member, { ...form, motherId: motherOf(access, member.fatherId, form.motherId) })
@@ -124,6 +133,7 @@ function edit(call: Call) {
   correct(member, form, tree.children(member.fatherId), lineage.settings.rankingType)
   if (member.sex !== before.sex) correctSpouses(tree.spouses(member.id), member, lineage.settings)
   renameFounder(access, before, member)
+  if (correction) accept(call, correction, access)
   return access
 }
 

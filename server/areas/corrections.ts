@@ -1,10 +1,11 @@
 import type { Replies } from '@/api/clanMember'
 import { ReviewStatus } from '@/types/common'
-import type { CorrectionMessage, CorrectionReview, CorrectionRow } from '@/types/member'
+import type { CorrectionMessage, CorrectionReview, CorrectionRow, MemberRecord } from '@/types/member'
+import { withOriginal } from '../base/edits'
 import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../base/operations'
 import { friendlyTime } from '../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../family/access'
-import { isNews, needUnchanged, requestOf } from '../family/corrections'
+import { isNews, isOpen, needAcceptable, requestOf } from '../family/corrections'
 import { formFields } from '../family/forms'
 import { nameIn } from '../family/identity'
 import { logOperation } from '../family/log'
@@ -13,8 +14,6 @@ import { corrections, lineages, members, type Correction } from '../family/recor
 import { editRecord, fullName } from '../family/views'
 
 /** What users propose to change in members, and what the family's administrators make of it. */
-
-const isOpen = ({ status }: Correction) => status === ReviewStatus.pending || status === ReviewStatus.delayed
 
 /** The correction that the call names, with its member, if the caller may decide about it. */
 function openCorrection(call: Call) {
@@ -45,9 +44,16 @@ function row(call: Call, correction: Correction): CorrectionRow {
 /** The request, and the member as accepting it will save it. */
 function review(call: Call): CorrectionReview {
   const { correction: stored, member, ...access } = openCorrection(call)
-  const current = editRecord(access, member)
+  const { original: _, ...current } = editRecord(access, member)
   const correction = requestOf(stored, current)
-  const input = { ...current, ...formFields(correction), status: correction.memberStatus }
+  const input: MemberRecord = {
+    ...current,
+    ...formFields(correction),
+    status: correction.memberStatus,
+    // The save compares what the correction changes with what its writer saw.
+    original: withOriginal({ ...current, ...stored.seen }).original,
+    correctionId: stored.id,
+  }
   if (input.sex !== current.sex) input.otherRanking = placeIn(current) || current.ranking
   for (const key of ['birthData', 'deathData'] as const) if (!input[key]?.value) input[key] = null
   return { correction, input, motherList: current.motherList ?? [] }
@@ -86,30 +92,30 @@ function ownMessages(call: Call) {
   })
 }
 
+const sentFeedback = ({ text }: Call) => text('feedback').slice(0, 500)
+
 const verbs = {
-  [ReviewStatus.accepted]: '通过纠正',
   [ReviewStatus.delayed]: '延期纠正',
   [ReviewStatus.rejected]: '拒绝纠正',
 }
 
 function decide(call: Call, status: keyof typeof verbs) {
-  const access = openCorrection(call)
-  const { correction, member, family } = access
-  // The member is saved after the acceptance. Where that failed, the reviewer tries both again.
-  const isAgain =
-    status === ReviewStatus.accepted &&
-    correction.status === ReviewStatus.accepted &&
-    correction.reviewerId === call.user.id
-  if (!isOpen(correction) && !isAgain) refuse('该纠正已审核过了')
-  // Whoever accepts saves the member next, and must not fail then.
-  if (status === ReviewStatus.accepted) {
-    needEdit(access, member)
-    needUnchanged(call, correction, member)
-  }
+  const { correction, member, family } = openCorrection(call)
+  if (!isOpen(correction)) refuse('该纠正已审核过了')
   correction.status = status
   correction.reviewerId = call.user.id
-  if (status !== ReviewStatus.delayed) correction.feedback = call.text('feedback').slice(0, 500)
-  if (!isAgain) logOperation(call, family.id, verbs[status], fullName(member))
+  delete correction.acceptance
+  if (status !== ReviewStatus.delayed) correction.feedback = sentFeedback(call)
+  logOperation(call, family.id, verbs[status], fullName(member))
+  return ok()
+}
+
+/** Notes who accepts, and the opinion. Whoever does saves the member next, and has accepted the correction with that. */
+function beginAcceptance(call: Call) {
+  const { correction, member, ...access } = openCorrection(call)
+  needAcceptable(call, correction)
+  needEdit(access, member)
+  correction.acceptance = { userId: call.user.id, feedback: sentFeedback(call) }
   return ok()
 }
 
@@ -129,7 +135,7 @@ export default {
   }),
   'GET /clan-member/admin/correction/message': forUsers(ownMessages),
   'GET /clan-member/admin/correction/detail/:id': forUsers(call => ok(review(call))),
-  'GET /clan-member/admin/correction/accept': forUsers(call => decide(call, ReviewStatus.accepted)),
+  'GET /clan-member/admin/correction/accept': forUsers(beginAcceptance),
   'GET /clan-member/admin/correction/reject': forUsers(call => decide(call, ReviewStatus.rejected)),
   'GET /clan-member/admin/correction/delay/:id': forUsers(call => decide(call, ReviewStatus.delayed)),
 } satisfies Operations<Replies>

@@ -163,9 +163,11 @@ test('a correction is shown as it will be saved, and is decided once', async () 
   as(STRANGER)
   expect(await api.clanMember.correctionAccept(correction.id)).toMatchObject(REFUSED)
   as(people.chenXiaolan.id)
-  // The member could not be saved, and the reviewer tries again.
-  for (const feedback of ['通过', '好'])
+  // The answer was lost, and the reviewer tries both calls again.
+  for (const feedback of ['好', '通过']) {
     expect(await api.clanMember.correctionAccept(correction.id, feedback)).toMatchObject({ msg: 1 })
+    expect(await api.clanMember.save(input, 'child')).toMatchObject({ msg: 1 })
+  }
   expect(await api.clanMember.correctionReject(correction.id)).toMatchObject({ msbox: '该纠正已审核过了' })
 
   db(places).add({ projectId: small.projectId, userId: STRANGER, role: 1 })
@@ -174,7 +176,7 @@ test('a correction is shown as it will be saved, and is decided once', async () 
 
   // Its author sees what became of it, and sees once that it is new.
   const messages = async () => dataOf(await api.clanMember.correctionMessage(STRANGER, 1, 10)).list
-  const answered = { id: correction.id, status: 1, feedback: '好', memberName: '陈甲' }
+  const answered = { id: correction.id, status: 1, feedback: '好', memberName: '陈乙一' }
   expect(await messages()).toMatchObject([{ ...answered, hasRead: 0 }])
   expect(await messages()).toMatchObject([{ ...answered, hasRead: 1 }])
 })

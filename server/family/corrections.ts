@@ -1,13 +1,16 @@
+import { ReviewStatus } from '@/types/common'
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
 import { MessageType } from '@/types/message'
 import type { Account } from '../base/accounts'
 import { forgetWithAccount } from '../base/closing'
-import { rebased, same } from '../base/edits'
+import { same } from '../base/edits'
 import { notices, notify } from '../base/notify'
-import type { Call } from '../base/operations'
+import { refuse, type Call } from '../base/operations'
 import type { Database } from '../base/records'
-import { formFields, memberLabels, proposedFields, rankForSex } from './forms'
+import { needRight, type LineageAccess } from './access'
+import { formFields, proposedFields, rankForSex } from './forms'
 import { identityOf } from './identity'
+import { logOperation } from './log'
 import { corrections, families, lineages, members, type Correction, type Member } from './records'
 import { forgetWithMember } from './removal'
 import { placeIn } from './ranks'
@@ -59,12 +62,40 @@ export function seenBefore(old: Correction, changes: Parameters<typeof proposedF
   )
 }
 
-/** Refuses once to accept a correction that would replace what others have written since its writer saw the member. */
-export function needUnchanged(call: Call, correction: Correction, member: Member) {
-  const { id, seen } = correction
-  const original = seen && JSON.stringify({ ...seen, correctionId: id })
-  const body = { ...seen, ...proposedFields(correction), original }
-  rebased({ ...call, body }, member, memberLabels, '在提出纠正后又有修改，再次通过将以纠正的内容为准')
+export const isOpen = ({ status }: Correction) =>
+  status === ReviewStatus.pending || status === ReviewStatus.delayed
+
+/** Whoever accepts may do so again: the answer may have been lost. */
+export function needAcceptable({ user }: Call, correction: Correction) {
+  const isAgain = correction.status === ReviewStatus.accepted && correction.reviewerId === user.id
+  if (!isOpen(correction) && !isAgain) refuse('该纠正已审核过了')
+}
+
+/**
+ * The correction that saving a member accepts, if the form is that of its review. Its form was opened with what its writer saw, so
+ * the save tells what others have written since.
+ */
+export function correctionIn(call: Call, { member, ...access }: LineageAccess & { member: Member }) {
+  const id = call.int('correctionId')
+  if (!id) return
+  const correction = call.db(corrections).get(id)
+  if (correction?.memberId !== member.id) return refuse('纠正不存在或已删除')
+  needRight(access, 'projectTranCorrection')
+  needAcceptable(call, correction)
+  return correction
+}
+
+/** What was accepted is stored by now. */
+export function accept(
+  call: Call,
+  correction: Correction,
+  { family, member }: LineageAccess & { member: Member },
+) {
+  if (!isOpen(correction)) return
+  const { acceptance } = correction
+  const feedback = acceptance?.userId === call.user.id ? acceptance.feedback : ''
+  Object.assign(correction, { status: ReviewStatus.accepted, reviewerId: call.user.id, feedback })
+  logOperation(call, family.id, '通过纠正', fullName(member))
 }
 
 /** A correction as a form takes it: the member as it is now, with what the correction changes. */

@@ -248,7 +248,7 @@ test('a correction proposes what its writer changed, though the form was opened 
   expect(member('丁')).toMatchObject({ status: 1, grave: '东山', birthPlace: '漳州' })
 })
 
-test('accepting names once what was written since the writer of a correction saw it', async () => {
+test('a correction is accepted with the save, which names once what was written since its writer saw the member', async () => {
   Object.assign(member('丁'), { birthData: dateOf(1950, 1, 2), isPublicBirth: 0, job: '塾师' })
   as(STRANGER)
   const changes = { grave: '后山', birthData: dateOf(1951, 1, 2), job: '医师' }
@@ -257,13 +257,35 @@ test('accepting names once what was written since the writer of a correction saw
   // Her form still shows her own proposal, and not what the member has by now.
   const id = await propose('丁', changes)
   as(OWNER)
-  expect(await api.correctionAccept(id)).toMatchObject({
+  const { input } = await data(api.correctionDetail(id))
+  member('丁').realName = '阿丁'
+  const confirm = async () => {
+    await data(api.correctionAccept(id, '好'))
+    return api.save(input, 'child')
+  }
+  expect(await confirm()).toMatchObject({
     msg: 0,
     msbox: '葬于（现为“东山”）在提出纠正后又有修改，再次通过将以纠正的内容为准',
   })
+  // Until then nobody is told that it was accepted.
   expect(db(corrections).get(id)).toMatchObject({ status: 0 })
-  await accept(id)
-  expect(member('丁')).toMatchObject({ ...changes, school: '私塾' })
+  expect(await confirm()).toMatchObject({ msg: 1 })
+  expect(member('丁')).toMatchObject({ ...changes, school: '私塾', realName: '阿丁' })
+  expect(db(corrections).get(id)).toMatchObject({ status: 1, feedback: '好' })
+})
+
+test('a correction that somebody refuses before the member is saved changes nothing', async () => {
+  as(STRANGER)
+  const id = await propose('丁', { grave: '后山' })
+  as(OWNER)
+  const { input } = await data(api.correctionDetail(id))
+  await data(api.correctionAccept(id))
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 3 })
+  as(STRANGER)
+  await data(api.correctionReject(id))
+  as(OWNER)
+  expect(await api.save(input, 'child')).toMatchObject({ msg: 0, msbox: '该纠正已审核过了' })
+  expect(member('丁')).not.toHaveProperty('grave')
 })
 
 test('a correction of the sex leaves the order of birth, also of who was added before it is accepted', async () => {

@@ -199,6 +199,8 @@ export interface MemberRecord extends MemberForm {
   otherRanking?: number
   /** The record as it was read. It goes back with the save and tells what was changed. */
   original?: string
+  /** The correction that saving the record accepts. */
+  correctionId?: number
   lifeTimeText?: string
   /** In the user's team, and a blood relative of the user. */
   myTeam: boolean

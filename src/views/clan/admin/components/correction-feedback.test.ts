@@ -5,7 +5,7 @@ import type { MemberRecord } from '@/types/member'
 import { $prompt } from '@/utils/prompt'
 import CorrectionFeedback from './correction-feedback.vue'
 
-test('a member that could not be saved is saved again without accepting the correction twice', async () => {
+test('a member that could not be saved is saved again, also where the server accepts a correction once', async () => {
   vi.spyOn($prompt, 'toast').mockImplementation(() => {})
   const accept = vi
     .spyOn(api.clanMember, 'correctionAccept')
@@ -33,11 +33,12 @@ test('a member that could not be saved is saved again without accepting the corr
   await confirm(first)
   expect(first.emitted('done')).toBeUndefined()
 
+  accept.mockResolvedValue({ msg: 0, msbox: '该纠正已审核过了' })
   save.mockResolvedValue({ msg: 1, msbox: '', data: null })
   const second = open()
   await confirm(second)
   expect(second.emitted('done')).toHaveLength(1)
-  expect(accept.mock.calls).toEqual([[3, '审核通过~']])
+  expect(accept).toHaveBeenCalledTimes(2)
   expect(save.mock.calls).toEqual([
     [data, 'child'],
     [data, 'child'],
