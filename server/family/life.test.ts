@@ -90,9 +90,9 @@ const popupText = async (memberId: number) =>
   (await user.userAndMemberDetails(small.projectId, null, memberId)).data!.member!.lifeTimeText
 
 /** All pages of a book that is read from left to right. */
-async function bookText() {
+async function bookText(formatId = 3) {
   const plan = (await api.clanPrint.plan({ projectId: small.projectId })).data!
-  plan.config.format = { formatId: 3, binding: 2, direction: 0, pageSize: 1 }
+  plan.config.format = { formatId, binding: 2, direction: 0, pageSize: 1 }
   await api.clanPrint.make({ projectId: small.projectId }, plan)
   const edition = db(editions).all.at(-1)!
   edition.readyAt = 0
@@ -130,6 +130,16 @@ test('the text, the popup, a household and the book tell the same life', async (
   const groups = (await api.clanCollect.member.list(familyId)).data!
   const texts = groups.flatMap(({ list }) => list.map(({ showText }) => showText))
   expect(texts).toEqual(expect.arrayContaining([`祖三子，${life}`, `于大山次女。${children}`]))
+})
+
+test('the book marks the branches that the tree knows, also where the first ancestor had one son', async () => {
+  db(members).remove(row => row === small.member('乙'))
+  for (let i = 2; i < 12; i++) addMember({ name: `第${i}`, fatherId: small.ids['甲']!, ranking: i })
+  expect((await bookText(1)).match(/[长二三四五六七八九十一]+房/g)).toEqual(
+    ['长', '二', ...'三四五六七八九十', '十一'].map(house => `${house}房`),
+  )
+  const { data } = await user.userAndMemberDetails(small.projectId, null, small.member('第11').id)
+  expect(data!.member!.houseName).toBe('十一房')
 })
 
 test('a daughter stays when she marries, and a son goes', async () => {

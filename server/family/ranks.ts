@@ -128,8 +128,8 @@ export function takePlace(child: Member, other: Member, siblings: Member[], rank
 }
 
 /**
- * Gives a child a rank. Where a sibling of the same sex has it, the child takes that place; else it is a word
- * that changes nobody else's. A new child is not yet among the siblings.
+ * Gives a child a rank. Where a sibling of the same sex has it, the child takes that place; else it is a word that changes nobody
+ * else's. A new child is not yet among the siblings.
  */
 export function putByRank(child: Member, rankingText: string, siblings: Member[], rankingType: number) {
   const others = siblings.filter(other => other !== child)
