@@ -187,7 +187,7 @@ test('readers get the dates that are for them, and private ones are in no book',
 })
 
 test('the file is bought once with coins, and then lets the book be published', async () => {
-  const { id } = await make()
+  const { id, edition } = await make()
   expect(await api.clanPrint.publish(id)).toMatchObject({ msbox: '请先购买高清谱书' })
   const { totalAmount, pageCount, price } = dataOf(await api.clanPrint.confirm(id, 2))
   expect(totalAmount).toBe(pageCount * price)
@@ -206,6 +206,10 @@ test('the file is bought once with coins, and then lets the book be published', 
   expect(sampleUrl).toBeNull()
   const file = await (await fetch(url!)).text()
   expect(file.slice(0, 8)).toBe('%PDF-1.6')
+  // One that an earlier version drew is drawn anew, at the same address.
+  Object.assign(edition.files[2]!, { press: 1, size: 9e9 })
+  const next = dataOf(await api.clanPrint.download(id))
+  expect([next.url, next.fileSize < 9000]).toEqual([url, true])
   dataOf({ ...(await api.clanPrint.publish(id)), data: true })
   expect(dataOf(await api.clanPrint.detail(id)).status).toBe(2)
 })

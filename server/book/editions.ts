@@ -29,7 +29,7 @@ export interface Edition extends Row {
   failure?: string
   /** When each of its files was bought. */
   bought: Partial<Record<PdfType, number>>
-  files: Partial<Record<PdfType, { name: string; size: number }>>
+  files: Partial<Record<PdfType, { name: string; size: number; press?: number }>>
   /** What the addresses of its pages carry in place of a token, for each kind of reader. */
   keys: Record<Sight, string>
 }
@@ -182,6 +182,9 @@ const watermarks = [
   { type: PdfType.highDefinition, text: '' },
 ]
 
+/** Raise this when what was drawn before shall be drawn anew. The first files had bars where lives have line breaks. */
+const PRESS = 2
+
 async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   const { planName, config } = edition.plan
   const { pageCount, page } = bookOf(db, edition, 'all')
@@ -194,9 +197,9 @@ async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition:
   // Its family may have deleted it meanwhile.
   if (db(editions).get(edition.id) !== edition) return
   watermarks.forEach(({ type }, i) => {
-    const name = `${randomHex()}.pdf`
+    const name = edition.files[type]?.name ?? `${randomHex()}.pdf`
     uploads.write(name, contents[i]!)
-    edition.files[type] = { name, size: contents[i]!.length }
+    edition.files[type] = { name, size: contents[i]!.length, press: PRESS }
   })
 }
 
@@ -205,7 +208,7 @@ const making = new WeakMap<Edition, Promise<void>>()
 /** Sees to it that an edition's files are there. Whoever asks while they are drawn waits for the same ones. */
 export async function makeFiles(call: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   const files = watermarks.map(({ type }) => edition.files[type])
-  if (files.every(file => file && call.uploads.has(file.name))) return
+  if (files.every(file => file?.press === PRESS && call.uploads.has(file.name))) return
   const drawn = making.get(edition) ?? drawFiles(call, edition).finally(() => making.delete(edition))
   making.set(edition, drawn)
   await drawn
