@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { expect, test } from 'vitest'
+import { test } from 'vitest'
 import { gone, useApp } from './app'
 
 const app = useApp()
@@ -119,18 +119,37 @@ test('two managers who delete the same page of tablets take away that one alone'
   await second.getByText('供奉 270 位').waitFor()
 })
 
-test('the payment of a VR scene starts from the scene alone, and comes back to it', async () => {
-  const page = await app.openSignedIn('/sacrifice/tomb-vr?id=2')
+test('a free offering whose answer was lost is no doubtful payment', async () => {
+  const page = await app.openSignedIn('/sacrifice/detail?id=12')
+  const offer = async () => {
+    await button(page, '祭拜').click()
+    await sheet(page, '供奉祭拜')
+      .getByRole('button', { name: /三炷清香/ })
+      .click()
+    await sheet(page, '供奉祭拜').getByRole('button', { name: '立即祭拜' }).click()
+  }
+  await app.loseAnswer(page, '**/pool/payment*')
+  await offer()
+  await page.getByText('网络异常，请稍后重试').waitFor()
+  await sheet(page, '供奉祭拜').getByRole('button', { name: '立即祭拜' }).click()
+  await page.getByText('免费祭品每天只能送一次').waitFor()
+})
+
+test.each([
+  { kind: 'a work', address: '/sacrifice/tomb-vr?id=2', total: 12 },
+  { kind: 'a tomb', address: '/sacrifice/tomb-vr3?id=13', total: 13 },
+  { kind: 'a hall', address: '/sacrifice/hall/vr?id=1', total: 36 },
+])('incense is paid for in the scene of $kind, which shows it then', async ({ address, total }) => {
+  const page = await app.openSignedIn(address)
   const scene = page.frameLocator('iframe[title="网页"]')
-  await scene.getByText('已有 12 炷清香').waitFor()
+  await scene.getByText(`已有 ${total} 炷清香`).waitFor()
   await scene.getByRole('button', { name: /敬献清香/ }).click()
   await page.frameLocator('iframe[title="支付"]').getByRole('button', { name: '确认支付' }).click()
-  await scene.getByText('始祖陵园').waitFor()
-  await expect
-    .poll(async () => (await page.request.get(`${app.url}/app/api/vr/offerings/2`)).json())
-    .toMatchObject({ data: 13 })
+  await scene.getByText(`已有 ${total + 1} 炷清香`).waitFor()
+})
 
-  await page.goto(`${app.url}/#/sacrifice/hall/index?projectId=1`)
+test('no link starts the payment of a VR scene', async () => {
+  const page = await app.openSignedIn('/sacrifice/hall/index?projectId=1')
   await page.getByText('颍川堂').first().waitFor()
   const order = encodeURIComponent(JSON.stringify({ provider: 'wxpay', orderInfo: 'x', outTradeNo: 'Q1' }))
   await page.goto(`${app.url}/#/sacrifice/pay?type=0&param=${order}`)

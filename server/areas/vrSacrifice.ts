@@ -27,12 +27,18 @@ onSettled<number>('incense', (db, { data }) => {
   if (work) work.offerings++
 })
 
-/** Where a hall or a grave can be looked at all around; empty without such a scene. A grave shows the `name`. */
-export const sceneUrl = (
-  { origin }: Call,
+/**
+ * Where a hall or a grave can be looked at all around; empty without such a scene. A grave shows the `name`.
+ * The app shows the address as it is, so the caller's token stands there, behind the "#", where it reaches no log.
+ */
+export function sceneUrl(
+  { origin, token }: Call,
   work: number | undefined,
   place: { scene: 'altar' | 'sweep'; vrtitle: string; name?: string },
-) => (work ? `${origin}/vr/scene?${new URLSearchParams({ work: String(work), ...place })}` : '')
+) {
+  if (!work) return ''
+  return `${origin}/vr/scene?${new URLSearchParams({ work: String(work), ...place })}#/?token=${token}`
+}
 
 export default {
   'GET /vr/scene': () => webPage('VR', page),
