@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
-import { gone, useApp } from './app'
+import type { Waiting } from '@/views/dev/waiting'
+import { gone, press, useApp } from './app'
 
 const app = useApp()
 
-test('a relative registers a household of three generations, and the administrator corrects it', async () => {
+test('a household of three generations is registered, corrected, and entered into the tree', async () => {
   const relative = await app.openSignedIn('/clan/collect/family?projectId=1', '13900001010')
   await relative.getByLabel('户主姓名').fill('陈有福')
   await relative.getByLabel('联系电话').fill('13900003000')
@@ -45,6 +46,19 @@ test('a relative registers a household of three generations, and the administrat
   await manager.getByRole('button', { name: '保存信息' }).click()
   await manager.getByRole('button', { name: '陈晓雨' }).waitFor()
   await gone(manager.getByRole('button', { name: '陈小雨' }))
+
+  // The office has a page of its own, which a built app lacks.
+  const households = `${app.url}/dev-console/households`
+  const waiting: Waiting[] = await (await manager.request.get(households)).json()
+  const address = `${households}/${waiting.find(({ name }) => name === '陈有福')!.id}`
+  const { data: places } = await (await manager.request.get(address)).json()
+  expect(places[0].name).toMatch(/^陈有福的父亲是11世/)
+  const linked = await manager.request.post(address, { data: places[0] })
+  expect(await linked.json()).toMatchObject({ msbox: '新增3位族员' })
+  await app.restart(manager, '/clan/member/select?projectId=1')
+  await manager.getByPlaceholder('请输入名字').fill('陈 大海')
+  await press(manager, '搜索')
+  await manager.getByRole('button', { name: /陈大海.*第13世.*陈有福/ }).waitFor()
 })
 
 test('the administrator orders the form by dragging, and hands a lineage to a collector', async () => {

@@ -108,6 +108,8 @@ const stories: [what: string, steps: string, ranks: string][] = [
   ['keep what names no place after a move', '甲长子 乙次子 丙幼子 丙>乙', '甲长子 丙幼子 乙三子'],
   ['are apart for daughters', '甲长子 芳长女 乙次子 兰次女 -甲 -芳', '乙长子 兰长女'],
   ['go by the rule of the lineage', '甲长子 芳长女 乙次子 合', '甲长子 乙三子 芳次女'],
+  ['change with a rank that a brother has', '甲长子 乙次子 丙三子 丙=长子', '丙长子 甲次子 乙三子'],
+  ['stay when a free one is written', '合 甲长子 乙次子 芳长女', '甲长子 乙次子 芳长女'],
   ['are the same again when the rule is', '甲长子 芳长女 丙三子 合 分', '甲长子 丙三子 芳长女'],
 ]
 
