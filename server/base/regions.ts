@@ -43,6 +43,12 @@ export function regionOf(district: number): Region {
   }
 }
 
+/** A region as people call it: 漳州, 内蒙古. Those whose kind belongs to the name stay whole: 浦东新区, 龙胜各族自治县. */
+export const shortRegion = (region?: string | null) =>
+  (region ?? '')
+    .replace(/^(内蒙古|广西|西藏|宁夏|新疆|香港|澳门).*(自治区|特别行政区)$/, '$1')
+    .replace(/(?<=..)(地区|省|市|(?<!自治)县|(?<![新矿林特发范理园验胜族])区)$/, '')
+
 /** Where a village lies, and its name; nothing when there is no such village. */
 export function villageAt(id: number): (Region & { town: string; name: string }) | undefined {
   const town = Math.floor(id / 1000)

@@ -4,6 +4,7 @@ import { faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
 import { forUsers, needVoice, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
+import { shortRegion } from '../../base/regions'
 import { holdsWords } from '../../base/search'
 import { typedSurname } from '../../base/surnames'
 import { day, friendlyTime, stamp } from '../../base/time'
@@ -139,17 +140,11 @@ function setLike({ db, user, flag }: Call, postId: number, replyId = 0) {
 const answerCount = ({ db }: Call, postId: number) =>
   db(replies).where(row => row.postId === postId && row.type === 0).length
 
-/** A region as people call it: 漳州, 内蒙古. Those whose kind belongs to the name stay whole: 浦东新区, 龙胜各族自治县. */
-const short = (region?: string | null) =>
-  (region ?? '')
-    .replace(/^(内蒙古|广西|西藏|宁夏|新疆|香港|澳门).*(自治区|特别行政区)$/, '$1')
-    .replace(/(?<=..)(地区|省|市|(?<!自治)县|(?<![新矿林特发范理园验胜族])区)$/, '')
-
 /** Counties that belong to no city lie below such a word in its place. */
 const NO_CITY = /^(县|省直辖县|自治区直辖县)/
 function placeOf({ province2, city2, district2 }: Post) {
-  const city = short(NO_CITY.test(city2 ?? '') ? province2 : city2)
-  const district = short(district2)
+  const city = shortRegion(NO_CITY.test(city2 ?? '') ? province2 : city2)
+  const district = shortRegion(district2)
   // 长沙长沙县
   return city + (district === city ? district2 : district)
 }
@@ -163,9 +158,9 @@ const searched = (post: Post) => {
   return [
     `${firstName}姓`,
     `${placeOf(post)}${firstName}氏寻根`,
-    `${short(city2)}${firstName}氏`,
+    `${shortRegion(city2)}${firstName}氏`,
     places.join(''),
-    places.map(short).join(''),
+    places.map(shortRegion).join(''),
     content,
     hall,
     bei,

@@ -7,6 +7,7 @@ import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../b
 import { listOrders } from '../../base/orders'
 import { createOrder, onSettled, orders, type Order } from '../../base/payment'
 import { seedOnce, table, type Database, type Row } from '../../base/records'
+import { shortRegion } from '../../base/regions'
 import { holdsWords } from '../../base/search'
 import { day, friendlyTime, stamp } from '../../base/time'
 import { giveContent } from '../../base/uploads'
@@ -113,7 +114,7 @@ function search(call: Call): LibraryBook[] {
     .filter(([first, ...others]) => {
       const { name, firstName, ancestor, hall, province, clanNumber } = first!
       const numbers = [clanNumber, ...others.map(volume => volume.clanNumber)]
-      const joined = [province, province.replace('省', '')].map(place => `${place}${firstName}氏族谱`)
+      const joined = [province, shortRegion(province)].map(place => `${place}${firstName}氏族谱`)
       return (
         matches.every(fact => first![fact] === text(fact)) &&
         holdsWords(kw, [name, `${firstName}姓`, ancestor, hall, province, ...joined, ...numbers])

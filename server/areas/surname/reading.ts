@@ -4,6 +4,7 @@ import { accounts, faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount } from '../../base/closing'
 import { forUsers, needVoice, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { table, type Row } from '../../base/records'
+import { shortRegion } from '../../base/regions'
 import { surnames } from '../../base/surnames'
 import { friendlyTime, stamp } from '../../base/time'
 import { isPerson, items, markupOf, type Item } from '../../sample/surnames'
@@ -170,7 +171,7 @@ function comment(call: Call, { id, userId, details, createTime, topId }: Comment
     details,
     createTime: friendlyTime(createTime),
     ...faceOf(db, userId),
-    address: account?.profile.province.replace(/[省市]$/, '') || null,
+    address: shortRegion(account?.profile.province) || null,
     children: replies.length ? replies.map(reply => comment(call, reply)) : null,
     ...reactions(call, id),
   }
