@@ -92,8 +92,11 @@ function heart(x: number, { y, h }: Box, titles: Titles, leaf: string): Mark[] {
     return { size: Math.min(size, step / 1.04), step }
   }
   const name = fitted(titles.header, 92, 17, 1.18)
-  const heading = [titles.volume, titles.section].filter(Boolean).join('　')
   const room = lower - upper - 92 - leaf.length * 16 - 14
+  // The catalog has long titles whole; here nobody could read them.
+  const whole = [...[titles.volume, titles.section].filter(Boolean).join('　')]
+  const most = Math.floor(room / 8)
+  const heading = whole.length > most ? `${whole.slice(0, most - 1).join('')}…` : whole.join('')
   const section = fitted(heading, room, 14, 1.18)
   const hall = fitted(titles.hall, 66, 14, 1.28)
   return [
