@@ -56,13 +56,13 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
 
   type Found = MemberReplies['GET /clan-member/v2/search']
   const { data } = await ask<Found>(keeper, `/clan-member/v2/search?name=${encodeURIComponent('王')}`)
-  const member = data!.list.find(({ status, fatherName }) => !status && fatherName)!
-  const ancestor = data!.list.find(({ generation }) => generation === 1)!
+  const member = data!.list!.find(({ status, fatherName }) => !status && fatherName)!
+  const ancestor = data!.list!.find(({ generation }) => generation === 1)!
   await open(guest, `/clan/bind?id=${FAMILY.id}&name=${encodeURIComponent(member.fullName)}`)
   const answer = guest.waitForResponse(/project\/bind\/relative/)
   await press(guest, '下一步')
   const quiz = (await (await answer).json()) as BindReplies['POST /project/bind/relative']
-  const relative = quiz.data!.list.find(({ relation }) => relation)!
+  const relative = quiz.data!.list!.find(({ relation }) => relation)!
   await guest.getByRole('radio', { name: relative.fullName }).first().click()
   await press(guest, '确定')
   await guest.getByText('家族动态').waitFor()

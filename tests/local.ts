@@ -114,7 +114,7 @@ export function codeFor(db: Database, phone: string) {
 export async function data<T>(reply: Promise<ApiReply<T>>): Promise<T> {
   const answer = await reply
   if (answer.msg !== 1) throw new Error(answer.msbox)
-  return answer.data
+  return answer.data as T
 }
 
 /** The same form as Node makes it. A request of the simulated browser would lose the names of its files. */

@@ -272,7 +272,7 @@ function groups(call: Call, listOf: (access: LineageAccess) => MemberShortcut[])
   const all = lineagesOf(call, family.id).map(({ id, name }): MemberGroup => {
     return { name, clanId: id, list: listOf(openLineage(call, id)) }
   })
-  return ok(all.filter(({ list }) => list.length))
+  return ok(all.filter(({ list }) => list?.length))
 }
 
 /** The user's own member, the first ancestor and the heads of the branches. What is said of one member stands together. */

@@ -46,7 +46,7 @@ test('a first book holds all essays and lineages, and has the family’s name un
   const essay = { type: 1, src: '', content: '文', isApp: true, sort: 0 } as const
   db(essays).add({ ...essay, clanId, catalogName: '家训', title: '十则' })
   const preface = db(essays).add({ ...essay, clanId: second.id, catalogName: '谱序', title: '序' })
-  const titles = ({ details }: BookPlan) => details.map(({ title }) => title)
+  const titles = ({ details }: BookPlan) => details!.map(({ title }) => title)
   expect(titles(await plan())).toEqual(['序', '十则', '陈祖派下', '陈启贤派下'])
   await make(record => (record.header = '陈氏'))
 
@@ -73,30 +73,30 @@ test('a new family makes its first book from a plan that was never stored', asyn
 
   const book = dataOf(await api.clanPrint.detail(id))
   expect(book.images).toHaveLength(book.pageCount)
-  const [entry] = book.index
-  expect(await pageText(book.images[entry!.pageIndex + book.indexPageCount - 1]!)).toContain('丙')
+  const [entry] = book.index!
+  expect(await pageText(book.images![entry!.pageIndex + book.indexPageCount - 1]!)).toContain('丙')
 })
 
 test('a section follows the name of its first person, unless its title says something else', async () => {
   await make(({ details }) => {
     const [whole] = details as [BookChapter]
     const given = { ...whole, firstMemberId: small.ids.甲, title: '甲派下' }
-    details.splice(0, details.length, whole, given, { ...whole, title: '长房世系' })
+    details!.splice(0, details!.length, whole, given, { ...whole, title: '长房世系' })
   })
   small.member('祖').name = '宗'
   small.member('甲').name = '申'
   const titles = ['陈宗派下', '申派下', '长房世系']
-  expect((await plan()).details.map(({ title }) => title)).toEqual(titles)
+  expect((await plan()).details!.map(({ title }) => title)).toEqual(titles)
   const { id } = await make()
   const { index } = dataOf(await api.clanPrint.detail(id))
-  expect(index.map(({ title }) => title)).toEqual(titles)
+  expect(index!.map(({ title }) => title)).toEqual(titles)
 })
 
 test('a plan tells no names of another family', async () => {
   const essay = { type: 1, src: '', content: '文', isApp: true, sort: 0, catalogName: '家训' } as const
   const { id: articleId } = small.db(essays).add({ ...essay, clanId: small.clanId, title: '十则' })
   const sent = { type: 1, groupId: 1, uniqueId: -1, title: '某某派下', articleId, firstMemberId: 1 } as const
-  await make(({ details }) => details.splice(0, 1, sent))
+  await make(({ details }) => details!.splice(0, 1, sent))
   expect((await plan()).details).toMatchObject([{ title: '十则' }, {}])
 })
 
@@ -104,7 +104,7 @@ test('the sample family can make its book also when the first person was renamed
   const { db } = small
   db(members).get(sampleMember(db, '陈世福'))!.name = '世富'
   const record = dataOf(await api.clanPrint.plan({ projectId: 1 }))
-  expect(record.details.at(-1)).toMatchObject({ title: '陈世富派下' })
+  expect(record.details!.at(-1)).toMatchObject({ title: '陈世富派下' })
   dataOf(await api.clanPrint.make({ projectId: 1 }, record))
 })
 
@@ -113,8 +113,8 @@ test('plans that cannot become a book say what they lack', async () => {
     [record => (record.planName = ' '), '请输入谱书名称'],
     [record => (record.header = ''), '请输入页眉名称'],
     [record => Reflect.deleteProperty(record, 'cover'), '请选择封面'],
-    [record => (record.details[0]!.takeGeneration = ''), '请输入「陈祖派下」的结束世数'],
-    [record => (record.details[0]!.firstMemberId = 1), '「陈祖派下」的起始人物不存在或已删除'],
+    [record => (record.details![0]!.takeGeneration = ''), '请输入「陈祖派下」的结束世数'],
+    [record => (record.details![0]!.firstMemberId = 1), '「陈祖派下」的起始人物不存在或已删除'],
     [
       record => (record.details = [{ type: 1, groupId: 1, uniqueId: -1, title: '序', articleId: 1 }]),
       '谱文「序」不存在或已删除',
@@ -137,7 +137,7 @@ test('long portraits open the chapter of their lineage, whatever its layout', as
   for (const formatId of [1, 3, 5, 8, 9]) {
     const { id } = await make(record => (record.config.format.formatId = formatId))
     const { images, index, indexPageCount } = dataOf(await api.clanPrint.detail(id))
-    const picture = await (await fetch(images[indexPageCount + index[0]!.pageIndex - 1]!)).text()
+    const picture = await (await fetch(images![indexPageCount + index![0]!.pageIndex - 1]!)).text()
     expect(picture.match(/data:image\/jpeg;base64,eA==/g)).toHaveLength(2)
     expect(picture.replace(/<[^>]+>/g, '')).toContain('甲第二世己第五世')
   }
@@ -152,7 +152,7 @@ test('essays are printed as they were written; only those of the site for comput
 })
 
 test('a section ends with the generation that was chosen', async () => {
-  const { edition, chapters } = await make(record => (record.details[0]!.takeGeneration = '3'))
+  const { edition, chapters } = await make(record => (record.details![0]!.takeGeneration = '3'))
   expect(edition.memberCount).toBe(5)
   expect(chapters).toMatchObject([{ first: 1, last: 3 }])
 })
@@ -164,7 +164,7 @@ test('readers get the dates that are for them, and private ones are in no book',
   const { id, edition } = await make()
   const textOf = async () => {
     const { images } = dataOf(await api.clanPrint.detail(id))
-    return (await Promise.all(images.map(pageText))).join('')
+    return (await Promise.all(images!.map(pageText))).join('')
   }
   const own = await textOf()
   expect(own).toContain('清乾隆十年三月初五')
@@ -248,7 +248,7 @@ test('printed books cost what the server computes, are paid once, and then sent'
   expect(await api.clanPrint.order.payment.create({ ...payment, addressId: 1 })).toMatchObject({
     msbox: '订单已支付或已取消',
   })
-  const [listed] = dataOf(await api.orderCenter.getList({ pageIndex: 1, pageSize: 5 })).list
+  const [listed] = dataOf(await api.orderCenter.getList({ pageIndex: 1, pageSize: 5 })).list!
   expect(listed).toMatchObject({ orderStatus: { label: '待发货' }, orderDetail: { id: orderId } })
   expect(await api.clanPrint.order.complete(orderId)).toMatchObject({ msbox: '订单还没有发货' })
   await fetch(`http://localhost/dev-console/orders/print-${orderId}`, { method: 'POST' })
@@ -287,7 +287,7 @@ test('who no longer makes the family’s books pays for none, and may cancel the
 test('an order of printed books is paid or cancelled, whichever came first', async () => {
   const { id: sampleId } = await make()
   small.db(editions).get(sampleId)!.bought[2] = 1
-  const box = dataOf(await api.clanPrint.order.home(sampleId)).binding.find(({ pdfType }) => pdfType === 2)!
+  const box = dataOf(await api.clanPrint.order.home(sampleId)).binding!.find(({ pdfType }) => pdfType === 2)!
   const paperTypes = [{ id: 1, name: '', pageCount: 20, price: 0 }]
   const copies = { sampleId, sampleType: 2, binding: box.id, quantity: 1, paperTypes } as const
   const begin = async () => {
@@ -311,5 +311,5 @@ test('the sample books open without an essay that was deleted before', async () 
   small.db(essays).remove(({ id }) => id === 1)
   expect(dataOf(await api.clanPrint.samples({ projectId: 1 }, 1))).toHaveLength(6)
   const { index } = dataOf(await api.clanPrint.detail(1))
-  expect(index.map(({ title }) => title)).toEqual(['颍川衍派述略', '家训十则', '陈文远派下'])
+  expect(index!.map(({ title }) => title)).toEqual(['颍川衍派述略', '家训十则', '陈文远派下'])
 })

@@ -10,6 +10,7 @@ import {
   type BookRow,
   type FavoriteBook,
 } from '@/types/book'
+import type { Whole } from '@/types/common'
 import { PayType } from '@/types/wallet'
 import { forgetRowsWithAccount } from '../base/closing'
 import { rebased, withOriginal } from '../base/edits'
@@ -83,7 +84,7 @@ forgetWithFamily((call, { id }) => {
 const pagePrice: Record<PdfType, number> = { [PdfType.watermarked]: 2, [PdfType.highDefinition]: 10 }
 
 /** A book as a new family can make it at once: all its essays, and everybody from the first ancestors on. */
-function firstPlan(call: Call, family: Family): BookPlan {
+function firstPlan(call: Call, family: Family): Whole<BookPlan> {
   const clans = lineagesOf(call, family.id)
   const texts = {
     planName: family.name,
@@ -125,7 +126,7 @@ function planOf(call: Call): StoredPlan {
 }
 
 /** The plan as it was sent, for the family that the call is bound to. */
-function sentPlan(call: Call): BookPlan {
+function sentPlan(call: Call): Whole<BookPlan> {
   const known = planOf(call)
   const plan = rebased(call, known, {
     planName: '谱书名称',
@@ -139,7 +140,7 @@ function sentPlan(call: Call): BookPlan {
     details: '谱书内容',
     formatId: '版式',
     config: '版式',
-  }).body as BookPlan
+  }).body as Whole<BookPlan>
   const isText = (value: unknown) => typeof value === 'string' && value.trim()
   if (!isText(plan.planName)) refuse('请输入谱书名称')
   if (!isText(plan.header)) refuse('请输入页眉名称')

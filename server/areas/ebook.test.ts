@@ -10,7 +10,7 @@ test('a book is bought once, and its paid chapters open only then', async () => 
   const last = async () => {
     const { list, get } = api.book.chapter
     const { children } = (await list(PAID)).data!.at(-1)!
-    return get(children.at(-1)!.id, PAID)
+    return get(children!.at(-1)!.id, PAID)
   }
   signInSample(server)
   expect(await last()).toMatchObject({ msg: -1 })

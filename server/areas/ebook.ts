@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/book'
+import type { Whole } from '@/types/common'
 import type { EbookCatalogNode, EbookRecord, EbookRow } from '@/types/ebook'
 import { forgetRowsWithAccount } from '../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
@@ -71,7 +72,7 @@ function recordOf({ db, user }: Call, book: SampleEbook): EbookRecord {
 
 /** The chapters, those of a group under its name. */
 function catalogOf({ id, chapters }: SampleEbook): EbookCatalogNode[] {
-  const nodes: EbookCatalogNode[] = []
+  const nodes: Whole<EbookCatalogNode>[] = []
   for (const { id: chapterId, name, isFree, group } of chapters) {
     const chapter = { id: chapterId, name, isFree, children: [] }
     if (!group) nodes.push(chapter)

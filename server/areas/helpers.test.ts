@@ -31,7 +31,7 @@ test('a collaborator is invited by phone, changed, barred and removed, and all o
   expect(await invite(scope(small.clanId, small.ids['甲']!))).toMatchObject({ msg: 1 })
   expect(await invite(scope(small.clanId))).toMatchObject({ msg: 0, msbox: '该用户已经是协作者' })
 
-  const [row] = (await clanTeam.people(small, page)).data!.list
+  const [row] = (await clanTeam.people(small, page)).data!.list!
   expect(row).toMatchObject({ phone, userId: null, permissionList: ['projectEditMember'], status: 1 })
   expect(row!.scopeList).toMatchObject([{ clanId: small.clanId, members: [{ fullName: '陈甲' }] }])
   const { id } = addAccount(db, phone)
@@ -66,7 +66,7 @@ test('a collaborator is invited by phone, changed, barred and removed, and all o
   await clanTeam.delete(row!.id)
   expect(role(id)).toBe(0)
   expect(told(id)).toBe('您已不再是「颍川陈氏族谱」的协作者。')
-  const log = (await clanTeam.log(small, page)).data!.list.map(({ remarks }) => remarks.split('：')[0])
+  const log = (await clanTeam.log(small, page)).data!.list!.map(({ remarks }) => remarks.split('：')[0])
   expect(log).toEqual(['移除协作者', '启用协作', '禁止协作', '修改协作者', '新增协作者'])
 })
 
@@ -81,7 +81,7 @@ test('only the administrator appoints co-managers', async () => {
   expect(await projectAdmin.add(small, found.id)).toMatchObject({ msg: 1 })
   expect(await projectAdmin.add(small, found.id)).toMatchObject({ msg: 0 })
   expect(await projectAdmin.add(small, OWNER)).toMatchObject({ msg: 0 })
-  const [row] = (await projectAdmin.list(small, { ...page, query: phone })).data!.list
+  const [row] = (await projectAdmin.list(small, { ...page, query: phone })).data!.list!
   expect([role(STRANGER), row!.status]).toEqual([3, 0])
 
   as(STRANGER)

@@ -34,7 +34,7 @@ test('who points out a relative enters a closed family, and only by a question t
   expect(await api.relative(small, check({ name: '陈无' }))).toMatchObject({ msg: 0 })
   const { data: quiz } = await api.relative(small, check({ name: '陈丁' }))
   expect(quiz).toMatchObject({ memberId, relation: '父亲', isMulti: true })
-  expect(quiz!.list.filter(({ relation }) => relation)).toMatchObject([{ fullName: '陈甲' }])
+  expect(quiz!.list!.filter(({ relation }) => relation)).toMatchObject([{ fullName: '陈甲' }])
   const { data: next } = await api.relative(small, check({ name: '陈丁', memberId }))
   expect(next!.relation).toBe('儿子')
 
@@ -56,7 +56,7 @@ test('a daughter’s child is asked for the mother', async () => {
   as(STRANGER)
   const { data: quiz } = await api.relative(small, check({ name: '陈丁' }))
   expect(quiz).toMatchObject({ relation: '母亲' })
-  expect(quiz!.list.filter(({ relation }) => relation)).toMatchObject([{ fullName: '陈甲' }])
+  expect(quiz!.list!.filter(({ relation }) => relation)).toMatchObject([{ fullName: '陈甲' }])
 })
 
 test('a closed family tells strangers no names, and binds whom a manager has invited to that member alone', async () => {

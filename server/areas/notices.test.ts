@@ -35,13 +35,13 @@ const post = (text: string) =>
   })
 const list = async (type: number) => (await user.message(type, null, null, 1, 100)).data!.list
 const unread = async () => {
-  const { data = [] } = await user.messageCount()
-  return Object.fromEntries(data.filter(entry => entry.unread).map(entry => [entry.type, entry.unread]))
+  const { data } = await user.messageCount()
+  return Object.fromEntries(data!.filter(entry => entry.unread).map(entry => [entry.type, entry.unread]))
 }
 
 test('the sample user has news', async () => {
   expect(Object.keys(await unread())).toEqual(expect.arrayContaining(['1', '9']))
-  expect((await list(0)).length).toBeGreaterThan(15)
+  expect((await list(0))!.length).toBeGreaterThan(15)
 })
 
 test('what others do with a post reaches its author once, and is new until it was read', async () => {
@@ -78,7 +78,7 @@ test('what somebody takes back, or takes offline, can be read in no message', as
     if (!accepted(reply)) throw new Error(reply.msbox)
     return reply.id
   }
-  const said = async () => (await list(6)).filter(({ bill }) => bill === id)
+  const said = async () => (await list(6))!.filter(({ bill }) => bill === id)
   as(chenWenyuan)
   const first = await say('我认识一位')
   await content.like(id)
@@ -88,7 +88,7 @@ test('what somebody takes back, or takes offline, can be read in no message', as
   expect(await said()).toMatchObject([{ content: '请联系我', contents: { title: '寻找槟城的亲人' } }])
   await content.like(id)
   as(chenXiaolan)
-  expect((await list(9)).filter(({ bill }) => bill === id)).toEqual([])
+  expect((await list(9))!.filter(({ bill }) => bill === id)).toEqual([])
   const edited = (await content.getEdit(id)) as ContentItem
   await content.add({ ...edited, content: '稿子', status: 0 })
   as(chenWenyuan)
@@ -105,7 +105,7 @@ test('what somebody takes back, or takes offline, can be read in no message', as
 
 test('a system message is on its own page, beside nothing that others did', async () => {
   notify(server.db, chenXiaolan.id, { type: 1, title: '续期', content: '存储空间已续期' })
-  const [first, ...others] = await list(-1)
+  const [first, ...others] = (await list(-1))!
   expect(first).toMatchObject({ title: '续期', operate: null })
   expect(others.every(({ type }) => type === 1)).toBe(true)
 })

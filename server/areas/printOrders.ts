@@ -9,6 +9,7 @@ import {
   type PrintPaper,
   type PrintTier,
 } from '@/types/book'
+import type { Whole } from '@/types/common'
 import { CouponMode } from '@/types/wallet'
 import { HARDCOVER, printFee, PROOF, proofPostage, proofPrice, THREAD, toCents } from '@/utils/print-fee'
 import { copyPrice, type ChosenPaper } from '@/utils/print-tiers'
@@ -100,7 +101,7 @@ const option = (label: string, fields: Partial<FactoryOption> = {}): FactoryOpti
 })
 const tier = (minValue: number, maxValue: number, lineDec: number) =>
   option('', { minValue, maxValue, lineDec })
-const attribute = (attributeType: string, ...options: FactoryOption[]): FactoryAttribute => ({
+const attribute = (attributeType: string, ...options: FactoryOption[]): Whole<FactoryAttribute> => ({
   attributeType,
   options,
 })
@@ -108,7 +109,7 @@ const pictures = (name: string) =>
   attribute('Pictures', ...[1, 2].map(n => option('', { url: `/images/app2/print/${name}-${n}.png` })))
 
 /** What the printers ask, in yuan. Attributes are read by their place. */
-const factories: Record<number, FactoryAttribute[]> = {
+const factories: Record<number, Whole<FactoryAttribute>[]> = {
   3: [attribute('Profit', tier(1, 0, 40), tier(50, 0, 35), tier(200, 0, 30))],
   [THREAD]: [
     attribute('Craft', option('六眼线装', { minValue: 20 })),
@@ -146,7 +147,7 @@ const bindings: Omit<PrintBinding, 'disabled'>[] = [
 /** Some are only for books whose file was bought. */
 const bindingsOf = (edition: Edition): PrintBinding[] =>
   bindings.map(row => ({ ...row, disabled: !!row.pdfType && !isUnlocked(edition, row.pdfType) }))
-const papers: PrintPaper[] = [
+const papers: Whole<PrintPaper>[] = [
   { id: 1, name: '米黄仿古宣纸', price: 18, hot: true, exclude: [2] },
   { id: 2, name: '米白道林纸', price: 12, hot: true, exclude: [1] },
   { id: 3, name: '彩色铜版纸', price: 60, hot: false, exclude: [] },

@@ -61,19 +61,19 @@ test('points buy as long as they last', async () => {
   expect([account().point, account().balance]).toEqual([200, coins + 500])
   expect(db(coinLog).all.at(-1)).toMatchObject({ change: 500 })
   expect(await api.point.changeCredit(coupon!.id)).toMatchObject({ msg: 0 })
-  expect((await api.point.memberPointLog(first)).data!.list[0]).toMatchObject({ point: -500 })
+  expect((await api.point.memberPointLog(first)).data!.list![0]).toMatchObject({ point: -500 })
 })
 
 test('an offered coupon is received once, and general ones pay in the shop alone', async () => {
   const offers = async () => (await api.coupon.issue.list({ ...first, platform: 'App-android' })).data!.list
-  const [general] = await offers()
+  const [general] = (await offers())!
   expect(await api.coupon.receive({ issueMode: 0, code: general!.code })).toMatchObject({ msg: 1 })
   expect(await api.coupon.receive({ issueMode: 0, code: general!.code })).toMatchObject({ msg: 0 })
-  expect((await offers()).some(({ id }) => id === general!.id)).toBe(false)
+  expect((await offers())!.some(({ id }) => id === general!.id)).toBe(false)
   const fitting = async (mode: number) =>
     (await api.coupon.list({ ...first, mode, price: 50, status: 0 })).data!.list
-  expect((await fitting(8)).filter(({ isNew }) => isNew)).toMatchObject([{ title: general!.title }])
-  expect((await fitting(1)).every(({ mode }) => mode.value === 1)).toBe(true)
+  expect((await fitting(8))!.filter(({ isNew }) => isNew)).toMatchObject([{ title: general!.title }])
+  expect((await fitting(1))!.every(({ mode }) => mode.value === 1)).toBe(true)
 })
 
 test('red packets are redeemed once, and spent by their end', async () => {
@@ -84,7 +84,7 @@ test('red packets are redeemed once, and spent by their end', async () => {
   expect(await api.hongbao.exchange('JIAPU2026')).toMatchObject({ msg: 0, msbox: '兑换码已被使用' })
 
   expect(spendHongbao(db, userId, 6_00, '')).toBe(6_00)
-  expect((await stats(true)).list[0]).toMatchObject({ balance: 0, useList: [{ useAmount: 4.5 }] })
+  expect((await stats(true)).list![0]).toMatchObject({ balance: 0, useList: [{ useAmount: 4.5 }] })
   expect(spendHongbao(db, userId, 100_00, '')).toBe(14_50)
   expect(hongbaoLeft(db, userId)).toBe(0)
 })

@@ -107,7 +107,7 @@ test('what cannot be edited is told once to be stored already, and then added', 
   const said = async () => {
     const reply = await api.content.getReplyList(replies)
     return 'list' in reply
-      ? reply.list.map(({ content }) => content).filter(text => text.startsWith('说得'))
+      ? reply.list!.map(({ content }) => content).filter(text => text.startsWith('说得'))
       : []
   }
   await lose(() => api.content.reply(form))

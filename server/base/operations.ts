@@ -1,4 +1,4 @@
-import type { ApiRefusal, ApiSuccess, PageReply } from '@/types/common'
+import type { ApiRefusal, ApiSuccess, PageReply, Whole } from '@/types/common'
 import type { Account } from './accounts'
 import type { Database } from './records'
 import type { Uploads } from './storage'
@@ -162,7 +162,7 @@ export function unlessRefused<T>(read: () => T): T | undefined {
 export const stillOpen = <T, Opened>(rows: T[], open: (row: T) => Opened): Opened[] =>
   rows.flatMap(row => unlessRefused(() => [open(row)]) ?? [])
 
-export const ok = <T = null>(data: T = null as T, msbox = ''): ApiSuccess<T> => ({ msg: 1, msbox, data })
+export const ok = <T = null>(data: T = null as T, msbox = '') => ({ msg: 1, msbox, data }) as ApiSuccess<T>
 
 export const isRefusal = (reply: unknown) =>
   !!reply && typeof reply === 'object' && 'msg' in reply && reply.msg !== 1
@@ -180,7 +180,7 @@ export const forUsers =
 export const editable = <Reply>(operation: Operation<Reply>): Operation<Reply> =>
   Object.assign(forUsers(operation), { isEditable: true })
 
-type Page<T> = PageReply<T> & { total: number }
+type Page<T> = Whole<PageReply<T>> & { total: number }
 
 /**
  * The page that the call asks for. With `show` only its rows are drawn, and one that can't be is left out: it must not take

@@ -1,5 +1,6 @@
 import { ChapterType, EssayType, type BookChapter, type BookCover, type BookPlan } from '@/types/book'
 import type { ClanSettings } from '@/types/clan'
+import type { Whole } from '@/types/common'
 import { initialSettings } from '@/utils/lineage-settings'
 import { refuse, unlessRefused } from '../base/operations'
 import type { Database } from '../base/records'
@@ -118,7 +119,7 @@ function essayOf(db: Database, projectId: number, { articleId }: BookChapter) {
 }
 
 /** A plan's chapters, with the titles that an edition would give them today. */
-export const titled = (db: Database, { projectId, details }: BookPlan): BookChapter[] =>
+export const titled = (db: Database, { projectId, details }: Whole<BookPlan>): BookChapter[] =>
   details.map(chapter => {
     if (chapter.type === ChapterType.essay)
       return { ...chapter, title: essayOf(db, projectId, chapter)?.essay.title ?? chapter.title }
@@ -182,7 +183,7 @@ function printedTexts({ header, volume, hall, cover }: BookPlan, settings: ClanS
 }
 
 /** Reads what the plan names. Everything must belong to the plan's family. */
-export function contentsOf(db: Database, plan: BookPlan): Contents {
+export function contentsOf(db: Database, plan: Whole<BookPlan>): Contents {
   const { projectId, details, config } = plan
   const family = db(families).get(projectId) ?? refuse('家族不存在或已删除')
   const { birthViewType, deathViewType } = family.appConfig
@@ -211,7 +212,7 @@ export function contentsOf(db: Database, plan: BookPlan): Contents {
 }
 
 /** A plan without what was deleted since. */
-export const withoutDeleted = (db: Database, plan: BookPlan): BookPlan => ({
+export const withoutDeleted = (db: Database, plan: Whole<BookPlan>): Whole<BookPlan> => ({
   ...plan,
   details: plan.details.filter(entry => unlessRefused(() => contentsOf(db, { ...plan, details: [entry] }))),
 })

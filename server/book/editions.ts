@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { EditionStatus, PdfType, type BookPlan } from '@/types/book'
+import type { Whole } from '@/types/common'
 import { isInside } from '@/types/project'
 import { refuse, type Call } from '../base/operations'
 import { archive, idsOf, seedOnce, table, type Database, type Row } from '../base/records'
@@ -10,7 +11,7 @@ import { contentsOf, withoutDeleted, type Chapter, type PrintedTexts } from './c
 import { layOut, paperOf, type Book, type Sight } from './pages'
 import { toPdf } from './pdf'
 
-export interface StoredPlan extends BookPlan {
+export interface StoredPlan extends Whole<BookPlan> {
   id: number
 }
 
@@ -19,7 +20,7 @@ export interface Edition extends Row {
   planId: number
   /** The id by which the app deletes it. */
   deleteId: number
-  plan: BookPlan
+  plan: Whole<BookPlan>
   memberCount: number
   createTime: string
   /** Moments in ms: when it is made, and when it is published for everybody. */

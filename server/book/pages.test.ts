@@ -38,7 +38,7 @@ test('the catalog names the leaves on which chapters begin, as they are numbered
   const textsOf = (page: number) => book.page(page).marks.flatMap(mark => ('text' in mark ? [mark.text] : []))
   const catalog = [2, 3].flatMap(textsOf)
   expect(book.indexPageCount).toBe(4)
-  for (const { title, pageIndex } of book.index) {
+  for (const { title, pageIndex } of book.index!) {
     const leaf = Number(catalog[catalog.indexOf(title) + 1])
     const page = textsOf(book.indexPageCount + pageIndex - 1)
     expect(page).toContain(title)
@@ -213,5 +213,5 @@ test('a heading moves on with what it heads', () => {
 test('a picture stands on a page before its essay', () => {
   const { index, page } = layOut(plan, [essay('像赞', { picture: 'a.jpg' }), essay('序')], 'open')
   expect(page(3).marks).toContainEqual(expect.objectContaining({ picture: 'a.jpg' }))
-  expect(index[1]!.pageIndex).toBeGreaterThan(2)
+  expect(index![1]!.pageIndex).toBeGreaterThan(2)
 })

@@ -183,13 +183,13 @@ test('a correction is shown as it will be saved, and is decided once', async () 
 
 test('roles of the council are managed by the administrator of their own family', async () => {
   await api.permission.saveRole({ id: 0, roleName: '文书', projectId: small.projectId })
-  const [role] = dataOf(await api.permission.roleList(small.projectId))
+  const [role] = dataOf(await api.permission.roleList(small.projectId))!
   const toggles = dataOf(await api.permission.setting(role!.id))
   await api.permission.save({
     roleId: role!.id,
-    list: toggles.map((toggle, i) => ({ ...toggle, value: i === 1 })),
+    list: toggles!.map((toggle, i) => ({ ...toggle, value: i === 1 })),
   })
-  expect(dataOf(await api.permission.setting(role!.id)).filter(({ value }) => value)).toHaveLength(1)
+  expect(dataOf(await api.permission.setting(role!.id))!.filter(({ value }) => value)).toHaveLength(1)
   as(STRANGER)
   expect(await api.permission.setting(role!.id)).toMatchObject(REFUSED)
   expect(await api.permission.deleteRole(role!.id)).toMatchObject(REFUSED)
@@ -199,7 +199,7 @@ test('a generation goes on in the next page, and past the end there is none', as
   const list = async (pageIndex: number) => {
     const query = { pageIndex, pageSize: 3, key: '', wife: false, bindOnly: false, orderby: 'ASC' } as const
     const groups = dataOf(await api.clanMember.byGeneration(scope(), query))
-    return groups.map(({ groupName, list }) => groupName + list.map(({ name }) => name.slice(1)).join(''))
+    return groups!.map(({ groupName, list }) => groupName + list!.map(({ name }) => name.slice(1)).join(''))
   }
   expect(await list(1)).toEqual(['第1世祖', '第2世甲丙'])
   expect(await list(2)).toEqual(['第2世乙', '第3世丁', '第4世戊'])

@@ -72,10 +72,10 @@ test.each([
     () => app.clanTeam.get(db(places).all.at(-1)!.id),
     ({ projectId, ...record }) =>
       app.clanTeam.save({ projectId }, { ...record, scopeList: JSON.stringify(record.scopeList) }),
-    record => (record.permissionList = record.permissionList.slice(1)),
-    record => record.permissionList.push('projectEditBook'),
+    record => (record.permissionList = record.permissionList!.slice(1)),
+    record => record.permissionList!.push('projectEditBook'),
     record => (record.remarks = '三房'),
-    record => (record.scopeList[0]!.members = []),
+    record => (record.scopeList![0]!.members = []),
   ),
   form(
     'a council role’s rights',
@@ -96,8 +96,8 @@ test.each([
     () => app.clan.settings(small),
     record => app.clan.saveSettings(small, record),
     record => (record.rankingType = 3 - record.rankingType),
-    record => (record.showFields = [...record.showFields, 'song']),
-    record => (record.showFields = record.showFields.slice(1)),
+    record => (record.showFields = [...record.showFields!, 'song']),
+    record => (record.showFields = record.showFields!.slice(1)),
     record => (record.showChineseTwenty = !record.showChineseTwenty),
   ),
   form(
@@ -120,7 +120,7 @@ test.each([
     record => app.hall.saveIn(sample, record),
     record => (record.name = '陈家宗祠'),
     record => (record.image = '/images/sample/photo-altar-wide.png'),
-    record => Object.assign(record.tablets[0]!, { photo: '', birthData: dateOf(1301, 2, 3) }),
+    record => Object.assign(record.tablets![0]!, { photo: '', birthData: dateOf(1301, 2, 3) }),
   ),
   form(
     'an activity',

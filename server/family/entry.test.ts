@@ -159,14 +159,14 @@ test('an account is bound to a member after its application was approved', async
     { userId: STRANGER, memberName: '陈丁' },
   ])
   // A member is one user's, and a user one member's: the other applications stay open.
-  const approve = () => post('bind/examine', { ids: rows.map(({ id }) => id), status: 1 })
+  const approve = () => post('bind/examine', { ids: rows!.map(({ id }) => id), status: 1 })
   const reasons = '该用户在家族中已绑定其他族员、该族员已绑定其他用户'
   expect(await approve()).toMatchObject({
     msg: 1,
     msbox: `已通过1个申请，另有2个未能通过：${reasons}`,
   })
   expect(await approve()).toMatchObject({ msg: 0, msbox: `已审核过、${reasons}` })
-  expect((await list()).data!.list.length).toBe(2)
+  expect((await list()).data!.list!.length).toBe(2)
   expect(db(bindings).where(row => row.projectId === small.projectId)).toMatchObject([
     { userId: STRANGER, memberId: small.ids['丁'] },
   ])

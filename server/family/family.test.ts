@@ -34,7 +34,7 @@ async function windowOf(name: string, location = 'top') {
   return reply.data![0]!
 }
 const outline = ({ fullName, children = [] }: WindowMember): string =>
-  fullName.slice(1) + (children.length ? `(${children.map(outline).join(' ')})` : '')
+  fullName.slice(1) + (children!.length ? `(${children!.map(outline).join(' ')})` : '')
 
 test.each([
   { name: '祖', location: 'top', drawn: '祖(甲(丁(戊)) 丙 乙)' },
@@ -152,7 +152,7 @@ test('a spouse has the other sex, and is the other parent', async () => {
 
 test('whoever is called father is a man, also where the mother is of the lineage', async () => {
   await send('save/v2/child', { name: '外孙', fatherId: idOf('丙') })
-  const fatherOf = async (name: string) => (await api.search(name, small.clanId)).data!.list[0]!.fatherName
+  const fatherOf = async (name: string) => (await api.search(name, small.clanId)).data!.list![0]!.fatherName
   expect(await fatherOf('外孙')).toBe('')
   await send('save/v2/wife', { name: '婿', husbandId: idOf('丙') })
   member('外孙').motherId = member('婿').id
@@ -281,7 +281,7 @@ test('a member is found by any name, and jumped to from its marks', async () => 
   const search = async (name: string) => {
     const query = { name, showWomen: true }
     const found = await client().get<ApiReply<MemberSearchPage>>('/clan-member/v2/search', query)
-    return found.data?.list.map(({ fullName, generation }) => fullName + generation)
+    return found.data?.list!.map(({ fullName, generation }) => fullName + generation)
   }
   expect(await search('祖')).toEqual(['陈祖1', '陈庚6'])
   expect(await search('陈 祖')).toEqual(['陈祖1', '陈庚6'])
@@ -289,7 +289,7 @@ test('a member is found by any name, and jumped to from its marks', async () => 
   expect(await search('陳庚')).toEqual(['陈庚6'])
   const groups = async (kind: string) => {
     const reply = await client().get<ApiReply<MemberGroup[]>>(`/clan-member/groups/${kind}`)
-    return reply.data![0]!.list.map(({ memberName, branchName = '' }) => memberName + branchName)
+    return reply.data![0]!.list!.map(({ memberName, branchName = '' }) => memberName + branchName)
   }
   expect(await groups('favorite')).toEqual(['陈戊'])
   expect(await groups('branch')).toEqual(['陈祖', '陈甲长房', '陈乙二房'])
@@ -301,7 +301,7 @@ test('the text runs branch by branch or generation by generation, ten entries at
   const text = async (query: object) => {
     const reply = await client().post<ApiReply<LineageTextWindow>>('/clan-member/v3/preview/list', query)
     const data = reply.data!
-    return [data.startIndex, data.endIndex, data.list.map(({ name }) => name.slice(1)).join('')]
+    return [data.startIndex, data.endIndex, data.list!.map(({ name }) => name.slice(1)).join('')]
   }
   expect(await text({ type: 0, index: 0 })).toEqual([0, 9, '祖甲丁戊己庚丙乙辛壬'])
   expect(await text({ type: 1, index: 0 })).toEqual([0, 9, '祖甲丙乙丁辛壬癸戊己'])
@@ -349,7 +349,7 @@ test('the creator hears once of a correction, by the name that the member has no
   const messages = async () => {
     as(family().userId)
     const { data } = await user.message(10, null, null, 1, 100)
-    return data!.list.filter(({ projectId }) => projectId === small.projectId)
+    return data!.list!.filter(({ projectId }) => projectId === small.projectId)
   }
   as(STRANGER)
   const { data } = await api.editData(memberId)
@@ -387,7 +387,7 @@ test('whoever never chose a nickname is known by the name in the tree', async ()
     query,
   )
   const log = await client().post<ApiReply<PageReply<{ nickName: string }>>>('/log/v2/list', query)
-  expect([rows.data!.list[0]!.userName, log.data!.list[0]!.nickName]).toEqual(['陈甲', '陈甲'])
+  expect([rows.data!.list![0]!.userName, log.data!.list![0]!.nickName]).toEqual(['陈甲', '陈甲'])
 })
 
 test('who proposed a correction is told once that it was decided', async () => {

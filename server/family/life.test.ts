@@ -78,8 +78,8 @@ async function lineageText(memberId: number) {
   const { data } = await small
     .client()
     .post<ApiReply<LineageTextWindow>>('/clan-member/v3/preview/list', query)
-  const entry = data!.list.find(({ id }) => id === memberId)!
-  return [entry, ...entry.wife].map(({ lifeTimeText, boy, girl }) =>
+  const entry = data!.list!.find(({ id }) => id === memberId)!
+  return [entry, ...entry.wife!].map(({ lifeTimeText, boy, girl }) =>
     childrenSentence(lifeTimeText, boy, girl)
       .map(({ text }) => text)
       .join(''),
@@ -97,7 +97,7 @@ async function bookText(formatId = 3) {
   const edition = db(editions).all.at(-1)!
   edition.readyAt = 0
   const { images } = (await api.clanPrint.detail(edition.id)).data!
-  const pages = await Promise.all(images.map(async address => (await fetch(address)).text()))
+  const pages = await Promise.all(images!.map(async address => (await fetch(address)).text()))
   return pages.join('').replace(/<[^>]+>/g, '')
 }
 
@@ -128,7 +128,7 @@ test('the text, the popup, a household and the book tell the same life', async (
     })
   settle(addPerson, addPerson({ name: '祖' }).id)
   const groups = (await api.clanCollect.member.list(familyId)).data!
-  const texts = groups.flatMap(({ list }) => list.map(({ showText }) => showText))
+  const texts = groups.flatMap(({ list }) => list!.map(({ showText }) => showText))
   expect(texts).toEqual(expect.arrayContaining([`祖三子，${life}`, `于大山次女。${children}`]))
 })
 

@@ -45,7 +45,7 @@ test('all that areas keep of a family goes with it, but not what users have paid
     books: db(editions).where(({ plan }) => ofFamily(plan)).length,
   })
   const own = async () => [
-    (await api.orderCenter.getList({ pageIndex: 1, pageSize: 99 })).data?.list.length,
+    (await api.orderCenter.getList({ pageIndex: 1, pageSize: 99 })).data?.list!.length,
     db(memorials).where(({ userId }) => !!userId).length,
   ]
   const before = await own()

@@ -31,7 +31,7 @@ async function newMessages() {
   for (const [name, account] of Object.entries(all)) {
     as(account)
     const { list } = await data(user.message(-1, account.id, null, 1, 9))
-    if (list.length) news[name] = list.map(({ page }) => page).join()
+    if (list!.length) news[name] = list!.map(({ page }) => page).join()
   }
   db(notices).remove(() => true)
   return news

@@ -86,7 +86,7 @@ test('names for sale bring luck, and stay as they were when they are paid', asyn
   for (const changes of [{}, { isSingleCharacter: true }, { isDesignated: true, designatedName: '一' }]) {
     const { name } = await data(propose(changes))
     expect(name).toHaveLength(12)
-    for (const { sancai } of name) expect(sancai!.jixiong).toMatch(/吉/)
+    for (const { sancai } of name!) expect(sancai!.jixiong).toMatch(/吉/)
   }
   expect(await propose({ isDesignated: true, designatedName: '陈' })).toMatchObject({ msg: 0 })
 

@@ -1,4 +1,5 @@
 import { ChapterType, type BookChapter, type BookPlan, type PdfType } from '@/types/book'
+import type { Whole } from '@/types/common'
 import type { Database } from '../base/records'
 import { sampleMember } from './members'
 
@@ -39,7 +40,7 @@ const coverTexts = ({ planName, volume, hall, editor, editDate }: Texts) => ({
 })
 
 /** The sample family's plan: its second volume is being made. */
-export function samplePlan(db: Database, fields: Partial<BookPlan> = {}): BookPlan {
+export function samplePlan(db: Database, fields: Partial<Whole<BookPlan>> = {}): Whole<BookPlan> {
   const texts: Texts = {
     planName: '颍川陈氏族谱',
     header: '陈氏族谱',
@@ -63,7 +64,7 @@ export function samplePlan(db: Database, fields: Partial<BookPlan> = {}): BookPl
 
 interface SampleEdition {
   createTime: string
-  plan: BookPlan
+  plan: Whole<BookPlan>
   publishAt?: number
   bought?: Partial<Record<PdfType, number>>
   failure?: string
@@ -77,12 +78,12 @@ export function sampleEditions(db: Database): SampleEdition[] {
     essay(2, '家训十则', -3),
     lineage(db, '陈文远', '0', -4),
   ]
-  const modern: Partial<BookPlan> = {
+  const modern: Partial<Whole<BookPlan>> = {
     formatId: 8,
     config: { format: { formatId: 8, binding: 2, direction: 0, pageSize: 2 } },
     volume: '现代卷',
   }
-  const cover = (plan: BookPlan): BookPlan => ({ ...plan, cover: { ...plan.cover, type: 101, innerType: 2 } })
+  const cover = (plan: Whole<BookPlan>) => ({ ...plan, cover: { ...plan.cover, type: 101, innerType: 2 } })
   const bought = { 1: 1, 2: 1 }
   return [
     {

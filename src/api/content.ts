@@ -1,4 +1,4 @@
-import type { ApiRefusal, ApiReply, Id, PageReply } from '@/types/common'
+import type { ApiRefusal, ApiReply, Id, PageReply, SentList } from '@/types/common'
 import type {
   ContentDetails,
   ContentItem,
@@ -27,9 +27,9 @@ export interface Replies {
   'GET /content/reply/del/:id': ApiReply
   'GET /content/follow/:userId': ApiReply
   'GET /content/blacklist/add/:userId': ApiReply
-  'GET /content/reply/list': { list: ContentReply[] } | ApiRefusal
+  'GET /content/reply/list': { list: SentList<ContentReply> } | ApiRefusal
   'GET /content/reply/like/:id': number | ApiRefusal
-  'GET /content/donation/list': { list: DonationPledge[]; hasNextPage: boolean } | ApiRefusal
+  'GET /content/donation/list': { list: SentList<DonationPledge>; hasNextPage: boolean } | ApiRefusal
   'GET /content/donation/:id': DonationCampaign | ApiRefusal
   'GET /content/share/:id': ApiReply
   'GET /content/tag/list': ApiReply<PageReply<ContentTag>>

@@ -49,10 +49,7 @@ export async function restoreOrder(username: string | null = null) {
     const reply = await api.payment.undone(3, username)
     if (reply.msg !== 1) return
     for (const transaction of transactions)
-      await close(
-        transaction,
-        reply.data.some(order => order.outTradeNo === transaction.username),
-      )
+      await close(transaction, !!reply.data?.some(order => order.outTradeNo === transaction.username))
   } catch (error) {
     console.error('restore purchases', error)
   } finally {

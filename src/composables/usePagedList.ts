@@ -114,7 +114,7 @@ export function usePagedList<T, Q extends object = object>(
     }
     const pages = replies.map(reply => pageOf(reply))
     show(
-      pages.flatMap(({ list = [] }) => list),
+      pages.flatMap(({ list }) => list ?? []),
       pages.at(-1)!,
     )
   }

@@ -1,4 +1,4 @@
-import type { Choice, Id, ValueOf } from './common'
+import type { Choice, Id, SentList, ValueOf } from './common'
 import type { MediaItem } from './content'
 
 declare module '@/utils/events' {
@@ -27,7 +27,7 @@ export interface ActivityRow {
   id: number
   title: string
   date: string
-  coverList: string[]
+  coverList: SentList<string>
   isLike: boolean
   likeCount: number
   /** Who created it. */
@@ -73,7 +73,7 @@ export interface ActivityDetails extends ActivityForm {
   isLike: boolean
   imgCount: number
   videoCount: number
-  details: ActivityMedia[]
+  details: SentList<ActivityMedia>
 }
 
 /** How much of a family's file space is taken, in words that are ready to read. */

@@ -1,4 +1,4 @@
-import type { Id, ValueOf } from './common'
+import type { Id, SentList, ValueOf } from './common'
 import type { PaymentChoice } from './wallet'
 
 /** What a book says about itself. */
@@ -62,7 +62,7 @@ export interface BookPreview extends Omit<BookRow, 'format'> {
   type: string
   isFavorite: boolean
   pdfPath?: string | null
-  images: string[]
+  images: SentList<string>
   width: number
   height: number
   /** Margins to trim. */
@@ -71,8 +71,8 @@ export interface BookPreview extends Omit<BookRow, 'format'> {
   /** Which pages, counted from 0, lose the left margin: 1 odd ones, 2 even ones. The others lose the right one. */
   cut: number
   /** Pages that are never trimmed, from 0. */
-  fullSize: number[]
-  index: { title: string; pageIndex: number }[]
+  fullSize: SentList<number>
+  index: SentList<{ title: string; pageIndex: number }>
   /** Pages before those that `pageIndex` counts. */
   indexPageCount: number
 }
@@ -142,7 +142,7 @@ export interface BookPlan extends Required<BookTexts> {
     }
   }
   cover: BookCover
-  details: BookChapter[]
+  details: SentList<BookChapter>
 }
 
 /** Cover and title page with their texts; `type` and `innerType` name one of the store's pictures. */
@@ -184,7 +184,7 @@ export interface BookChapter {
 /** Essays of one catalog, to choose chapters from. */
 export interface ChapterCatalog {
   name: string
-  perfaces: { id: number; title: string; isApp: boolean; appLayout?: string }[]
+  perfaces: SentList<{ id: number; title: string; isApp: boolean; appLayout?: string }>
 }
 
 /** What a printed copy can be made of. Prices are in cents. */
@@ -194,10 +194,10 @@ export interface PrintOptions {
   editDate?: string
   pageCount: number
   sampleStatus: EditionStatus
-  binding: PrintBinding[]
-  paperType: PrintPaper[]
+  binding: SentList<PrintBinding>
+  paperType: SentList<PrintPaper>
   /** Tiers by quantity. */
-  price: PrintTier[]
+  price: SentList<PrintTier>
 }
 
 interface PrintOption {
@@ -220,7 +220,7 @@ export interface PrintPaper extends PrintOption {
   supported: boolean
   supportMessage?: string
   /** Bindings that cannot take it. */
-  exclude: number[]
+  exclude: SentList<number>
 }
 
 export interface PrintTier {
@@ -316,7 +316,7 @@ export interface PrintSetting {
 export interface FactoryAttribute {
   /** "Pictures" for the factory's pictures. */
   attributeType: string
-  options: FactoryOption[]
+  options: SentList<FactoryOption>
 }
 
 export interface FactoryOption {
@@ -354,7 +354,7 @@ export interface EssayCatalog {
 /** A catalog with its essays. */
 export interface EssayGroup {
   name: string
-  children: EssayRow[]
+  children: SentList<EssayRow>
 }
 
 export interface EssayRow {

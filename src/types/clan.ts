@@ -1,3 +1,4 @@
+import type { SentList } from './common'
 /** A lineage of a family: one tree of members. */
 export interface ClanRecord {
   id: number
@@ -40,8 +41,8 @@ export const RankingType = { together: 1, apart: 2 } as const
 /** How a lineage records and writes its members. */
 export interface ClanSettings {
   /** Optional texts that the forms of members and of spouses show. */
-  showFields: MemberTextKey[]
-  showWifeFields: MemberTextKey[]
+  showFields: SentList<MemberTextKey>
+  showWifeFields: SentList<MemberTextKey>
   /** Text with tokens in braces for the parts of a date; empty shows dates as they were entered. */
   dateFormat: string
   /** Write 正月, 冬月, 腊月 and 廿. */

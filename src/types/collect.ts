@@ -1,4 +1,4 @@
-import type { Id, PageQuery, ValueOf } from './common'
+import type { Id, PageQuery, SentList, ValueOf } from './common'
 import type { LifeStatus, MemberForm } from './member'
 import type { Sex } from './user'
 
@@ -22,8 +22,8 @@ export interface CollectCampaign {
   /** The reader looks after a part of the family at most; the campaign's settings and collectors are for others. */
   isHelper?: boolean
   /** The lineages that can be shared: a collector's own, or all. */
-  clanList: NamedId[]
-  adminList: NamedId[]
+  clanList: SentList<NamedId>
+  adminList: SentList<NamedId>
   createTime: string
   villageCount: number
   familyCount: number
@@ -162,7 +162,7 @@ export interface CollectedMember extends MemberForm {
   original?: string
 }
 
-interface HouseholdPerson {
+export interface HouseholdPerson {
   id: number
   familyId: number
   fullName: string
@@ -186,14 +186,14 @@ export interface HouseholdMember extends HouseholdPerson {
   isMain: 0 | 1
   /** Older than the head's generation. */
   isParent?: boolean
-  wife: HouseholdPerson[]
-  children: HouseholdMember[]
+  wife: SentList<HouseholdPerson>
+  children: SentList<HouseholdMember>
 }
 
 /** Members of a household as the book will print them. */
 export interface HouseholdTextGroup {
   groupName: string
-  list: { id: number; isWife: 0 | 1; fullName: string; relation: string; showText: string }[]
+  list: SentList<{ id: number; isWife: 0 | 1; fullName: string; relation: string; showText: string }>
 }
 
 /** A choice of parents; `value` is the mother's id. */
@@ -220,14 +220,14 @@ export interface CollectorRow extends Collector {
   familyCount: number
   unFinishedCount: number
   /** Names of the lineages. */
-  clanList: string[]
+  clanList: SentList<string>
 }
 
 /** A collector as the invited person sees it. */
 export interface CollectorDetails extends Collector {
   projectId: number
   projectName: string
-  clanList: string[]
+  clanList: SentList<string>
   createUserName: string
   createUserPhoto: string
 }

@@ -1,3 +1,4 @@
+import type { SentList } from './common'
 /** What somebody said about a picture or video. Answers stand one level below. */
 export interface MediaComment {
   id: number
@@ -16,11 +17,11 @@ export interface MediaComment {
   dislikeCount?: number
   /** The reader may delete it. */
   isManage: boolean
-  children?: MediaComment[] | null
+  children?: SentList<MediaComment>
 }
 
 export interface MediaComments {
   /** Answers count too. */
   total: number
-  list: MediaComment[]
+  list: SentList<MediaComment>
 }

@@ -4,7 +4,7 @@ export type ApiReply<T = unknown> = ApiSuccess<T> | ApiRefusal
 export interface ApiSuccess<T> {
   msg: 1
   msbox?: string
-  data: T
+  data: T extends (infer Row)[] ? SentList<Row> : T
 }
 
 export interface ApiRefusal {
@@ -16,6 +16,12 @@ export interface ApiRefusal {
   projectId?: number
 }
 
+/** A list as the server sends it: an empty one may come as null, or not at all. */
+export type SentList<T> = T[] | null | undefined
+
+/** A record that has all its lists, as forms hold it and the local server keeps it. */
+export type Whole<T> = { [K in keyof T]: NonNullable<T[K]> extends unknown[] ? NonNullable<T[K]> : T[K] }
+
 /** A page of a list as it is asked for; lists add their own filters beside it. */
 export interface PageQuery {
   pageIndex: number
@@ -24,7 +30,7 @@ export interface PageQuery {
 
 /** A page of a list as it is answered. */
 export interface PageReply<T> {
-  list: T[]
+  list: SentList<T>
   hasNext: boolean
   total?: number
 }

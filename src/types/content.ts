@@ -1,4 +1,4 @@
-import type { Choice, Id, PageQuery, ValueOf } from './common'
+import type { Choice, Id, PageQuery, SentList, ValueOf } from './common'
 
 /** The kinds of content. Root-seeking posts and collection campaigns only stand in feeds. */
 export const ContentType = {
@@ -50,7 +50,7 @@ export type ArticleBlock =
       style: null
       content: null
       /** At most one picture. */
-      media: MediaItem[] | null
+      media: SentList<MediaItem>
     }
 
 /** What a donation campaign says about itself. Amounts are in yuan. */
@@ -96,8 +96,8 @@ export interface ContentItem {
   content: string
   /** A `PostType`. */
   postType?: number
-  media: MediaItem[]
-  body?: ArticleBlock[]
+  media: SentList<MediaItem>
+  body?: SentList<ArticleBlock>
   donation?: DonationCampaign | null
   location?: string
   tagId?: string
@@ -195,7 +195,7 @@ export interface FeedItem {
   /** The text of a post; the title of an article, notice or donation campaign. */
   content: string
   description?: string | null
-  media: MediaItem[]
+  media: SentList<MediaItem>
   location: string
   isFeatured: boolean
   donation?: DonationTotals | null
@@ -217,15 +217,15 @@ export interface FeedItem {
   isTop: boolean
   isLike: boolean
   /** Nicknames. */
-  likeList: string[]
-  replyList: ContentReply[]
+  likeList: SentList<string>
+  replyList: SentList<ContentReply>
   shareCount: number
 }
 
 export interface DonationTotals {
   totalPeople: number
   totalMoney: number
-  detail: Pick<DonationPledge, 'name' | 'confirmAmount' | 'lastTime'>[]
+  detail: SentList<Pick<DonationPledge, 'name' | 'confirmAmount' | 'lastTime'>>
 }
 
 export interface FeedQuery extends PageQuery {

@@ -1,4 +1,4 @@
-import type { Id, PageQuery } from './common'
+import type { Id, PageQuery, SentList } from './common'
 import type { PaymentChoice } from './wallet'
 
 export interface EbookQuery extends PageQuery {
@@ -36,7 +36,7 @@ export interface EbookRecord extends EbookRow {
 export interface EbookCatalogNode {
   id: number
   name: string
-  children: EbookCatalogNode[]
+  children: SentList<EbookCatalogNode>
   /** Can be read without buying the book. */
   isFree: boolean
 }

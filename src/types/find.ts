@@ -1,4 +1,4 @@
-import type { Id, PageQuery } from './common'
+import type { Id, PageQuery, SentList } from './common'
 
 /** A work of the discover feed: pictures, or a video. */
 export interface DiscoverWork {
@@ -6,9 +6,9 @@ export interface DiscoverWork {
   title: string
   cover: string
   isVideo: boolean
-  photos: { path: string }[]
+  photos: SentList<{ path: string }>
   /** At most the first is played; `duration` in seconds. */
-  video: { path: string; duration: number }[]
+  video: SentList<{ path: string; duration: number }>
   videoCover: string
   /** What stands under the work in the feed, and its long description. */
   text: string
@@ -66,12 +66,12 @@ export interface WorkComment {
   cai: number
   /** For a reply: the comment that it stands under. */
   parentId: number | null
-  children: WorkComment[] | null
+  children: SentList<WorkComment>
 }
 
 export interface WorkComments {
   total: number
-  comments: WorkComment[]
+  comments: SentList<WorkComment>
 }
 
 export interface NewWorkComment {

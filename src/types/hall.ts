@@ -1,4 +1,4 @@
-import type { Choice, Id, ValueOf } from './common'
+import type { Choice, Id, SentList, ValueOf } from './common'
 import type { DatePickerValue } from './date'
 import type { GenerationMember } from './member'
 
@@ -60,7 +60,7 @@ export interface HallRecord {
   image: string
   musicId: number
   musicName: string
-  tablets: Tablet[]
+  tablets: SentList<Tablet>
 }
 
 /** A memorial tablet on a hall's wall. */
@@ -84,7 +84,7 @@ export interface Tablet {
 }
 
 export interface TabletPage {
-  list: Tablet[]
+  list: SentList<Tablet>
   master?: Tablet | null
   maxPageNo: number
   hallType: HallType

@@ -1,4 +1,4 @@
-import type { Choice, Id, PageQuery, PageReply } from './common'
+import type { Choice, Id, PageQuery, PageReply, SentList } from './common'
 import type { PaymentChoice, PaymentParams, PayType } from './wallet'
 
 /** "满 condition - discount", in yuan. */
@@ -26,7 +26,7 @@ export interface ProductListRow {
 export interface ProductCategory {
   name: string
   img: string
-  productList: ProductListRow[]
+  productList: SentList<ProductListRow>
 }
 
 export interface ProductRecord {
@@ -36,16 +36,16 @@ export interface ProductRecord {
   price: number
   marketPrice?: number | null
   hongbao: number
-  couponList: SpendAndSave[]
+  couponList: SentList<SpendAndSave>
   hotRank: number
   payCount: number
   isCollect: boolean
-  skuList: ProductSku[]
+  skuList: SentList<ProductSku>
   /** A flash sale and when it ends. */
   secondKill?: { secondKill: boolean; skEndDate: string } | null
-  imgList: { img: string }[]
-  video?: { path: string; cover: string; duration: number }[] | null
-  explainVideo?: { path: string }[] | null
+  imgList: SentList<{ img: string }>
+  video?: SentList<{ path: string; cover: string; duration: number }>
+  explainVideo?: SentList<{ path: string }>
   /** Markup from the server. */
   detail: string
 }
@@ -58,7 +58,7 @@ export interface ProductSku {
   price: number
   marketPrice?: number | null
   hongbao: number
-  couponList: SpendAndSave[]
+  couponList: SentList<SpendAndSave>
 }
 
 export interface ShopContact {
@@ -112,7 +112,7 @@ export interface MallAddressChange extends MallAddress {
 export interface CheckoutRecord {
   /** The purchase has a single order, however often its payment is begun. */
   purchaseId: string
-  orderItems: Pick<MallOrderItem, 'img' | 'productName' | 'skuName' | 'price' | 'num'>[]
+  orderItems: SentList<Pick<MallOrderItem, 'img' | 'productName' | 'skuName' | 'price' | 'num'>>
   total: number
   /** The amount that a coupon is looked up for. */
   total2: number
@@ -157,7 +157,7 @@ export interface MallOrder {
   payStatus: Choice
   /** Its `value` is a `DeliverStatus`. */
   deliverStatus: Choice
-  orderItems: MallOrderItem[]
+  orderItems: SentList<MallOrderItem>
   payAmount: number
   orderAmount?: number
   couponAmount?: number
@@ -176,7 +176,7 @@ export interface ExpressRecord {
   expPhone: string
   deliveryStatus: { label: string }
   updateTime: string
-  list: { time: string; status: string }[]
+  list: SentList<{ time: string; status: string }>
 }
 
 export interface MallOrderQuery {
@@ -209,7 +209,7 @@ export interface ProductReview {
   score: number
   createTime: string
   content: string
-  imgs: { path: string }[]
+  imgs: SentList<{ path: string }>
 }
 
 export type ReviewPage = PageReply<ProductReview> & { total: number }

@@ -1,4 +1,4 @@
-import type { Choice, Id, PageQuery, ReviewStatus, ValueOf, Verdict } from './common'
+import type { Choice, Id, PageQuery, ReviewStatus, SentList, ValueOf, Verdict } from './common'
 import type { ClanRecord } from './clan'
 import type { DatePickerValue } from './date'
 import type { AppConfig, FamilyRole, PermissionFlags } from './project'
@@ -67,8 +67,8 @@ export interface WindowMember extends WindowPerson {
   /** The member has children, in this window or not. */
   hasChild: boolean
   /** Those in the window, by rank. */
-  children?: WindowMember[]
-  wife: WindowSpouse[]
+  children?: SentList<WindowMember>
+  wife: SentList<WindowSpouse>
   generation: number
   firstName: string
   /** Relation word to the father; "无" for none. */
@@ -184,14 +184,14 @@ export interface MemberRecord extends MemberForm {
   deathTime: string
   rawBirthDay: string | null
   rawDeathDay: string | null
-  graveCity: string[]
+  graveCity: SentList<string>
   graveGps: string
   nation: string
   politicalAffiliation: string
   phone: string
   idCard: string
   habitationArea: string
-  habitationAreaCity: string[]
+  habitationAreaCity: SentList<string>
 
   /** The server's own. */
   fullName?: string
@@ -205,7 +205,7 @@ export interface MemberRecord extends MemberForm {
   /** In the user's team, and a blood relative of the user. */
   myTeam: boolean
   blood: boolean
-  motherList?: MotherChoice[]
+  motherList?: SentList<MotherChoice>
 }
 
 /** As what a member is saved: the last two are a father and a mother put above somebody. */
@@ -225,7 +225,7 @@ export interface MemberAnchor {
   id: number
   name: string
   generation: number
-  wife: { id: number; fullName: string }[]
+  wife: SentList<{ id: number; fullName: string }>
 }
 
 /** A user's proposal to change a member. */
@@ -249,7 +249,7 @@ export interface CorrectionRequest extends MemberForm {
 export interface CorrectionReview {
   correction: CorrectionRequest
   input: MemberRecord
-  motherList: MotherChoice[]
+  motherList: SentList<MotherChoice>
 }
 
 export interface CorrectionRow extends Pick<CorrectionRequest, 'id' | 'status' | 'feedback'> {
@@ -291,11 +291,11 @@ export interface MemberProfile {
   /** Off when the user may not read that date. */
   showBirthDate: boolean
   showDeathDate: boolean
-  father: Relative[]
-  mother: Relative[]
+  father: SentList<Relative>
+  mother: SentList<Relative>
   /** The wives; for a wife, her husband. */
-  wife: Relative[]
-  children: Relative[]
+  wife: SentList<Relative>
+  children: SentList<Relative>
   lifeTimeText?: string
   isAncestor: boolean
   /** The branch that the member belongs to, at one of four levels, and the village. */
@@ -375,7 +375,7 @@ export interface MemberSearchResult {
 }
 
 export interface MemberSearchPage {
-  list: MemberSearchResult[]
+  list: SentList<MemberSearchResult>
   total: number
 }
 
@@ -393,7 +393,7 @@ export interface LineageTextQuery {
 }
 
 export interface LineageTextWindow {
-  list: LineageTextEntry[]
+  list: SentList<LineageTextEntry>
   /** Positions of the first and the last entry in the whole text, from 0. */
   startIndex: number
   endIndex: number
@@ -410,8 +410,8 @@ interface LineageTextPerson {
   relation: string
   isWife: 0 | 1
   lifeTimeText?: string
-  boy?: ChildMention[]
-  girl?: ChildMention[]
+  boy?: SentList<ChildMention>
+  girl?: SentList<ChildMention>
 }
 
 export interface LineageTextSpouse extends LineageTextPerson {
@@ -428,7 +428,7 @@ export interface LineageTextEntry extends LineageTextPerson {
   isFavorite: boolean
   myTeam: boolean
   blood: boolean
-  wife: LineageTextSpouse[]
+  wife: SentList<LineageTextSpouse>
 }
 
 export interface ChildMention {
@@ -442,7 +442,7 @@ export interface ChildMention {
 export interface MemberGroup {
   name: string
   clanId: number
-  list: MemberShortcut[]
+  list: SentList<MemberShortcut>
 }
 
 export interface MemberShortcut {
@@ -462,7 +462,7 @@ export type EliteType = 1 | 2 | 3 | 4
 /** Members of one generation, or of one village. */
 export interface GenerationGroup {
   groupName: string
-  list: GenerationMember[]
+  list: SentList<GenerationMember>
 }
 
 export interface GenerationMember extends Pick<MemberProfile, 'id' | `elite${EliteType}`> {
@@ -514,7 +514,7 @@ export interface MemberPickQuery extends PageQuery {
 export interface MemberPickGroup {
   groupId: Id
   groupName: string
-  list: PickedMember[]
+  list: SentList<PickedMember>
 }
 
 export interface PickedMember {

@@ -1,4 +1,4 @@
-import type { Id, PageReply } from './common'
+import type { Id, PageReply, SentList } from './common'
 import type { PayType } from './wallet'
 
 /** A moment of birth, in the solar (0) or the lunar calendar (1). */
@@ -120,7 +120,7 @@ export interface NamingResult {
     city: Place
     cityFullName: string
   }
-  name: ProposedName[]
+  name: SentList<ProposedName>
 }
 
 /** A past name test or naming. */

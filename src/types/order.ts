@@ -1,5 +1,5 @@
 import type { PrintOrder } from './book'
-import type { Choice, PageQuery } from './common'
+import type { Choice, PageQuery, SentList } from './common'
 import type { ExpressRecord, MallAddress, MallOrder } from './mall'
 import type { VolumeOrderRow } from './seekRoot'
 
@@ -8,7 +8,7 @@ export type OrderKind = 1 | 2 | 3
 
 export interface OrderQuery extends PageQuery {
   /** The kinds wanted while no single one is chosen. */
-  typeList?: OrderKind[] | null
+  typeList?: SentList<OrderKind>
   orderListType?: OrderKind | null
   payStatus?: '待支付' | '已支付' | null
   expressStatus?: '待发货' | '已收货' | null

@@ -1,5 +1,5 @@
 import type { Region } from './area'
-import type { Choice, Id, PageQuery, ValueOf, Verdict } from './common'
+import type { Choice, Id, PageQuery, SentList, ValueOf, Verdict } from './common'
 import type { ClanRecord } from './clan'
 import type { UserProfile, UserRecord } from './user'
 
@@ -129,7 +129,7 @@ export interface FamilyGroup {
   /** Other than 0 for the group of example families. */
   isExample: number
   name: string
-  projects: FamilyEntry[]
+  projects: SentList<FamilyEntry>
 }
 
 /** A family that the user keeps as a favourite. */
@@ -180,7 +180,7 @@ export interface FamilyCircle {
   isFavorite: boolean
   identity: FamilyRole
   permissions: PermissionFlags
-  clans: ClanRecord[]
+  clans: SentList<ClanRecord>
 }
 
 /** A family as everybody may read about it. */
@@ -216,7 +216,7 @@ export interface FamilyArea extends Region {
 export interface GenerationEntry {
   value: number
   name: string
-  bei: string[]
+  bei: SentList<string>
 }
 
 /** Looks for people by user number, nickname or phone. */
@@ -308,7 +308,7 @@ export interface RelativeQuiz {
   /** The word for the relative. */
   relation: string
   /** `relation` is 0 for those who are not it. */
-  list: { photo: string; fullName: string; relation: number }[]
+  list: SentList<{ photo: string; fullName: string; relation: number }>
   /** "None of them" is an answer too. */
   isMulti: boolean
 }
@@ -318,7 +318,7 @@ export interface FamilyUserGroup {
   letter: string
   title: string
   total: number
-  list: FamilyUser[]
+  list: SentList<FamilyUser>
 }
 
 export interface FamilyUser extends Omit<UserProfile, 'id'> {
@@ -362,8 +362,8 @@ export interface Collaborator extends UserProfile {
   createTime: string
   remarks: string
   /** Values of the permissions granted. */
-  permissionList: Id[]
-  scopeList: ScopeEntry[]
+  permissionList: SentList<Id>
+  scopeList: SentList<ScopeEntry>
 }
 
 /** What is sent to invite a collaborator or to change one; the scope goes as JSON text. */
@@ -382,7 +382,7 @@ export interface CollaboratorPermission {
 export interface ScopeEntry {
   clanId: number
   clanName: string
-  members: BranchHead[]
+  members: SentList<BranchHead>
 }
 
 /** A member record; its other fields travel along. */
@@ -427,7 +427,7 @@ export interface PermissionToggle {
 
 export interface RolePermissions {
   roleId: Id
-  list: PermissionToggle[]
+  list: SentList<PermissionToggle>
 }
 
 declare module '@/utils/events' {

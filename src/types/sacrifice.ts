@@ -1,4 +1,4 @@
-import type { Id, PageQuery, PageReply } from './common'
+import type { Id, PageQuery, PageReply, SentList } from './common'
 import type { DatePickerValue } from './date'
 import type { MemorialStyle } from './member'
 import type { PaymentChoice } from './wallet'
@@ -206,10 +206,10 @@ export interface LifeStory {
     albumCount: number
     lifeTime: string
   }
-  pools: WorshipRecord[]
-  articles: LifeArticleRow[]
-  videos: LifeVideo[]
-  albums: LifeAlbumRow[]
+  pools: SentList<WorshipRecord>
+  articles: SentList<LifeArticleRow>
+  videos: SentList<LifeVideo>
+  albums: SentList<LifeAlbumRow>
 }
 
 /** Whose videos, albums and texts are asked for: a hall's, those of a memorial, tomb or VR work, or a member's. */
@@ -230,7 +230,7 @@ export interface LifeArticleRow {
 }
 
 export interface LifeArticle extends Omit<LifeArticleRow, 'image'> {
-  details: LifeTextBlock[]
+  details: SentList<LifeTextBlock>
 }
 
 export interface LifeTextBlock {
@@ -260,7 +260,7 @@ export interface LifeAlbumRow {
 export interface LifeAlbum {
   id: number
   title: string
-  details: { url: string }[]
+  details: SentList<{ url: string }>
 }
 
 export interface MusicEntry {

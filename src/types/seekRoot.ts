@@ -1,4 +1,4 @@
-import type { Id, PageQuery } from './common'
+import type { Id, PageQuery, SentList } from './common'
 import type { UploadedFile } from './upload'
 import type { UserProfile } from './user'
 import type { PaymentChoice } from './wallet'
@@ -28,8 +28,8 @@ export interface SeekRootForm {
   name: string
   phone: string
   content: string
-  images: SeekRootImage[]
-  videos: UploadedFile[]
+  images: SentList<SeekRootImage>
+  videos: SentList<UploadedFile>
   hall?: string | null
   /** The founding ancestor, forebears or clansmen. */
   ancestor: string
@@ -86,7 +86,7 @@ export interface SeekRootQuery extends PageQuery {
 /** What stands above the square: how many seek, and the latest of them. */
 export interface SeekRootHead {
   count: number
-  list: Pick<SeekRootPost, 'id' | 'firstName'>[]
+  list: SentList<Pick<SeekRootPost, 'id' | 'firstName'>>
 }
 
 export interface SeekRootReplyForm {
@@ -162,9 +162,9 @@ export interface LibraryVolume extends LibraryBook {
 }
 
 export interface LibraryBookDetails extends LibraryVolume {
-  volumeList: LibraryVolume[]
+  volumeList: SentList<LibraryVolume>
   /** Who keeps a copy on paper. */
-  org: LibraryHolding[]
+  org: SentList<LibraryHolding>
 }
 
 export interface LibraryHolding {
@@ -176,7 +176,7 @@ export interface LibraryHolding {
 
 /** Pictures of a volume's pages, in order. */
 export interface LibraryPages {
-  list: string[]
+  list: SentList<string>
   total: number
   pageSize: number
 }

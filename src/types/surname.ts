@@ -1,4 +1,4 @@
-import type { Id, PageQuery, PageReply } from './common'
+import type { Id, PageQuery, PageReply, SentList } from './common'
 
 /** A surname as the lists show it. */
 export interface SurnameRecord {
@@ -20,7 +20,7 @@ export interface SurnameQuery extends PageQuery {
 /** The surnames under one initial letter. */
 export interface SurnameGroup {
   letter: string
-  list: SurnameRecord[]
+  list: SentList<SurnameRecord>
 }
 
 /** A surname as its older hall shows it. */
@@ -28,7 +28,7 @@ export interface SurnameHome extends SurnameRecord {
   /** Set when the surname has an explorer, which then takes the hall's place. */
   projectId?: number | null
   ancestor?: { img: string; name: string; summary: string } | null
-  celebrities: Celebrity[]
+  celebrities: SentList<Celebrity>
 }
 
 /** A surname as its explorer shows it. */
@@ -37,7 +37,7 @@ export interface SurnameExplorer extends Pick<SurnameRecord, 'id' | 'name'> {
   projectId: number | null
   totem: SurnameIntro | null
   ancestor: SurnameIntro | null
-  members: { planDetailId: number; fullName: string; photo: string }[]
+  members: SentList<{ planDetailId: number; fullName: string; photo: string }>
 }
 
 /** Head of a surname's plaza. */
@@ -64,7 +64,7 @@ export interface HallChoice {
 
 export interface SurnameGuide {
   default: SurnameRecord
-  hotList: SurnameRecord[]
+  hotList: SentList<SurnameRecord>
 }
 
 export interface Celebrity {
@@ -93,15 +93,15 @@ export interface FoundingAncestor {
 /** An article in chapters: about a surname, a famous person or an ancestral hall. */
 export interface SurnameDetail {
   name: string
-  chapters: DetailChapter[]
+  chapters: SentList<DetailChapter>
 }
 
 export interface DetailChapter {
   name: string
   /** 1 a chapter of blocks, 2 one of related people. */
   type: number
-  details?: DetailBlock[]
-  relationList?: Celebrity[]
+  details?: SentList<DetailBlock>
+  relationList?: SentList<Celebrity>
 }
 
 export interface DetailBlock {
@@ -111,7 +111,7 @@ export interface DetailBlock {
   align?: string
   fontSize?: string
   fontWeight?: string
-  url?: { path: string }[]
+  url?: SentList<{ path: string }>
 }
 
 export interface NewsTag {
@@ -159,7 +159,7 @@ export interface SurnameContentRow {
 
 export interface SurnameContentGroup {
   name: string
-  children: SurnameContentRow[]
+  children: SentList<SurnameContentRow>
 }
 
 /** `text` is markup from the server. */
@@ -171,7 +171,7 @@ export interface ContentSection {
 
 /** A totem or founder with the text of its popup. */
 export interface SurnameIntro extends SurnameContentRow {
-  children: ContentSection[]
+  children: SentList<ContentSection>
 }
 
 /** An article as the reader shows it. */
@@ -179,7 +179,7 @@ export interface SurnameContent {
   id: number
   title: string
   cover: string
-  children: ContentSection[]
+  children: SentList<ContentSection>
   /** The article to read next; null at the end. */
   nextId: number | null
   commentCount: number
@@ -216,7 +216,7 @@ export interface ContentComment extends CommentReactions {
   address: string | null
   details: string
   createTime: string
-  children: ContentComment[] | null
+  children: SentList<ContentComment>
 }
 
 export interface CommentPage extends PageReply<ContentComment> {
@@ -235,7 +235,7 @@ export interface PedigreePlan {
   title: string
   description: string
   showText: string
-  members: { id: number; photo: string; fullName: string }[]
+  members: SentList<{ id: number; photo: string; fullName: string }>
 }
 
 /** What the introduction popup shows of a pedigree or a member. */
@@ -245,13 +245,13 @@ export interface PedigreeIntro {
   generation?: number
   showText: string
   description: string
-  children: Pick<ContentSection, 'text'>[]
+  children: SentList<Pick<ContentSection, 'text'>>
 }
 
 /** A typical pedigree and the members at whom its branches start. */
 export interface PedigreeSection extends PedigreeIntro {
   title: string
-  branch: { title: string; memberId: number }[]
+  branch: SentList<{ title: string; memberId: number }>
 }
 
 /** The sample family behind a surname's pedigree tree. */
@@ -285,6 +285,6 @@ export interface PedigreeNode {
   /** Where it is known; for the portrait. */
   sex?: '男' | '女'
   photo?: string
-  wife: { id: number; fullName: string; sex?: '男' | '女' }[]
-  children?: PedigreeNode[] | null
+  wife: SentList<{ id: number; fullName: string; sex?: '男' | '女' }>
+  children?: SentList<PedigreeNode>
 }

@@ -1,5 +1,5 @@
 import type { Region } from './area'
-import type { Id, PageQuery, ReviewStatus } from './common'
+import type { Id, PageQuery, ReviewStatus, SentList } from './common'
 
 /** A slide of a village's pictures; its size is nominal. */
 export interface VillageImage {
@@ -21,7 +21,7 @@ interface VillageTexts {
   celebrity: string
   description: string
   video?: { url: string; poster: string } | null
-  images?: VillageImage[] | null
+  images?: SentList<VillageImage>
   /** Address of a VR scene, and its picture. */
   vr: string
   vrCover: string
@@ -61,7 +61,7 @@ export interface VillageMember {
 export interface VillageCorrection extends Partial<VillageTexts> {
   id?: number
   villageId?: number
-  images: VillageImage[]
+  images: SentList<VillageImage>
   remark?: string
   /** Who proposed it. */
   userName?: string

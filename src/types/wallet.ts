@@ -1,4 +1,4 @@
-import type { Choice, Id, PageQuery, PageReply, ValueOf } from './common'
+import type { Choice, Id, PageQuery, PageReply, SentList, ValueOf } from './common'
 
 export const PayType = { coins: 0, wechat: 1, alipay: 2, apple: 3 } as const
 export type PayType = ValueOf<typeof PayType>
@@ -181,7 +181,7 @@ export interface HongbaoRecord {
   expiredTime: string
   isWillExpired: boolean
   isExpired: boolean
-  useList: { productImg: string; createTime: string; useAmount: number }[]
+  useList: SentList<{ productImg: string; createTime: string; useAmount: number }>
 }
 
 export interface HongbaoPage extends PageReply<HongbaoRecord> {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { FactoryAttribute, FactoryOption } from '@/types/book'
+import type { FactoryOption } from '@/types/book'
 import {
   deliveryOf,
   getFreight,
@@ -20,7 +20,7 @@ const option = (fields: Partial<FactoryOption>): FactoryOption => ({
   url: '',
   ...fields,
 })
-const attributes = (...lists: Partial<FactoryOption>[][]): FactoryAttribute[] =>
+const attributes = (...lists: Partial<FactoryOption>[][]): PrintOffer['attributes'] =>
   lists.map(list => ({ attributeType: '', options: list.map(option) }))
 const settings = [30, 0, 6, 40, 50].map(minValue => ({ minValue }))
 const profits = [

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import type { FactoryAttribute, FactoryOption, PrintOrder, PrintSetting } from '@/types/book'
+import type { Whole } from '@/types/common'
 
 /** The printers by their ids: thread-bound books in the antique style, and hardcovers. */
 export const THREAD = 11
@@ -20,7 +21,7 @@ export interface PrintOffer {
   factoryId: number
   counts: PrintCounts
   /** The printer's own prices, read by their place in the list. */
-  attributes: FactoryAttribute[]
+  attributes: Whole<FactoryAttribute>[]
   /** Margin and price of typesetting, freight by kg, margin of production, surcharge: in this order. */
   settings: PrintSetting[]
   /** Margins in percent (`lineDec`) from a number of sets on. */

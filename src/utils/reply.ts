@@ -1,4 +1,4 @@
-import type { ApiRefusal, ApiReply } from '@/types/common'
+import type { ApiRefusal, ApiReply, SentList, Whole } from '@/types/common'
 import { $prompt } from './prompt'
 
 type Refused = ApiRefusal | false | '' | null | undefined
@@ -19,8 +19,8 @@ export function messageOf(reply: unknown): string {
 }
 
 /** The answer of an operation that sends its list bare, as the others answer. */
-export const bareList = <T>(reply: T[] | ApiRefusal): ApiReply<T[]> =>
-  Array.isArray(reply) ? { msg: 1, data: reply } : reply
+export const bareList = <T>(reply: SentList<T> | ApiRefusal): ApiReply<T[]> =>
+  !reply || Array.isArray(reply) ? { msg: 1, data: reply ?? [] } : reply
 
 /** A refusal, thrown where somebody above tells the user about it. */
 export class Refusal extends Error {
@@ -53,12 +53,24 @@ export function dataOf<R>(reply: R): DataOf<R> {
   return (reply as { data?: unknown }).data as DataOf<R>
 }
 
+/** The same for an operation that answers a list. */
+export const listOf = <T>(reply: ApiReply<T[]> | T[]) => (dataOf(reply) as SentList<T>) ?? []
+
+/** The record with these lists, also where they are empty: for forms, which go on to fill them. */
+export const withLists = <T extends object, K extends keyof T>(record: T, ...names: K[]) =>
+  ({ ...record, ...Object.fromEntries(names.map(name => [name, record[name] ?? []])) }) as Omit<T, K> &
+    Whole<Pick<T, K>>
+
+/** What takes the place of a list is one, too. */
+type DataOr<R, T> = T extends unknown[] ? NonNullable<DataOf<R>> | T : DataOf<R> | T
+
 /** The same for a part that a page can go on without: a refusal is told at once, and `otherwise` takes the place of the data. */
-export function dataOr<R, T>(reply: R, otherwise: T): DataOf<R> | T {
+export function dataOr<R, T>(reply: R, otherwise: T): DataOr<R, T> {
   try {
-    return dataOf(reply)
+    const data = dataOf(reply)
+    return (data ?? (Array.isArray(otherwise) ? [] : data)) as DataOr<R, T>
   } catch (error) {
     $prompt.toast((error as Refusal).message)
-    return otherwise
+    return otherwise as DataOr<R, T>
   }
 }

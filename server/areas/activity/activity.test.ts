@@ -14,7 +14,7 @@ const scope = () => ({ projectId: family.projectId, clanId: family.clanId })
 async function album() {
   await api.activity.save(scope(), { id: null, title: '清明', date: '2026-04-05', introduce: '' })
   const { list } = dataOf(await api.activity.list(scope(), { pageIndex: 1, pageSize: 10 }))
-  return list[0]!.id
+  return list![0]!.id
 }
 
 async function upload(activityId: number, name = 'a.png', subType = 701) {
@@ -51,7 +51,7 @@ test('a photo stands in the album once, with the file that was sent', async () =
 test('members look, like and answer; only managers and uploaders change the album', async () => {
   const id = await album()
   await addPhoto(id)
-  const mediaId = dataOf(await api.activity.details(scope(), id)).details[0]!.id
+  const mediaId = dataOf(await api.activity.details(scope(), id)).details![0]!.id
   const comment = (content: string, parentId: number | null) =>
     api.activity.comment(scope(), { detailsId: mediaId, content, parentId })
   await comment('好', null)
@@ -59,12 +59,12 @@ test('members look, like and answer; only managers and uploaders change the albu
   join(family.db, people.chenJianguo.id, family.projectId)
   family.as(people.chenJianguo.id)
   expect(await api.activity.likeMedia(scope(), mediaId)).toMatchObject({ msg: 1 })
-  const first = dataOf(await api.activity.comments(scope(), mediaId)).list[0]!
+  const first = dataOf(await api.activity.comments(scope(), mediaId)).list![0]!
   await comment('是啊', first.id)
-  const answer = dataOf(await api.activity.comments(scope(), mediaId)).list[0]!.children![0]!
+  const answer = dataOf(await api.activity.comments(scope(), mediaId)).list![0]!.children![0]!
   await comment('对', answer.id)
   const { total, list } = dataOf(await api.activity.comments(scope(), mediaId))
-  expect([total, list.length, list[0]!.children!.length]).toEqual([3, 1, 2])
+  expect([total, list!.length, list![0]!.children!.length]).toEqual([3, 1, 2])
   for (const refused of [
     await api.activity.remove(scope(), id),
     await api.activity.removeMedia(scope(), mediaId),

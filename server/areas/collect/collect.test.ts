@@ -185,7 +185,7 @@ test('a collector’s link leads to her lineages, and credits her with nothing e
 
   as(RELATIVE)
   const offered = async (admin?: number) =>
-    (await clanCollect.campaign(small, admin)).data!.clanList.map(({ id }) => id)
+    (await clanCollect.campaign(small, admin)).data!.clanList!.map(({ id }) => id)
   expect([await offered(), await offered(adminId)]).toEqual([[small.clanId, other], [other]])
   const registered = async (family: FamilyScope, clanId: number | null) => {
     const id = await register({ adminId, clanId }, family)

@@ -31,7 +31,7 @@ async function register(wife: Partial<CollectedMember>, ...children: Partial<Col
     data(clanCollect.member.save({ id: 0, familyId, firstName: '陈', sex: '男', ...form } as CollectedMember))
   await add({ husbandId: head, firstName: '林', sex: '女', ...wife })
   const { wife: wives } = await data(clanCollect.member.tree(familyId))
-  for (const child of children) await add({ fatherId: head, motherId: wives[0]!.id, ...child })
+  for (const child of children) await add({ fatherId: head, motherId: wives![0]!.id, ...child })
   await data(clanCollect.family.finish(familyId))
   return familyId
 }

@@ -16,7 +16,7 @@ const add = (familyId: number, form: Partial<CollectedMember>) =>
   member.save({ id: 0, familyId, firstName: '陈', relation: '生', ...form } as CollectedMember)
 
 const children = ({ children }: HouseholdMember) =>
-  children.map(({ fullName, rankingText, rankingOfSex }) => [fullName, rankingText, rankingOfSex])
+  children!.map(({ fullName, rankingText, rankingOfSex }) => [fullName, rankingText, rankingOfSex])
 
 test('sons and daughters keep their own ranks where they are ranked apart', async () => {
   const id = await registerHousehold(small)
@@ -33,7 +33,7 @@ test('sons and daughters keep their own ranks where they are ranked apart', asyn
     ['陈芳', '长女', 0],
     ['陈小', '次子', 1],
   ])
-  const youngest = (await tree()).children[2]!.id
+  const youngest = (await tree()).children![2]!.id
   await member.childRanking(youngest, 1, 2)
   expect(children(await tree())).toEqual([
     ['陈小', '长子', 0],
@@ -42,7 +42,7 @@ test('sons and daughters keep their own ranks where they are ranked apart', asyn
   ])
   // The lineage's own rule counts where the app names none.
   db(lineages).get(small.clanId)!.settings.rankingType = 1
-  expect((await member.tree(id)).data!.children.map(({ rankingOfSex }) => rankingOfSex)).toEqual([0, 1, 2])
+  expect((await member.tree(id)).data!.children!.map(({ rankingOfSex }) => rankingOfSex)).toEqual([0, 1, 2])
 })
 
 test('a forgotten eldest comes first, and a daughter who is a son gets the rank of her place', async () => {
@@ -55,9 +55,9 @@ test('a forgotten eldest comes first, and a daughter who is a son gets the rank 
     ['伯', '男', '长子'],
   ] as const)
     await add(id, { fatherId, name, sex, rankingText })
-  const ranks = async () => (await tree()).children.map(child => child.fullName.slice(1) + child.rankingText)
+  const ranks = async () => (await tree()).children!.map(child => child.fullName.slice(1) + child.rankingText)
   expect(await ranks()).toEqual(['芳长女', '伯长子', '大次子'])
-  const { data: daughter } = await member.get((await tree()).children[0]!.id)
+  const { data: daughter } = await member.get((await tree()).children![0]!.id)
   // The form only changes the word for the sex.
   await member.save({ ...daughter!, sex: '男', rankingText: '长子' })
   expect(await ranks()).toEqual(['芳长子', '伯次子', '大三子'])
@@ -72,13 +72,13 @@ test('who stays moves up when somebody is deleted, and no relative is added to w
   const { id: fatherId } = await root()
   await add(id, { fatherId, name: '二', sex: '男', rankingText: '次子' })
   await add(id, { fatherId, name: '三', sex: '男', rankingText: '三子' })
-  await member.delete((await root()).children[1]!.id)
+  await member.delete((await root()).children![1]!.id)
   expect(children(await root()).map(([name, rank]) => [name, rank])).toEqual([
     ['陈有福', '长子'],
     ['陈三', '次子'],
   ])
 
-  await member.delete((await root()).children[1]!.id)
+  await member.delete((await root()).children![1]!.id)
   await member.delete(fatherId)
   const mother = { childId: head, husbandId: fatherId, sex: '女', name: '母' } as const
   expect(await add(id, mother)).toMatchObject({ msg: 0, msbox: '族员不存在或已删除' })
@@ -89,13 +89,13 @@ test('who is married is not deleted, and whose sex is corrected has spouses of t
   const id = await registerHousehold(small)
   const { id: fatherId } = (await member.tree(id)).data!
   await add(id, { fatherId, name: '大', sex: '男', rankingText: '长子' })
-  const child = async () => (await member.tree(id)).data!.children[0]!
+  const child = async () => (await member.tree(id)).data!.children![0]!
   const { id: husbandId } = await child()
   await add(id, { husbandId, name: '妻', sex: '女', relation: '配', rankingText: '次女' })
   expect(await member.delete(husbandId)).toMatchObject({ msg: 0, msbox: '该族员还有配偶，不能删除' })
   const { data: son } = await member.get(husbandId)
   await member.save({ ...son!, sex: '女' })
-  const spouseId = (await child()).wife[0]!.id
+  const spouseId = (await child()).wife![0]!.id
   expect((await member.get(spouseId)).data).toMatchObject({ sex: '男', relation: '适', rankingText: '次子' })
   expect(await member.delete(spouseId)).toMatchObject({ msg: 1 })
   expect(await member.delete(husbandId)).toMatchObject({ msg: 1 })
@@ -107,7 +107,7 @@ test('a form that was opened with another head changes the household, and not wh
   await add(id, { fatherId, name: '大', sex: '男', rankingText: '长子' })
   await add(id, { husbandId: fatherId, name: '妻', sex: '女', relation: '配' })
   const seen = (await family.get(id, false)).data!
-  const [son] = (await member.tree(id)).data!.children
+  const [son] = (await member.tree(id)).data!.children!
   await member.setmain(id, son!.id)
   const refused = { msg: 0, msbox: '户主已改为陈大，请重新打开后再修改户主信息' }
   for (const change of [{ name: '陈友福' }, { sex: '女' as const }, { generation: 5 }])
@@ -118,7 +118,7 @@ test('a form that was opened with another head changes the household, and not wh
   const again = (await family.get(id, false)).data!
   expect(await family.register(small, { ...again, name: '陈达', sex: '女' })).toMatchObject({ msg: 1 })
   const { fullName, children, wife } = (await member.tree(id)).data!
-  expect([fullName, wife[0]!.sex, children[0]!.fullName, children[0]!.rankingText]).toEqual([
+  expect([fullName, wife![0]!.sex, children![0]!.fullName, children![0]!.rankingText]).toEqual([
     '陈有福',
     '女',
     '陈达',
@@ -135,7 +135,7 @@ test('the preview tells a life as the book does', async () => {
   await add(id, { fatherId, name: '大', sex: '男', rankingText: '长子', status: 1, ...died })
   await add(id, { fatherId, name: '小', sex: '男', rankingText: '次子', status: 0, ...died })
   const [, sons] = (await member.list(id)).data!
-  expect(sons!.list.map(({ showText }) => showText)).toEqual([
+  expect(sons!.list!.map(({ showText }) => showText)).toEqual([
     '有福长子，字文德，卒于1999年8月12日，葬后山。',
     '有福次子，字文德。',
   ])
@@ -148,10 +148,10 @@ test('heirs are called so, and a daughter who has a husband is no unmarried one'
   for (const relation of ['承嗣', '兼祧', '出嗣'])
     await add(id, { fatherId, name: relation, sex: '女', relation })
   const { children } = await root()
-  expect(children.map(({ relation }) => relation)).toEqual(['嗣', '祧', '出嗣'])
+  expect(children!.map(({ relation }) => relation)).toEqual(['嗣', '祧', '出嗣'])
   const unmarried = async () => (await clanCollect.campaign(small)).data!.unMarriedWomenCount
   expect(await unmarried()).toBe(3)
-  await add(id, { husbandId: children[0]!.id, firstName: '李', name: '明', sex: '男' })
+  await add(id, { husbandId: children![0]!.id, firstName: '李', name: '明', sex: '男' })
   expect(await unmarried()).toBe(2)
 })
 
@@ -159,12 +159,12 @@ test('a form tells who somebody is, not where they stand', async () => {
   const id = await registerHousehold(small)
   const head = (await member.tree(id)).data!
   await add(id, { husbandId: head.id, firstName: '李', name: '氏', sex: '女' })
-  const [wife] = (await member.tree(id)).data!.wife
+  const [wife] = (await member.tree(id)).data!.wife!
   const mothers = async () => (await member.mothers(null, head.id)).data!.map(({ value }) => value)
   expect(await mothers()).toEqual([0, wife!.id])
   const birthData = { type: 1, value: '1990年', year: 1990 } as CollectedMember['birthData']
   await add(id, { fatherId: head.id, motherId: wife!.id, name: '大', sex: '男', birthData, grave: '山' })
-  const child = (await member.get((await member.tree(id)).data!.children[0]!.id)).data!
+  const child = (await member.get((await member.tree(id)).data!.children![0]!.id)).data!
   expect(child).toMatchObject({ motherId: wife!.id, birthData, grave: '山', generation: 4 })
 
   const forged = { fatherId: 0, isMain: 1, generation: 1, motherId: 999, name: { a: 1 }, wife: 'x' }

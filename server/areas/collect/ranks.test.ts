@@ -54,7 +54,7 @@ async function inHousehold(): Promise<Siblings> {
   const { id: fatherId } = await data(member.tree(familyId))
   const list = async () => {
     const { children } = await data(member.tree(familyId))
-    return children.map(({ fullName, ...child }) => ({ ...child, name: fullName.slice(1) }))
+    return children!.map(({ fullName, ...child }) => ({ ...child, name: fullName.slice(1) }))
   }
   return {
     list,

@@ -282,7 +282,7 @@ test('the merit list holds what arrived and is large enough', async () => {
   const [campaign] = await feed({ type: 6, publishType: 1, projectId: 1 })
   const merit = await content.donationList({ id: campaign!.id, type: 1, ...page })
   if (!accepted(merit)) throw new Error(merit.msbox)
-  const amounts = merit.list.map(({ confirmAmount }) => confirmAmount)
+  const amounts = merit.list!.map(({ confirmAmount }) => confirmAmount)
   expect(amounts).toEqual([...amounts].sort((a, b) => b - a))
   expect(Math.min(...amounts)).toBeGreaterThanOrEqual(1000)
   expect(await content.donationList({ id: campaign!.id, type: 0, ...page, pageSize: 3 })).toMatchObject({
@@ -340,7 +340,7 @@ test('who has left a closed family keeps the own posts there, and hears nothing 
   await content.like(id)
   as(STRANGER)
   const seen = async () => (await feed({ type: 4, userId: STRANGER })).find(item => item.id === id)
-  const messages = async () => (await api.user.message(0, null, null, 1, 50)).data!.list.length
+  const messages = async () => (await api.user.message(0, null, null, 1, 50)).data!.list!.length
   const before = await messages()
   expect(await seen()).toMatchObject({ likeList: [expect.any(String)], replyList: [{ content: '欢迎' }] })
 
@@ -385,7 +385,7 @@ test('a campaign is deleted with donations only by who was told of them', async 
   const donor = { newsId: id, name: '陈建国', phone: '13900001001', remark: '', message: '', amount: 9 }
   await contribution.add([donor, donor])
   const { data: given = [] } = await contribution.my(id)
-  await contribution.confirm(given[0]!.id, '9')
+  await contribution.confirm(given![0]!.id, '9')
   expect(await content.del(id)).toMatchObject({
     msg: 0,
     msbox: '「修缮祠堂」已收到1笔捐款，再次删除将一并删除',

@@ -1,7 +1,8 @@
+import type { Whole } from '@/types/common'
 import type { ContentItem, DonationPledge } from '@/types/content'
 import type { Row } from '../../base/records'
 
-export interface ContentRow extends Omit<ContentItem, 'id'>, Row {
+export interface ContentRow extends Omit<Whole<ContentItem>, 'id'>, Row {
   userId: number
   projectId: number | null
   villageId: number

@@ -12,7 +12,7 @@ const as = (id: number) => session.hold(signIn(server.db, server.db(accounts).ge
 beforeEach(() => void signInSample(server))
 
 const idsOf = async (query: Partial<WorkQuery>) =>
-  dataOf(await api.find.list({ pageIndex: 1, pageSize: 50, ...query })).list.map(({ id }) => id)
+  dataOf(await api.find.list({ pageIndex: 1, pageSize: 50, ...query })).list!.map(({ id }) => id)
 
 test('a feed goes on after the opened work and comes round to those before it', async () => {
   const videos = await idsOf({ type: 'video' })
@@ -42,9 +42,9 @@ test('answers stand below the first comment; who dislikes one no longer likes it
     api.findComment.add({ findId: 2, content, parentId })
   await say('学会了', null)
   const read = async () => dataOf(await api.findComment.getList(2))
-  const first = (await read()).comments[0]!
+  const first = (await read()).comments![0]!
   await say('不客气', first.id)
-  await say('谢谢', (await read()).comments[0]!.children![0]!.id)
+  await say('谢谢', (await read()).comments![0]!.children![0]!.id)
   expect(await say(' ', null)).toMatchObject({ msg: 0 })
   expect(await read()).toMatchObject({ total: 3, comments: [{ children: [{}, {}] }] })
   expect(dataOf(await api.find.get(2)).comment).toBe(3)
@@ -52,7 +52,7 @@ test('answers stand below the first comment; who dislikes one no longer likes it
   const votes = []
   for (const type of [0, 1, 1] as const) {
     await api.findComment.like({ commentId: first.id, type })
-    const { likeType, zan, cai } = (await read()).comments[0]!
+    const { likeType, zan, cai } = (await read()).comments![0]!
     votes.push([likeType, zan, cai])
   }
   expect(votes).toEqual([
@@ -74,5 +74,5 @@ test('nobody can be recognised among those who signed up', async () => {
   expect(await api.find.order.edit(form)).toMatchObject({ msg: 1 })
   const { list } = dataOf(await api.find.order.list({ pageIndex: 1, pageSize: 20 }))
   expect(list).toHaveLength(20)
-  expect(list[0]).toMatchObject({ name: '欧**', phone: '166****5678' })
+  expect(list![0]).toMatchObject({ name: '欧**', phone: '166****5678' })
 })

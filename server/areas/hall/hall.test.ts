@@ -31,7 +31,7 @@ test('a thousand tablets stand in their places, each in one', async () => {
   expect(new Set(all.map(({ type, pageNo, sort }) => `${type} ${pageNo} ${sort}`)).size).toBe(1000)
   expect(new Set(all.map(({ name, memberId }) => memberId || name)).size).toBe(1000)
   const first = await data(api.hall.tablet.list(1))
-  expect(first.list.map(({ sort }) => sort)).toEqual(Array.from({ length: 27 }, (_, i) => i + 1))
+  expect(first.list!.map(({ sort }) => sort)).toEqual(Array.from({ length: 27 }, (_, i) => i + 1))
   expect(first.master).toMatchObject({ name: '陈文远' })
 })
 
@@ -44,15 +44,15 @@ test('members are bound to free places, unbound, and pages taken out, without lo
   expect((await bind(1, 2, maxPageNo + 2)).msg).toBe(0)
   expect((await bind(7, 2, maxPageNo + 1)).msg).toBe(1)
   expect(count()).toBe(1001)
-  const [bound] = (await data(api.hall.tablet.list(1, 2, maxPageNo + 1))).list
+  const [bound] = (await data(api.hall.tablet.list(1, 2, maxPageNo + 1))).list!
   expect(bound).toMatchObject({ name: '陈国泰', sort: 7 })
 
   expect((await api.hall.tablet.delpage(1, 0, 1)).msg).toBe(0)
   const second = (await data(api.hall.tablet.list(1, 2, 2))).list
-  const third = (await data(api.hall.tablet.list(1, 2, 3))).list.map(({ id }) => id)
+  const third = (await data(api.hall.tablet.list(1, 2, 3))).list!.map(({ id }) => id)
   expect((await api.hall.tablet.delpage(1, 2, 2)).msg).toBe(1)
-  expect(count()).toBe(1001 - second.length)
-  expect((await data(api.hall.tablet.list(1, 2, 2))).list.map(({ id }) => id)).toEqual(third)
+  expect(count()).toBe(1001 - second!.length)
+  expect((await data(api.hall.tablet.list(1, 2, 2))).list!.map(({ id }) => id)).toEqual(third)
 
   expect((await api.hall.tablet.unbundle(bound!.id)).msg).toBe(1)
   expect((await api.hall.tablet.unbundle((await data(api.hall.tablet.list(1))).master!.id)).msg).toBe(0)
@@ -89,14 +89,14 @@ test('a hall for two is created with two members of the family, and saving it ke
   expect(await save({ tablets: [person('陈建业')] })).toMatchObject({ msbox: '请选择宗祠人物' })
   expect((await save({})).msg).toBe(1)
   const { list } = await data(api.hall.listIn(family, { pageIndex: 1, pageSize: 10 }))
-  const { id } = list.find(({ name }) => name === record.name)!
+  const { id } = list!.find(({ name }) => name === record.name)!
   const stored = await data(api.hall.getIn(family, id))
-  expect(stored.tablets.map(({ name, isMaster }) => [name, isMaster])).toEqual([
+  expect(stored.tablets!.map(({ name, isMaster }) => [name, isMaster])).toEqual([
     ['陈建业', 1],
     ['黄秀珍', 0],
   ])
   expect(JSON.stringify(stored)).not.toContain('onload')
-  const elsewhere = stored.tablets.map(tablet => ({ ...tablet, photo: 'https://elsewhere.test/1.png' }))
+  const elsewhere = stored.tablets!.map(tablet => ({ ...tablet, photo: 'https://elsewhere.test/1.png' }))
   expect((await api.hall.saveIn(family, { ...stored, name: '半存堂', tablets: elsewhere })).msg).toBe(0)
   const unchanged = { ...stored, original: expect.any(String) }
   expect(await data(api.hall.getIn(family, id))).toEqual(unchanged)
@@ -111,7 +111,7 @@ test('a hall for two is created with two members of the family, and saving it ke
 test('tablets read as the tree does, and go with their member, but for that of the master', async () => {
   const names = async () => {
     const { list, master } = await data(api.hall.tablet.list(2))
-    return [master?.name, ...list.map(({ name }) => name)]
+    return [master?.name, ...list!.map(({ name }) => name)]
   }
   const [grandfather, grandmother] = ['陈建业', '黄秀珍'].map(name =>
     db(members).get(sampleMember(db, name))!,
@@ -119,7 +119,7 @@ test('tablets read as the tree does, and go with their member, but for that of t
   Object.assign(grandfather!, { name: '建烨' })
   Object.assign(grandmother!, { name: '秀贞' })
   expect(await names()).toEqual(['陈建烨', '陈建烨', '黄秀贞'])
-  expect((await data(api.hall.getIn(family, 2))).tablets[0]).toMatchObject({ name: '陈建烨' })
+  expect((await data(api.hall.getIn(family, 2))).tablets![0]).toMatchObject({ name: '陈建烨' })
   expect((await data(api.hall.tablet.search(1, '建烨'))).map(({ name }) => name)).toEqual(['陈建烨'])
   expect(await api.hall.tablet.search(1, '建业')).toMatchObject({ data: [] })
 

@@ -67,7 +67,7 @@ test('an order costs what the shop says, and uses up coupon, red packets and car
   for (const wrong of refused) expect(await create(wrong), JSON.stringify(wrong)).toMatchObject({ msg: 0 })
 
   const before = hongbaoLeft(db, user.id)
-  const orderIds = async () => (await order.getList({ pageSize: 99 })).data!.list.map(({ id }) => id)
+  const orderIds = async () => (await order.getList({ pageSize: 99 })).data!.list!.map(({ id }) => id)
   const { outTradeNo: first } = (await create({ couponId: 0 })).data!
   const ids = await orderIds()
   const { outTradeNo } = (await create({})).data!
@@ -81,7 +81,7 @@ test('an order costs what the shop says, and uses up coupon, red packets and car
   const paid = (await order.getDetailByCode(outTradeNo)).data!
   expect(paid).toMatchObject({ payStatus: { value: 1 }, orderAmount: record.total, couponAmount: 15 })
   expect(paid.payAmount).toBe(record.total - 15 - record.hongbaoAmount)
-  const shares = paid.orderItems.map(({ couponAmount, hongbaoAmount }) => couponAmount! + hongbaoAmount!)
+  const shares = paid.orderItems!.map(({ couponAmount, hongbaoAmount }) => couponAmount! + hongbaoAmount!)
   expect(shares.reduce((sum, share) => sum + share * 100, 0)).toBeCloseTo((15 + record.hongbaoAmount) * 100)
   expect(hongbaoLeft(db, user.id)).toBeCloseTo(before - record.hongbaoAmount)
   expect((await shopCart.getList()).data!.some(({ isSelect }) => isSelect)).toBe(false)
@@ -121,9 +121,9 @@ test('an order that is paid later keeps its number, and one that proves paid is 
 test('the goods arrive before they are reviewed, and each is reviewed once', async () => {
   const LANTERN = 28
   const waiting = (await order.getList({ payStatus: 1, deliverStatus: 0, pageSize: 99 })).data!.list
-  const { id, orderItems } = waiting.find(({ orderItems }) => orderItems[0]!.productName.includes('灯笼'))!
+  const { id, orderItems } = waiting!.find(({ orderItems }) => orderItems![0]!.productName.includes('灯笼'))!
   const review = (imgs: { path: string }[] = []) =>
-    comment.productCommentAdd({ orderItemId: orderItems[0]!.id, score: 4, content: '很好', imgs })
+    comment.productCommentAdd({ orderItemId: orderItems![0]!.id, score: 4, content: '很好', imgs })
   const address = {
     contact: '陈志明',
     phone: '13900001002',
@@ -149,7 +149,7 @@ test('the goods arrive before they are reviewed, and each is reviewed once', asy
   expect(await review()).toMatchObject({ msg: 0 })
   expect(await total()).toBe(before + 1)
 
-  const newest = async () => (await comment.getProductCommentList(LANTERN)).data!.list[0]
+  const newest = async () => (await comment.getProductCommentList(LANTERN)).data!.list![0]
   const buyer = db(accounts).get(session.user!.id)!
   buyer.nickName = '新名字'
   expect(await newest()).toMatchObject({ content: '很好', nickName: '新名字' })

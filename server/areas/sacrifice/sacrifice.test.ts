@@ -37,11 +37,11 @@ test('an offering costs what the server says, and stands on the altar, in the lo
 
   const desk = await data(api.sacrifice.pool.desk({ sacrificeId: 11 }))
   expect(desk.find(({ line }) => line === 8)).toMatchObject({ itemId: 5 })
-  const [newest] = (await data(api.sacrifice.pool.list({ sacrificeId: 11, ...page }))).list
+  const [newest] = (await data(api.sacrifice.pool.list({ sacrificeId: 11, ...page }))).list!
   expect(newest).toMatchObject({ itemName: '时令芦柑', quantity: 2, popularity: 10 })
   // What is brought to the memorial does not lie at the tomb.
   const atTomb = await data(api.sacrifice.pool.list({ tombId: 11, ...page }))
-  expect(atTomb.list[0]).not.toMatchObject({ quantity: 2 })
+  expect(atTomb.list![0]).not.toMatchObject({ quantity: 2 })
   const givers = await data(api.sacrifice.ranks({ projectId: 1 }, 'filialPiety', ''))
   expect(givers.map(({ rankPoint }) => rankPoint)).toEqual(
     givers.map(row => row.rankPoint).sort((a, b) => b - a),
@@ -52,7 +52,7 @@ test('who somebody is in a family’s tree is told in that family alone', async 
   await offer(1, 1, 0, 11)
   await offer(8, 1, 0, 21)
   const at = async (sacrificeId: number) =>
-    (await data(api.sacrifice.log.list({ sacrificeId, ...page }))).list[0]!
+    (await data(api.sacrifice.log.list({ sacrificeId, ...page }))).list![0]!
   const { name, id } = people.chenXiaolan
   db(accounts).get(id)!.nickName = '岚'
   expect([await at(11), await at(21)]).toMatchObject([
@@ -90,14 +90,14 @@ test('a condolence is deleted by its writer alone', async () => {
   expect((await say('  ')).msg).toBe(0)
   expect((await say('念'.repeat(501))).msg).toBe(0)
   expect((await say(' 阿公，我回来了 ')).msg).toBe(1)
-  const [mine] = await list()
+  const [mine] = (await list())!
   expect(mine).toMatchObject({ content: ' 阿公，我回来了 ', isMine: true })
   as(people.chenJianguo)
-  expect((await list())[0]).toMatchObject({ isMine: false })
+  expect((await list())![0]).toMatchObject({ isMine: false })
   expect((await api.sacrifice.message.delete(mine!.id)).msg).toBe(405)
   signInSample(server)
   expect((await api.sacrifice.message.delete(mine!.id)).msg).toBe(1)
-  expect((await list()).some(({ id }) => id === mine!.id)).toBe(false)
+  expect((await list())!.some(({ id }) => id === mine!.id)).toBe(false)
 })
 
 test('a deceased member has one memorial, which those who edit the member may change', async () => {
@@ -132,8 +132,8 @@ test("a member's memorial follows the tree, but for what its editors wrote other
     const query = { key: '', type: 1, generation: null, clanId: '', pageIndex: 1, pageSize: 999 } as const
     const rows = [
       await data(api.sacrifice.get(id)),
-      (await data(api.sacrifice.list.family({ projectId: 1 }, query))).list.find(row => row.id === id),
-      (await data(api.sacrifice.log.history({ type: 1, ...page }))).list[0],
+      (await data(api.sacrifice.list.family({ projectId: 1 }, query))).list!.find(row => row.id === id),
+      (await data(api.sacrifice.log.history({ type: 1, ...page }))).list![0],
       (await data(api.sacrifice.ranks({ projectId: 1 }, 'popularity', '泰'))).find(
         row => row.rankPoint === 1,
       ),
@@ -170,7 +170,7 @@ test("a member's memorial follows the tree, but for what its editors wrote other
 
 test('whoever brought something reads to whom, also when it is gone', async () => {
   const history = async () =>
-    (await data(api.sacrifice.log.history({ type: 1, ...page }))).list.map(({ name, photo }) => [
+    (await data(api.sacrifice.log.history({ type: 1, ...page }))).list!.map(({ name, photo }) => [
       name,
       !!photo,
     ])
@@ -186,7 +186,7 @@ test('whoever brought something reads to whom, also when it is gone', async () =
     ['郑玉叶', true],
     ['陈国安', true],
   ])
-  expect((await data(api.sacrifice.list.favorite(page))).list.map(row => row.id)).not.toContain(22)
+  expect((await data(api.sacrifice.list.favorite(page))).list!.map(row => row.id)).not.toContain(22)
 })
 
 test('a member is deleted with words and paid offerings only by who was told of them', async () => {
@@ -205,7 +205,7 @@ test('a member is deleted with words and paid offerings only by who was told of 
 })
 
 test('favourites are of any family and the own ones, as long as one may see them', async () => {
-  const kept = async () => (await data(api.sacrifice.list.favorite(page))).list.map(({ name }) => name)
+  const kept = async () => (await data(api.sacrifice.list.favorite(page))).list!.map(({ name }) => name)
   const before = await kept()
   await data(api.sacrifice.favorite({ sacrificeId: 12 }))
   await data(api.sacrifice.favorite({ tombId: 23 }))
@@ -269,8 +269,8 @@ test('whoever may not see a family sees neither its memorials nor its halls', as
 })
 
 const reminders = async () =>
-  (await data(api.user.message(0, null, null, 1, 50))).list
-    .filter(({ title }) => title === '纪念日提醒')
+  (await data(api.user.message(0, null, null, 1, 50)))
+    .list!.filter(({ title }) => title === '纪念日提醒')
     .map(({ content }) => content)
 
 function todays(): DatePickerValue {

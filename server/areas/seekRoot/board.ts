@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/seekRoot'
+import type { Whole } from '@/types/common'
 import type { SeekRootForm, SeekRootPost, SeekRootReply, SeekRootRow } from '@/types/seekRoot'
 import { faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
@@ -15,7 +16,7 @@ import { follows } from '../content/records'
 
 /** The root-seeking square: posts, and what others answer on them. */
 
-interface Post extends Omit<SeekRootForm, 'type'>, Row {
+interface Post extends Omit<Whole<SeekRootForm>, 'type'>, Row {
   userId: number
   createTime: string
   shareCount: number

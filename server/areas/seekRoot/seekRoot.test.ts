@@ -32,7 +32,7 @@ const form = (change: Partial<SeekRootForm> = {}): SeekRootForm => ({
 
 async function publish() {
   await data(api.seekRoot.add(form()))
-  return (await posts())[0]!.id
+  return (await posts())![0]!.id
 }
 const floors = async (id: number, parentId: number | null = null) =>
   (await data(api.seekRoot.replyList(id, null, parentId, 0, 1, 1000))).list
@@ -44,18 +44,18 @@ test('floors keep their numbers, and all that answers one stands below it', asyn
   await say(id, '一楼')
   await data(api.seekRoot.share(id))
   await say(id, '三楼')
-  const [first, boost, third] = await floors(id)
+  const [first, boost, third] = (await floors(id))!
   expect([first, boost, third]).toMatchObject([{ floor: 1 }, { floor: 2, type: 1 }, { floor: 3 }])
 
   as(people.chenWenyuan)
   await say(id, '答一楼', first!.id)
-  const [answer] = await floors(id, first!.id)
+  const [answer] = (await floors(id, first!.id))!
   await say(id, '再答', answer!.id)
   expect(await floors(id, first!.id)).toMatchObject([
     { content: '答一楼', parentId: first!.id },
     { content: '再答', parentId: answer!.id, parentNickName: '陈文渊' },
   ])
-  expect((await floors(id))[0]).toMatchObject({ childrenTotal: 2 })
+  expect((await floors(id))![0]).toMatchObject({ childrenTotal: 2 })
   expect(await data(api.seekRoot.get(id))).toMatchObject({ replyCount: 4, shareCount: 1 })
 
   expect(await api.seekRoot.replyDelete(third!.id)).toMatchObject({ msg: 405 })
@@ -64,7 +64,7 @@ test('floors keep their numbers, and all that answers one stands below it', asyn
   await data(api.seekRoot.replyDelete(first!.id))
   expect(await data(api.seekRoot.get(id))).toMatchObject({ replyCount: 0 })
   await say(id, '新的一楼')
-  expect((await floors(id)).map(({ floor }) => floor)).toEqual([2, 4])
+  expect((await floors(id))!.map(({ floor }) => floor)).toEqual([2, 4])
 })
 
 test.each([
@@ -78,9 +78,9 @@ test.each([
   ['重庆奉节 陈氏寻根', { firstName: '陈氏', province2: '重庆市', city2: '县', district2: '奉节县' }],
 ])('the square finds what is written as %s', async (kw, change) => {
   await data(api.seekRoot.add(form(change)))
-  const [newest] = await posts({ kw })
+  const [newest] = (await posts({ kw }))!
   expect(newest?.content).toBe('寻亲')
-  expect(await posts({ firstName: newest!.firstName, kw })).toHaveLength((await posts({ kw })).length)
+  expect(await posts({ firstName: newest!.firstName, kw })).toHaveLength((await posts({ kw }))!.length)
 })
 
 test.each([
@@ -93,7 +93,7 @@ test.each([
   ['黑龙江省', '大兴安岭地区', '漠河市', '大兴安岭漠河'],
 ])('%s %s %s is called %s', async (province2, city2, district2, place) => {
   await data(api.seekRoot.add(form({ province2, city2, district2 })))
-  expect((await posts())[0]!.title).toBe(`${place} 欧阳氏寻根`)
+  expect((await posts())![0]!.title).toBe(`${place} 欧阳氏寻根`)
 })
 
 test('a post is refused while something is missing, and to who may not publish', async () => {
@@ -104,7 +104,7 @@ test('a post is refused while something is missing, and to who may not publish',
   })
   as(people.zhangWei)
   expect(await api.seekRoot.add(form())).toMatchObject({ msg: 0, msbox: '您已被禁言' })
-  expect(await api.seekRoot.del((await posts())[0]!.id)).toMatchObject({ msg: 405 })
+  expect(await api.seekRoot.del((await posts())![0]!.id)).toMatchObject({ msg: 405 })
 })
 
 test('who hides a post or its author sees neither any more, and nobody else misses them', async () => {
@@ -113,9 +113,9 @@ test('who hides a post or its author sees neither any more, and nobody else miss
   await data(api.seekRoot.block({ seekRootId: id, shieldId: null }))
   await data(api.seekRoot.block({ seekRootId: null, shieldId: people.huangMeiling.id }))
   const left = await posts({ pageSize: 100 })
-  expect(left.some(post => post.id === id || post.user.nickName === '黄美玲')).toBe(false)
+  expect(left!.some(post => post.id === id || post.user.nickName === '黄美玲')).toBe(false)
   const ticker = (await data(api.seekRoot.getSeekRootInfo())).list
-  expect(ticker.every(({ id }) => left.some(post => post.id === id))).toBe(true)
+  expect(ticker!.every(({ id }) => left!.some(post => post.id === id))).toBe(true)
   signInSample(server)
   expect(await posts({ firstName: '欧阳', kw: '吉安' })).toContainEqual(expect.objectContaining({ id }))
 })
@@ -138,15 +138,15 @@ test('a volume is paid for once, less the coupon, and can be downloaded then', a
   expect(await buy(NEW)).toMatchObject({ msg: 0 })
 
   const { volumeList } = await data(api.seekRoot.getOsgDetail(FREE))
-  expect(volumeList.map(({ isBuy, url }) => [isBuy, !!url])).toEqual([
+  expect(volumeList!.map(({ isBuy, url }) => [isBuy, !!url])).toEqual([
     [false, true],
     [true, true],
     [true, true],
   ])
-  const file = await fetch(volumeList[2]!.url)
+  const file = await fetch(volumeList![2]!.url)
   expect([file.status, (await file.text()).slice(0, 5)]).toEqual([200, '%PDF-'])
-  expect((await fetch(volumeList[2]!.url.replace(/[^/]+$/, 'free'))).status).toBe(404)
-  const [order] = (await data(api.orderCenter.getList({ orderListType: 2, ...page }))).list
+  expect((await fetch(volumeList![2]!.url.replace(/[^/]+$/, 'free'))).status).toBe(404)
+  const [order] = (await data(api.orderCenter.getList({ orderListType: 2, ...page }))).list!
   expect(order!.orderDetail).toMatchObject({
     osgClanId: NEW,
     orderAmount: price * 100,
@@ -156,10 +156,10 @@ test('a volume is paid for once, less the coupon, and can be downloaded then', a
 
 test('of several volumes that are kept of a book, one can be told from the others and given up', async () => {
   const rows = async () => (await data(api.seekRoot.getOsgBookMyList(page))).list
-  const kept = async () => (await rows()).map(({ id }) => id)
+  const kept = async () => (await rows())!.map(({ id }) => id)
   await data(api.seekRoot.osgCollect(203))
   expect(await kept()).toEqual([102, 201, 203, 1701])
-  expect(new Set((await rows()).map(({ name }) => name)).size).toBe(4)
+  expect(new Set((await rows())!.map(({ name }) => name)).size).toBe(4)
   await data(api.seekRoot.osgCollect(201))
   expect(await kept()).toEqual([102, 203, 1701])
 })
@@ -168,8 +168,8 @@ test.each(['福建陈氏', '福建省 陈氏', '福建省陈氏族谱'])(
   'the library finds what is written as %s',
   async kw => {
     const { list } = await data(api.osg.GetList({ ...page, kw }))
-    expect(list.length).toBeGreaterThan(3)
-    for (const book of list) expect(book).toMatchObject({ firstName: '陈', province: '福建省' })
+    expect(list!.length).toBeGreaterThan(3)
+    for (const book of list!) expect(book).toMatchObject({ firstName: '陈', province: '福建省' })
   },
 )
 
@@ -187,5 +187,5 @@ test('only what is asked for in the reader counts as read', async () => {
   // The page of another volume, opened over the reader
   await pages(301, 1)
   expect(await progress(301)).toBe(0)
-  expect((await data(api.seekRoot.getOsgBookReadList(page))).list[0]).toMatchObject({ book: { id: 103 } })
+  expect((await data(api.seekRoot.getOsgBookReadList(page))).list![0]).toMatchObject({ book: { id: 103 } })
 })

@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/surname'
+import type { Whole } from '@/types/common'
 import type { Celebrity, DetailChapter, SurnameDetail, SurnameGroup, SurnameRecord } from '@/types/surname'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
@@ -134,7 +135,7 @@ const others = (surname: Surname, list: Item[]) =>
 
 export default {
   'GET /surname/v2/group-list': ({ db, text }) => {
-    const groups: SurnameGroup[] = []
+    const groups: Whole<SurnameGroup>[] = []
     for (const surname of surnames) {
       const { id, name, letter } = surname
       if (!name.includes(typedSurname(text('name')))) continue

@@ -1,4 +1,5 @@
 import type { Replies } from '@/api/surname'
+import type { Whole } from '@/types/common'
 import type { ContentComment, SurnameContent, SurnameContentGroup, SurnameContentRow } from '@/types/surname'
 import { accounts, faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount } from '../../base/closing'
@@ -103,7 +104,7 @@ function list(call: Call) {
   const mark =
     signedIn &&
     db(marks).find(row => row.userId === user.id && row.surnameId === surnameId && row.kind === type)
-  const groups: SurnameContentGroup[] = []
+  const groups: Whole<SurnameContentGroup>[] = []
   for (const item of items.filter(item => item.surname.id === surnameId && item.kind === type)) {
     const shown = row(item)
     if (!`${shown.title} ${shown.description}`.includes(query)) continue

@@ -58,9 +58,9 @@ test('a surname is the one that was saved, else the one that was given, else a p
 test('every surname stands once, under its letter, the most frequent first', async () => {
   const groups = await data(api.surname.groupList(''))
   expect(groups.map(({ letter }) => letter).join('')).toBe('ABCDFGHJKLMNOPQRSTWXYZ')
-  const names = groups.flatMap(({ list }) => list.map(({ name }) => name))
+  const names = groups.flatMap(({ list }) => list!.map(({ name }) => name))
   expect(new Set(names).size).toBe(names.length)
-  expect(groups[4]!.list.slice(0, 4).map(({ name }) => name)).toEqual([...'冯傅付范'])
+  expect(groups[4]!.list!.slice(0, 4).map(({ name }) => name)).toEqual([...'冯傅付范'])
   expect(await data(api.surname.check('洪'))).toMatchObject({ id: id('洪'), isDefault: false })
   // Records keep these.
   expect(['安', '陈', '钟离', '傅'].map(id)).toEqual([1, 19, 431, 432])
@@ -71,11 +71,11 @@ test('somebody famous has the same face everywhere, and no modern daughter one o
   const relatives = async (name: string) => {
     const { list } = await data(api.clanMember.search(name, clanId, true))
     const { members } = await data(
-      api.surname.member.info(list.find(({ fullName }) => fullName === name)!.id),
+      api.surname.member.info(list!.find(({ fullName }) => fullName === name)!.id),
     )
-    return new Map(members.map(({ fullName, photo }) => [fullName, photo]))
+    return new Map(members!.map(({ fullName, photo }) => [fullName, photo]))
   }
-  const above = new Map((await data(api.surname.getV3('陈')))!.members.map(one => [one.fullName, one.photo]))
+  const above = new Map((await data(api.surname.getV3('陈')))!.members!.map(one => [one.fullName, one.photo]))
   const celebrities = new Map(
     (await data(api.surname.celebrity.list(id('陈')))).map(one => [one.name, one.photo]),
   )
@@ -104,8 +104,8 @@ test('guests read everything, but leave nothing behind', async () => {
 test('articles follow one another, and the place where somebody stopped is marked', async () => {
   const list = () => data(api.surname.content.list({ surnameId: id('陈'), type: 3, ...page }))
   const marked = async () =>
-    (await list()).list.flatMap(({ children }) => children.filter(row => row.isRead).map(row => row.id))
-  const ids = (await list()).list.flatMap(({ children }) => children.map(row => row.id))
+    (await list()).list!.flatMap(({ children }) => children!.filter(row => row.isRead).map(row => row.id))
+  const ids = (await list()).list!.flatMap(({ children }) => children!.map(row => row.id))
 
   const chain: number[] = []
   for (let next: number | null = ids[0]!; next;)
@@ -130,12 +130,12 @@ test('who answers a reply speaks in the same thread, and nobody likes and dislik
   as(people.liSiyuan.id)
   await say('一')
   await say('二')
-  expect((await comments()).list.map(({ details }) => details)).toEqual(['二', '一'])
-  const top = (await comments()).list[1]!
+  expect((await comments()).list!.map(({ details }) => details)).toEqual(['二', '一'])
+  const top = (await comments()).list![1]!
   await say('答', top.id)
-  await say('再答', (await comments()).list[1]!.children![0]!.id)
+  await say('再答', (await comments()).list![1]!.children![0]!.id)
   const { list, stats } = await comments()
-  expect([list[0]!.children, list[1]!.children?.map(({ details }) => details), stats.total]).toEqual([
+  expect([list![0]!.children, list![1]!.children?.map(({ details }) => details), stats.total]).toEqual([
     null,
     ['答', '再答'],
     4,
@@ -155,7 +155,7 @@ test('a pedigree shows five generations around anybody in it, wives included, an
   const { clanId } = await data(api.surname.member.treeHome(id('李')))
   const find = async (name: string) => {
     const { list } = await data(api.clanMember.search(name, clanId, true))
-    return list.find(({ fullName }) => fullName === name)!.id
+    return list!.find(({ fullName }) => fullName === name)!.id
   }
   const window = async (name: string, location: 'top' | 'bottom' = 'top') => {
     const memberId = await find(name)
@@ -176,6 +176,6 @@ test('a pedigree shows five generations around anybody in it, wives included, an
       clanId,
     }),
   )
-  expect(part.list[0]!.name).toBe('李世民')
-  expect([part.list.length, part.endIndex - part.startIndex]).toEqual([10, 9])
+  expect(part.list![0]!.name).toBe('李世民')
+  expect([part.list!.length, part.endIndex - part.startIndex]).toEqual([10, 9])
 })

@@ -1,3 +1,4 @@
+import type { Whole } from '@/types/common'
 import type { VillageCorrection, VillageImage, VillageRecord, VillageRow } from '@/types/village'
 import { isWebAddress } from '@/utils/check'
 import { forgetIdsWithAccount, forgetRowsWithAccount } from '../../base/closing'
@@ -98,7 +99,7 @@ export const entries = table<Entry>('villages', () => samples.map(entryOf))
 /** Who looked at which village, the latest last. */
 export const looks = table<Row & { userId: number; villageId: number }>('villageLooks', () => [])
 
-export interface CorrectionRow extends Omit<VillageCorrection, 'id' | 'userName'>, Row {
+export interface CorrectionRow extends Omit<Whole<VillageCorrection>, 'id' | 'userName'>, Row {
   villageId: number
   userId: number
   createTime: string

@@ -27,11 +27,11 @@ test('every village of the regions has an entry, and no other place', async () =
 test('a look at a village is remembered, and counts once for its popularity', async () => {
   const { hot } = (
     await api.village.list({ province: '', city: '', district: '南靖县', pageIndex: 1, pageSize: 9 })
-  ).data!.list[0]!
+  ).data!.list![0]!
   await village(gutang)
   for (let i = 0; i < 3; i++) await village(110101001001)
   const seen = (await api.village.history('', 1, 3)).data!.list
-  expect(seen.map(({ id }) => id)).toEqual([110101001001, gutang, xitou])
+  expect(seen!.map(({ id }) => id)).toEqual([110101001001, gutang, xitou])
   as('liSiyuan')
   await village(xitou)
   await village(xitou)
@@ -76,7 +76,7 @@ test('a correction is kept for its author until a manager decides about it, once
   as('huangChaoyang')
   const { list } = (await api.village.correctionList(xitou, '0', 1, 10)).data!
   expect(list).toMatchObject([{ otherName: '老楼', areaSize: '5平方公里', userName: '李思源', status: 0 }])
-  const id = list[0]!.id!
+  const id = list![0]!.id!
   as('chenXiaolan')
   expect(await api.village.acceptCorrection(id)).toMatchObject({ msg: 405 })
   as('huangChaoyang')
@@ -91,7 +91,7 @@ test('a correction is kept for its author until a manager decides about it, once
 test('a correction that was sent anew while a manager read it cannot be accepted unseen', async () => {
   const waiting = async () => {
     as('chenXiaolan')
-    return (await api.village.correctionList(gutang, '0', 1, 10)).data!.list.map(({ id }) => id!)
+    return (await api.village.correctionList(gutang, '0', 1, 10)).data!.list!.map(({ id }) => id!)
   }
   const send = async (otherName: string) => {
     as('liSiyuan')
@@ -144,7 +144,7 @@ test('no text that is no web address takes the place of a VR scene', async () =>
 test('the people of a closed family stay hidden from strangers', async () => {
   const taiyuan = 140110005006
   const peopleOf = async (villageId: number) =>
-    (await api.village.memberList({ villageId, pageIndex: 1, pageSize: 12 })).data!.list.length
+    (await api.village.memberList({ villageId, pageIndex: 1, pageSize: 12 })).data!.list!.length
   as('liSiyuan')
   expect([await peopleOf(taiyuan), await peopleOf(gutang)]).toEqual([0, 12])
   as('chenWenyuan')

@@ -4,6 +4,7 @@ import type { WindowMember } from '@/types/member'
 import { $prompt } from '@/utils'
 import { latestOnly } from '@/utils/latest'
 import { readOpen } from '@/utils/readOpen'
+import { listOf } from '@/utils/reply'
 import { NO_ANSWER, signedOutReply } from '@/utils/request'
 import { layoutTree, type TreeCard } from './layout'
 import { expand, firstWindow, fold, withoutFoldsAbove, type TreeWindow, type WindowLoad } from './tree-window'
@@ -48,7 +49,7 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
     const reply = await readOpen(() => ask(load, loading)).catch(signedOutReply)
     if (!isLatest()) return false
     waiting = false
-    const root = reply?.msg === 1 ? reply.data[0] : undefined
+    const root = reply?.msg === 1 ? listOf(reply)[0] : undefined
     if (root) {
       // Cards may have been folded meanwhile.
       const folded = current().exclude

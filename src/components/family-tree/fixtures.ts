@@ -12,7 +12,7 @@ export const spouse = (id: number): WindowSpouse => ({
 })
 
 /** A member of a test's tree; its children take it as their father. */
-export function member(id: number, { children = [], ...fields }: Partial<WindowMember> = {}): WindowMember {
+export function member(id: number, { children, ...fields }: Partial<WindowMember> = {}): WindowMember {
   return {
     ...person,
     id,
@@ -20,8 +20,8 @@ export function member(id: number, { children = [], ...fields }: Partial<WindowM
     uniqueId: id,
     fatherId: 0,
     isAncestor: 0,
-    hasChild: children.length > 0,
-    children: children.map(child => ({ ...child, fatherId: id })),
+    hasChild: !!children?.length,
+    children: (children ?? []).map(child => ({ ...child, fatherId: id })),
     wife: [],
     sex: '男',
     generation: 1,

@@ -158,7 +158,7 @@ describe('drawing a part of the canvas', () => {
           overlaps(rows, {
             left: card.left,
             top: card.top,
-            width: 130 * (1 + card.member.wife.length),
+            width: 130 * (1 + card.member.wife!.length),
             height: 208,
           }),
         )

@@ -66,7 +66,7 @@ export interface TreeLayout {
   selectedLeft: number | null
 }
 
-const ownWidth = ({ wife }: WindowMember) => CARD_WIDTH * (1 + wife.length)
+const ownWidth = ({ wife }: WindowMember) => CARD_WIDTH * (1 + (wife?.length ?? 0))
 
 const foldKey = (id: number, parent: number) => `${id}/${parent}`
 
@@ -108,7 +108,7 @@ export function layoutTree(
     familyList.push(card)
     row.cards.push(card)
     // Centring on a spouse shows everybody from the member to that spouse.
-    member.wife.forEach((spouse, i) => {
+    member.wife?.forEach((spouse, i) => {
       if (spouse.id === familyId) select(card, left + (CARD_WIDTH / 2) * (i + 1))
     })
 

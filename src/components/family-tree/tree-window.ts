@@ -70,7 +70,7 @@ export const expand = (window: TreeWindow, { member }: TreeCard): WindowLoad => 
 export function withoutFoldsAbove(exclude: Fold[], root: WindowMember, id: number): Fold[] {
   const above: WindowMember[] = []
   function leadsThere(member: WindowMember): boolean {
-    if ([member, ...member.wife].some(person => person.id === id)) return true
+    if ([member, ...(member.wife ?? [])].some(person => person.id === id)) return true
     // A member can stand under two fathers.
     const isAbove = !!member.children?.filter(leadsThere).length
     if (isAbove) above.push(member)

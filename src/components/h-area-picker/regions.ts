@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import area from '@/api/area'
 import type { Choice } from '@/types/common'
+import { listOf } from '@/utils/reply'
 
 export interface RegionEntry extends Choice {
   /** Ids are only unique within a level. */
@@ -27,7 +28,7 @@ export function useRegions(levels: number) {
       return
     }
     parent.state = undefined
-    const children = reply.data.map(({ value, label }) => ({
+    const children = listOf(reply).map(({ value, label }) => ({
       value,
       label,
       key: `${level}-${value}`,

@@ -15,7 +15,7 @@ const thisYear = new Date().getFullYear()
 
 /** The list of a reply; a refusal is told to the user and gives none. */
 function listOf<T>(reply: ApiReply<T[]>) {
-  if (reply.msg === 1) return reply.data
+  if (reply.msg === 1) return reply.data ?? []
   $prompt.toast(reply.msbox)
 }
 

@@ -74,7 +74,7 @@ test('a deletion that the server answers with nothing is done, and takes the ans
   ]
   const { value, tools, tap } = place({ isMine: true, replyList: [mine, ...others] })
   await tap('删除')
-  expect(value.replyList.map(({ id }) => id)).toEqual([6])
+  expect(value.replyList!.map(({ id }) => id)).toEqual([6])
   await tap('更多操作')
   await tap('删除')
   expect(tools.emitted('hidePost')).toHaveLength(1)
@@ -87,7 +87,7 @@ test('liking adds the name once; taking it back removes every one of it', async 
   await tap('点赞')
   expect(value).toMatchObject({ isLike: true, likeList: ['文渊', '晓岚'] })
   expect(tools.text()).toContain('文渊，晓岚')
-  value.likeList.push('晓岚')
+  value.likeList!.push('晓岚')
   await tap('取消')
   expect(value).toMatchObject({ isLike: false, likeList: ['文渊'] })
 })
@@ -117,7 +117,7 @@ test.each([
   expect(reply).not.toHaveBeenCalled()
   await type('第三句')
   expect(reply).toHaveBeenCalledWith(expect.objectContaining({ contentId: 9, content: '第三句', ...sent }))
-  expect(value.replyList.map(({ id }) => id)).toEqual([11, 12, 13])
+  expect(value.replyList!.map(({ id }) => id)).toEqual([11, 12, 13])
 })
 
 test('an answer that comes late leaves the next reply open', async () => {

@@ -25,7 +25,7 @@ const STEP = 10
 
 /** Where the next window in that direction begins; null at the text's end. */
 export function turnTo({ list, startIndex, endIndex, total }: LineageTextWindow, turn: Turn): number | null {
-  if (!list.length) return null
+  if (!list?.length) return null
   if (turn === 'prev') return startIndex ? Math.max(startIndex - STEP, 0) : null
   return endIndex + 1 < total ? endIndex + 1 : null
 }

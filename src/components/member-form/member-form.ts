@@ -1,5 +1,5 @@
 import type { ClanSettings } from '@/types/clan'
-import { ReviewStatus, type Choice, type Id } from '@/types/common'
+import { type Choice, type Id, ReviewStatus, type SentList } from '@/types/common'
 import {
   LifeStatus,
   type CorrectionRequest,
@@ -191,10 +191,10 @@ export const editedMember = (member: MemberRecord): MemberRecord => ({
 /** Whom a child of that father can have as its mother; first comes the father alone. */
 export const mothersOf = ({ name, wife }: MemberAnchor): Choice[] => [
   { value: 0, label: name },
-  ...wife.map(({ id, fullName }) => ({ value: id, label: `${name}&${fullName}` })),
+  ...(wife ?? []).map(({ id, fullName }) => ({ value: id, label: `${name}&${fullName}` })),
 ]
 
-export const motherChoices = (list?: MotherChoice[]): Choice[] =>
+export const motherChoices = (list: SentList<MotherChoice>): Choice[] =>
   (list ?? []).map(({ key, value }) => ({ value: key, label: value }))
 
 /** The chosen parents, as the form shows them. */

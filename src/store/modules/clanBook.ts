@@ -1,9 +1,10 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import type { BookDownload, BookPlan } from '@/types/book'
-import type { Id } from '@/types/common'
+import type { Id, Whole } from '@/types/common'
 import { $cache } from '@/utils/cache'
 import { appImage } from '@/utils/images'
+import { withLists } from '@/utils/reply'
 import { session } from '@/utils/session'
 
 /** A book and the page, from 1, at which it was last read. */
@@ -47,15 +48,16 @@ export const useClanBookStore = defineStore('clanBook', () => {
     $cache.set(HISTORY, histories.value)
   }
 
-  const plan = ref<BookPlan | null>(null)
+  const plan = ref<Whole<BookPlan> | null>(null)
   /** The plan as the server has it, and whose edits are compared with it. */
-  const stored = ref<{ plan: BookPlan; userId?: number } | null>(null)
+  const stored = ref<{ plan: Whole<BookPlan>; userId?: number } | null>(null)
 
-  const copyOf = (record: BookPlan): BookPlan => JSON.parse(JSON.stringify(record))
+  const copyOf = (record: Whole<BookPlan>): Whole<BookPlan> => JSON.parse(JSON.stringify(record))
   const isEdited = () => !!stored.value && JSON.stringify(plan.value) !== JSON.stringify(stored.value.plan)
 
   /** Takes in the plan that the server answered. What this user has edited since, and not yet sent, stays. */
-  function holdPlan(loaded: BookPlan) {
+  function holdPlan(record: BookPlan) {
+    const loaded = withLists(record, 'details')
     const userId = session.user?.id
     const isSame = plan.value?.projectId === loaded.projectId && stored.value?.userId === userId
     if (plan.value && isSame && isEdited()) plan.value.id = stored.value!.plan.id = loaded.id
@@ -75,7 +77,7 @@ export const useClanBookStore = defineStore('clanBook', () => {
     /** The plan was sent as it is, and has this id now. */
     planSent(sent: BookPlan, id: number) {
       if (plan.value) plan.value.id = id
-      stored.value = { plan: { ...copyOf(sent), id }, userId: session.user?.id }
+      stored.value = { plan: { ...copyOf(withLists(sent, 'details')), id }, userId: session.user?.id }
     },
     /** What the download page hands over when a printed sample is ordered. */
     samplePrint: ref<{ show: boolean; data: BookDownload | null; quantity: number }>({

@@ -3,6 +3,7 @@ import { computed, shallowRef } from 'vue'
 import { api } from '@/api'
 import { MessageType, type MessageCount } from '@/types/message'
 import { events } from '@/utils/events'
+import { listOf } from '@/utils/reply'
 import { session } from '@/utils/session'
 
 type Bucket = 'notice' | 'system' | 'comment' | 'zan' | 'correction'
@@ -37,7 +38,7 @@ export const useMessageStore = defineStore('message', () => {
   async function setCount() {
     const owner = session.user?.id
     const reply = await api.user.messageCount()
-    if (reply.msg === 1 && session.user?.id === owner) counts.value = reply.data
+    if (reply.msg === 1 && session.user?.id === owner) counts.value = listOf(reply)
   }
 
   events.on('user-changed', user => {

@@ -2,11 +2,12 @@ import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
 import { api } from '@/api'
 import { topPage } from '@/platform/pages'
-import type { Id } from '@/types/common'
+import type { Id, Whole } from '@/types/common'
 import { Role, type FamilyGroup, type ProjectRecord } from '@/types/project'
 import { events } from '@/utils/events'
 import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
+import { listOf, withLists } from '@/utils/reply'
 import { session } from '@/utils/session'
 
 const roleNames: Record<number, 'admin' | 'manage' | 'team' | 'bind'> = {
@@ -19,7 +20,7 @@ const roleNames: Record<number, 'admin' | 'manage' | 'team' | 'bind'> = {
 /** The user's families, and the one family record that pages read last. */
 export const useProjectStore = defineStore('project', () => {
   const keyword = ref('')
-  const projects = ref<FamilyGroup[] | null>(null)
+  const projects = ref<Whole<FamilyGroup>[] | null>(null)
   const showGuide = ref(false)
   const id = ref<Id | null>(null)
   const info = ref<ProjectRecord | null>(null)
@@ -53,8 +54,8 @@ export const useProjectStore = defineStore('project', () => {
     // Another account has signed in meanwhile.
     if (session.user?.id !== owner) return
     if (reply.msg !== 1) return $prompt.toast(reply.msbox)
-    projects.value = reply.data
-    showGuide.value = !reply.data.some(group => !group.isExample && group.projects.length)
+    projects.value = listOf(reply).map(group => withLists(group, 'projects'))
+    showGuide.value = !projects.value.some(group => !group.isExample && group.projects.length)
   }
 
   /** Saves the order in which the groups' entries now stand, and closes the page unless the user has left it. */

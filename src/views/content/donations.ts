@@ -4,7 +4,7 @@ import { dataOf, refuse } from '@/utils/reply'
 
 /** The first donations of a campaign, as a kind of list holds them. */
 export async function donations(id: number, type: DonationQuery['type'], pageSize = 9999) {
-  return dataOf(await api.content.donationList({ id, type, pageIndex: 1, pageSize })).list
+  return dataOf(await api.content.donationList({ id, type, pageIndex: 1, pageSize })).list ?? []
 }
 
 /** What a field for an amount keeps of what is typed: nothing below a cent, and no sign. */

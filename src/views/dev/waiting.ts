@@ -4,7 +4,7 @@ import { BuildConfig } from '@/config'
 import { onShow } from '@/platform/pages'
 import type { ApiReply } from '@/types/common'
 import { $prompt } from '@/utils'
-import { dataOf, messageOf } from '@/utils/reply'
+import { dataOf, listOf, messageOf } from '@/utils/reply'
 import { httpWrapper } from '@/utils/request'
 
 export type Waiting = { id: number | string; name: string }
@@ -25,6 +25,6 @@ export function useWaiting(kind: 'orders' | 'households') {
   })
   /** What can be chosen for one of them. */
   const choicesFor = async <T>({ id }: Waiting) =>
-    dataOf(await httpWrapper.get<ApiReply<T[]>>(`${address}/${id}`))
+    listOf(await httpWrapper.get<ApiReply<T[]>>(`${address}/${id}`))
   return { rows, act, choicesFor }
 }

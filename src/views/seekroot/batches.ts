@@ -15,10 +15,10 @@ export function addBatch(
   batch: number,
   { list: added, total, pageSize }: LibraryPages,
 ): Scans {
-  const size = pageSize || added.length
+  const size = pageSize || (added?.length ?? 0)
   const start = (batch - 1) * size
   return {
     size,
-    list: Array.from({ length: total }, (_, i) => added[i - start] ?? list[i] ?? ''),
+    list: Array.from({ length: total }, (_, i) => added?.[i - start] ?? list[i] ?? ''),
   }
 }

@@ -5,11 +5,11 @@ import { dataOf } from '@/utils/reply'
 import { session } from '@/utils/session'
 
 /** What is sent of a search for somebody's roots when it is spread. */
-export const boostCard = ({ id, images: [picture] }: Pick<SeekRootPost, 'id' | 'images'>): SharePayload => ({
+export const boostCard = ({ id, images }: Pick<SeekRootPost, 'id' | 'images'>): SharePayload => ({
   id,
   title: '我正在助力TA寻根，快来看看吧~',
   path: `/seekroot/details?id=${id}`,
-  imageUrl: picture?.url ?? picture?.path ?? '',
+  imageUrl: images?.[0]?.url ?? images?.[0]?.path ?? '',
 })
 
 /** Counts a post that was sent. A link that was only copied is no boost yet, nor is what a guest shares. */

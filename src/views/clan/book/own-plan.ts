@@ -1,6 +1,5 @@
 import { openInstead, usePageLoad } from '@/composables/usePageLoad'
 import { useClanBookStore } from '@/store/modules/clanBook'
-import type { BookPlan } from '@/types/book'
 import { $navigate } from '@/utils'
 
 /** Opens a step of the book: it edits the plan that the book's main page holds. Without one, that page comes first. */
@@ -20,7 +19,7 @@ export function usePlanPage() {
   /** Leaves the plan as the page found it. The arrow back keeps what was changed. */
   async function cancel() {
     // It may have been stored meanwhile.
-    book.plan = { ...(JSON.parse(before) as BookPlan), id: book.plan?.id }
+    book.plan = { ...(JSON.parse(before) as NonNullable<typeof book.plan>), id: book.plan?.id }
     await $navigate.back()
   }
   return { page, cancel }

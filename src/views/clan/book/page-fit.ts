@@ -7,7 +7,7 @@ type Trim = Pick<BookPreview, 'width' | 'height' | 'paddingLeft' | 'paddingRight
 export function pageFit(book: Trim, page: number, window: number): CSSProperties {
   const { width, height, paddingLeft, paddingRight, cut, fullSize } = book
   const n = page - 1
-  const isWhole = fullSize.includes(n)
+  const isWhole = fullSize?.includes(n)
   const isLeft = !isWhole && ((cut === 1 && n % 2 === 1) || (cut === 2 && n % 2 === 0))
   const margin = isWhole ? 0 : isLeft ? paddingLeft : paddingRight
   const scale = window / (width - margin)
@@ -24,7 +24,7 @@ export function chapterAt(
   page: number,
 ) {
   return Math.max(
-    index.findLastIndex(({ pageIndex }) => pageIndex + indexPageCount <= page),
+    (index ?? []).findLastIndex(({ pageIndex }) => pageIndex + indexPageCount <= page),
     0,
   )
 }

@@ -13,7 +13,7 @@ test('the form below its members’ page follows who is the head now', async () 
   const view = openTestPage(FamilyCreate, { projectId: '1', id: '1' })
   const name = () => view.find<HTMLInputElement>('[placeholder="请输入户主姓名"]')
   await vi.waitFor(() => expect(name().element.value).toBe('陈国强'))
-  const son = (await api.clanCollect.member.tree(1)).data!.children[1]!
+  const son = (await api.clanCollect.member.tree(1)).data!.children![1]!
   await api.clanCollect.member.setmain(1, son.id)
   events.emit('collect-member-change', son.id)
   await vi.waitFor(() => expect(name().element.value).toBe(son.fullName))

@@ -24,7 +24,7 @@ export const commentsOf = (work: DiscoverWork) => ({
     if (reply.msg !== 1) return reply
     const { total, comments } = reply.data
     work.comment = total
-    return { ...reply, data: { total, list: comments.map(shown) } }
+    return { ...reply, data: { total, list: (comments ?? []).map(shown) } }
   },
   add: (comment: NewComment) => api.findComment.add({ findId: work.id, ...comment }),
   like: ({ id }: MediaComment) => api.findComment.like({ commentId: id, type: 0 }),

@@ -6,7 +6,7 @@ import { whenOnline } from '@/platform/lifecycle'
 import type { DeliveredMessage } from '@/types/message'
 import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
-import { accepted } from '@/utils/reply'
+import { bareList, listOf } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { connect } from '@/utils/ws'
 import { lastId, lineOf, merge, type Line } from './conversation'
@@ -51,10 +51,10 @@ export function useConversation(otherId: number, onBack: () => unknown) {
   async function readHistory() {
     const isLatest = reads.begin()
     if (history.value === 'failed') history.value = 'loading'
-    const reply = await api.chat.getConversation(otherId).catch(() => undefined)
-    const isRead = accepted(reply)
+    const reply = await api.chat.getConversation(otherId).then(bareList, () => undefined)
+    const isRead = reply?.msg === 1
     if (!isLatest()) return isRead
-    if (isRead) lines.value = merge(lines.value, reply.map(lineOf))
+    if (isRead) lines.value = merge(lines.value, listOf(reply).map(lineOf))
     if (history.value !== 'ready') history.value = isRead ? 'ready' : 'failed'
     return isRead
   }

@@ -6,7 +6,7 @@ export function joinPages(pages: GenerationGroup[][]): GenerationGroup[] {
   for (const [first, ...others] of pages) {
     const last = joined.at(-1)
     if (first && first.groupName === last?.groupName)
-      joined[joined.length - 1] = { ...last, list: [...last.list, ...first.list] }
+      joined[joined.length - 1] = { ...last, list: [...(last.list ?? []), ...(first.list ?? [])] }
     else if (first) joined.push(first)
     joined.push(...others)
   }

@@ -11,7 +11,7 @@ const group = (groupName: string, ...ids: number[]) => ({
 
 test('a generation that goes on in the next page stays one; equal names within a page stay apart', () => {
   const joined = joinPages([[group('一', 1), group('二', 2)], [group('二', 3), group('二', 4)], []])
-  expect(joined.map(({ groupName, list }) => [groupName, ...list.map(({ id }) => id)])).toEqual([
+  expect(joined.map(({ groupName, list }) => [groupName, ...list!.map(({ id }) => id)])).toEqual([
     ['一', 1],
     ['二', 2, 3],
     ['二', 4],

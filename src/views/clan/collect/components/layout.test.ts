@@ -58,9 +58,9 @@ test.each<[string, Kin, object]>([
 test('the drawing is scrolled to a marked member, and to whom a marked spouse is married', () => {
   const root = household({ H: { A: { A1: 0, wives: 1 }, B: 0, C: { C1: 0, wives: 1 } } })
   const { cards } = layoutHousehold(root)
-  const [a, , c] = root.children
+  const [a, , c] = root.children!
   const at = (id?: number) => offsetOf(cards, id, 100, 100)
   expect(at(a!.id)).toEqual({ left: 0, top: 94 })
-  expect(at(c!.wife[0]!.id)).toEqual({ left: 235 + 32 - 100, top: 94 })
+  expect(at(c!.wife![0]!.id)).toEqual({ left: 235 + 32 - 100, top: 94 })
   expect([at(0), at()]).toEqual([undefined, undefined])
 })

@@ -25,9 +25,9 @@ export function layoutHousehold(root: HouseholdMember) {
     const left = (ends[level] ??= ends[level - 1] ?? 0)
     const below = ends[level + 1]
     if (below !== undefined && below < left) ends[level + 1] = left
-    const selfWidth = CARD.width + CARD.gap + CARD.width * member.wife.length
+    const selfWidth = CARD.width + CARD.gap + CARD.width * (member.wife?.length ?? 0)
     const card = { member, left, top: level * CARD.row, selfWidth, totalWidth: selfWidth, line: 0 }
-    const children = member.children.map(child => place(child, level + 1))
+    const children = (member.children ?? []).map(child => place(child, level + 1))
     const elder = cards.findLast(
       ({ member: other, top }) => top === card.top && other.fatherId === member.fatherId,
     )
@@ -51,7 +51,7 @@ export function layoutHousehold(root: HouseholdMember) {
 
 /** Where a drawing of half that size has to be scrolled to for a member, or somebody's spouse, to be seen. */
 export function offsetOf(cards: PlacedCard[], id: number | undefined, halfWidth: number, halfHeight: number) {
-  const found = cards.find(({ member }) => member.id === id || member.wife.some(spouse => spouse.id === id))
+  const found = cards.find(({ member }) => member.id === id || member.wife?.some(spouse => spouse.id === id))
   if (!found) return undefined
   const { left, top } = found
   return {

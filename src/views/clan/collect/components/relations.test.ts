@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import type { HouseholdMember } from '@/types/collect'
+import type { HouseholdMember, HouseholdPerson } from '@/types/collect'
 import { household } from './fixtures'
 import { relationsOf, type Action } from './relations'
 
 const open = { status: 0, isManager: false, startGeneration: 0 } as const
 const root = household({ H: { a: { wives: 2 }, bf: 0, c: 0, wives: 2 } })
 const [eldest, daughter, youngest] = root.children as [HouseholdMember, HouseholdMember, HouseholdMember]
-const tap = (member: HouseholdMember, card: HouseholdMember | HouseholdMember['wife'][0] = member) => ({
+const tap = (member: HouseholdMember, card: HouseholdMember | HouseholdPerson = member) => ({
   member,
   card,
   father: member === root ? undefined : root,
@@ -21,7 +21,7 @@ test.each<[string, ReturnType<typeof tap>, Action[]]>([
   ['the eldest', tap(eldest), ['mother', 'spouse', 'sibling', 'son', 'daughter', 'right']],
   ['an only daughter', tap(daughter), ['mother', 'spouse', 'sibling', 'son', 'daughter']],
   ['the youngest', tap(youngest), ['mother', 'spouse', 'sibling', 'son', 'daughter', 'left']],
-  ['the first of two wives', tap(eldest, eldest.wife[0]), ['son', 'daughter', 'right']],
+  ['the first of two wives', tap(eldest, eldest.wife![0]), ['son', 'daughter', 'right']],
 ])('%s is offered', (_name, tapped, actions) => {
   expect(offered(tapped)).toEqual(actions)
 })
@@ -29,7 +29,7 @@ test.each<[string, ReturnType<typeof tap>, Action[]]>([
 test("a daughter's child gets a father beside her, and no second mother", () => {
   const { father, mother } = relationsOf({ ...tap(eldest), father: daughter }, open, 2)
   expect(father).toMatchObject({ reason: '', query: { husbandId: eldest.fatherId, sex: '男' } })
-  expect(mother.reason).not.toBe('')
+  expect(mother!.reason).not.toBe('')
 })
 
 test('where all siblings are ranked together, a sister changes places with her brothers', () => {
@@ -38,7 +38,7 @@ test('where all siblings are ranked together, a sister changes places with her b
 })
 
 test('a new child belongs to the tapped wife or the last one, behind those it is ranked with, also when its sex is changed', () => {
-  const children = (card = root as HouseholdMember | HouseholdMember['wife'][0], rankingType = 2) => {
+  const children = (card = root as HouseholdMember | HouseholdPerson, rankingType = 2) => {
     const { son, daughter } = relationsOf(tap(root, card), open, rankingType)
     return [son, daughter].map(({ query }) => [
       query!.motherId,
@@ -47,20 +47,20 @@ test('a new child belongs to the tapped wife or the last one, behind those it is
       query!.otherRanking,
     ])
   }
-  const [first, last] = root.wife.map(({ id }) => id)
+  const [first, last] = root.wife!.map(({ id }) => id)
   expect(children()).toEqual([
     [last, 12, 3, 2],
     [last, 12, 2, 3],
   ])
-  expect(children(root.wife[0], 1)).toEqual([
+  expect(children(root.wife![0], 1)).toEqual([
     [first, 12, 4, 4],
     [first, 12, 4, 4],
   ])
 })
 
 test('a new sibling has the same mother, or the father’s last wife where she is unknown', () => {
-  const motherOf = (member: HouseholdMember) => relationsOf(tap(member), open, 1).sibling.query!.motherId
-  const [first, last] = root.wife.map(({ id }) => id)
+  const motherOf = (member: HouseholdMember) => relationsOf(tap(member), open, 1).sibling!.query!.motherId
+  const [first, last] = root.wife!.map(({ id }) => id)
   expect([motherOf({ ...eldest, motherId: first! }), motherOf(eldest)]).toEqual([first, last])
 })
 
@@ -75,7 +75,7 @@ test.each([
   (startGeneration, generation, tip) => {
     const member = household({ H: 0 }, generation)
     const tapped = { member, card: member }
-    expect(relationsOf(tapped, { ...open, startGeneration }, 1).father.tip).toBe(tip)
+    expect(relationsOf(tapped, { ...open, startGeneration }, 1).father!.tip).toBe(tip)
   },
 )
 
@@ -85,5 +85,5 @@ test.each([
   [2, false, '已关联的家庭无法修改'],
   [2, true, ''],
 ] as const)('in state %s, to a manager %s, the household says "%s"', (status, isManager, reason) => {
-  expect(relationsOf(tap(root), { ...open, status, isManager }, 1).son.reason).toBe(reason)
+  expect(relationsOf(tap(root), { ...open, status, isManager }, 1).son!.reason).toBe(reason)
 })

@@ -44,7 +44,7 @@ function move(tapped: Tapped, rankingType: number, step: -1 | 1): Relation {
   const { member, card } = tapped
   const siblings = siblingsOf(tapped)
   const isSpouse = card.id !== member.id
-  const order = isSpouse ? member.wife : siblings
+  const order = isSpouse ? (member.wife ?? []) : siblings
   const index = order.findIndex(({ id }) => id === card.id)
   const place = index + 1 + step
   const isLast = !order[index + step]
@@ -65,10 +65,10 @@ export function relationsOf(
   const isSpouse = card.id !== member.id
   /** A daughter's children stand below her, and their father beside her. */
   const isHers = father?.sex === '女'
-  const { id, fatherId, generation, firstName, familyId, children, isMain, isParent } = member
+  const { id, fatherId, generation, firstName, familyId, isMain, isParent } = member
   const start = Math.max(Number(household.startGeneration), 1)
   /** The mother of whoever is added as their child: the last wife, unless another one is known. */
-  const lastWife = (member?: HouseholdMember) => member?.wife.at(-1)?.id ?? ''
+  const lastWife = (member?: HouseholdMember) => member?.wife?.at(-1)?.id ?? ''
 
   /** Why a relative of somebody of the line cannot be added; spouses have their own families. */
   const unlessSpouse = (relative: string, reason = '') => (isSpouse ? `当前成员不能添加${relative}` : reason)
@@ -87,7 +87,7 @@ export function relationsOf(
       firstName,
       sex,
       generation: generation + 1,
-      ...placeAmong(children, sex),
+      ...placeAmong(member.children ?? [], sex),
     },
   })
   const besideParent = { childId: id, husbandId: fatherId, familyId, generation: generation - 1 }

@@ -1,3 +1,4 @@
+import type { SentList } from '@/types/common'
 import type { MemberShortcut } from '@/types/member'
 
 /** One member of the quick choice with the branches and villages that it heads. */
@@ -13,9 +14,9 @@ export const shortcutTitle = ({ isAncestor, generation, memberName }: MemberShor
   `[${isAncestor ? '始祖' : `${generation}世`}]${memberName}`
 
 /** Entries of one member that follow each other form one block. */
-export function memberBlocks(list: readonly MemberShortcut[]): MemberBlock[] {
+export function memberBlocks(list: SentList<MemberShortcut>): MemberBlock[] {
   const blocks: MemberBlock[] = []
-  for (const entry of list) {
+  for (const entry of list ?? []) {
     const { memberId, type, branchName = '' } = entry
     let block = blocks.at(-1)
     if (block?.memberId !== memberId) {

@@ -34,7 +34,7 @@ const target = (
 })
 const nobody: EditorRights = { permission: {}, editType: 0, isTeamEditor: false, hasBind: false }
 const editor: EditorRights = { ...nobody, permission: { projectEditMember: true } }
-const wifeOf = (index: number) => target(card(3), card(3).member.wife[index])
+const wifeOf = (index: number) => target(card(3), card(3).member.wife![index])
 
 test.each<[string, ReturnType<typeof target>, Relation[]]>([
   ['the first ancestor', target(ancestor), ['father', 'spouse', 'son', 'daughter']],

@@ -96,7 +96,7 @@ export function accountAction(
 }
 
 const spouseIndex = ({ mainData, currentData }: RelationTarget) =>
-  mainData.member.wife.findIndex(({ id }) => id === currentData.id)
+  (mainData.member.wife ?? []).findIndex(({ id }) => id === currentData.id)
 
 /** Why somebody can't be moved that way among the siblings or spouses; empty when it is offered. */
 export function moveFault(target: RelationTarget, direction: Direction, rights: EditorRights): string {
@@ -105,7 +105,7 @@ export function moveFault(target: RelationTarget, direction: Direction, rights: 
   if (fault) return fault
   const past = direction === 'left' ? '已经排在最前' : '已经排在最后'
   if (currentData.isWife === 1) {
-    const { length } = mainData.member.wife
+    const length = mainData.member.wife?.length ?? 0
     if (length < 2) return '只有一位配偶'
     return spouseIndex(target) === (direction === 'left' ? 0 : length - 1) ? past : ''
   }
@@ -131,7 +131,7 @@ export function moveTo(target: RelationTarget, direction: Direction): Move | nul
   }
   if (currentData.isWife === 1) {
     const { id, wife } = mainData.member
-    const placed = place(spouseIndex(target), wife.length)
+    const placed = place(spouseIndex(target), wife?.length ?? 0)
     return placed && { ...placed, husbandId: id }
   }
   const index = rankingType === RankingType.together ? (mainData.brotherIndex ?? 0) : currentData.rankingOfSex
@@ -163,7 +163,7 @@ export function relativePath(
   { mainData, currentData, rankingType }: RelationTarget,
   family: { projectId: Id; clanId: Id },
 ): string {
-  const { id, fatherId, firstName, wife, children = [] } = mainData.member
+  const { id, fatherId, firstName, wife, children } = mainData.member
   const motherId = currentData.isWife === 1 ? currentData.id : undefined
   /** A child comes last among those that it is ranked with. */
   const newChild = (father: Id, siblings: WindowMember[], sex?: Sex, mother?: Id) => {
@@ -191,14 +191,14 @@ export function relativePath(
       return editorPath({ id, fatherId, ...family, type: 'mother', sex: '女' })
     case 'spouse': {
       const sex = currentData.sex === '男' ? '女' : '男'
-      return editorPath({ id, ...family, sex, type: 'wife', ranking: wife.length + 1 })
+      return editorPath({ id, ...family, sex, type: 'wife', ranking: (wife?.length ?? 0) + 1 })
     }
     case 'sibling':
       // The editor begins with a brother.
       return newChild(fatherId, mainData.parent?.member.children ?? [])
     case 'son':
     case 'daughter':
-      return newChild(id, children, relation === 'son' ? '男' : '女', motherId)
+      return newChild(id, children ?? [], relation === 'son' ? '男' : '女', motherId)
   }
 }
 

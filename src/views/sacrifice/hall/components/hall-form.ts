@@ -1,6 +1,9 @@
 import { plain, textValue } from '@/components/h-datetime-picker/words'
+import type { Whole } from '@/types/common'
 import { HallSection, HallType, type HallRecord, type Tablet } from '@/types/hall'
 import type { GenerationMember } from '@/types/member'
+
+export type HallForm = Whole<HallRecord>
 
 const newPerson = (sort: 1 | 2): Tablet => ({
   id: 0,
@@ -18,7 +21,7 @@ const newPerson = (sort: 1 | 2): Tablet => ({
   sort,
 })
 
-export const newHall = (firstName: string): HallRecord => ({
+export const newHall = (firstName: string): HallForm => ({
   id: 0,
   firstName,
   type: HallType.one,
@@ -30,7 +33,7 @@ export const newHall = (firstName: string): HallRecord => ({
 })
 
 /** Only a new hall can still become one for more people, or for fewer. */
-export function setType(hall: HallRecord, type: HallType) {
+export function setType(hall: HallForm, type: HallType) {
   if (hall.id) return
   hall.type = type
   if (type !== HallType.two) hall.tablets = hall.tablets.slice(0, 1)
@@ -55,7 +58,7 @@ export function setPerson(person: Tablet, member: GenerationMember) {
 }
 
 /** What the user still has to mend. */
-export function fault({ id, name, image, type, tablets }: HallRecord): string | undefined {
+export function fault({ id, name, image, type, tablets }: HallForm): string | undefined {
   const length = [...name].length
   if (!image) return '请上传宗祠封面'
   if (!length) return '请输入宗祠名称'
