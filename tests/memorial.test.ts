@@ -119,6 +119,24 @@ test('two managers who delete the same page of tablets take away that one alone'
   await second.getByText('供奉 270 位').waitFor()
 })
 
+test('somebody who is still alive gets a tablet only on a second thought', async () => {
+  const page = await app.openSignedIn('/sacrifice/hall/manage?id=1')
+  await button(page, '我知道了').click()
+  await button(page, '加页').click()
+  await button(page, '添加族员到第3位').click()
+  await page.getByRole('searchbox').fill('陈晓')
+  await button(page, '搜索').click()
+  await button(page, /^陈晓岚/).click()
+  await page.getByText('陈晓岚仍健在，确定要立灵位吗?').waitFor()
+  await button(page, '取消').click()
+  await button(page, /^陈晓辉/).click()
+  await button(page, '确定').click()
+  await page.getByText('陈晓辉').waitFor()
+  await button(page, '编辑').click()
+  await button(page, '移除陈晓辉').click()
+  await button(page, '添加族员到第3位').waitFor()
+})
+
 test('a free offering whose answer was lost is no doubtful payment', async () => {
   const page = await app.openSignedIn('/sacrifice/detail?id=12')
   const offer = async () => {

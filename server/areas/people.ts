@@ -90,7 +90,7 @@ function memberGroups(call: Call, groupOf: typeof generationOf): GenerationGroup
   const council = db(councilRoles).where(({ projectId }) => projectId === family.id)
   const page = found.slice(start, start + size)
   const row = (member: Member): GenerationMember => {
-    const { id, sex, photo = '', elite = [] } = member
+    const { id, sex, status, photo = '', elite = [] } = member
     const { birthData, deathData } = datesFor(access, member)
     return {
       id,
@@ -99,6 +99,7 @@ function memberGroups(call: Call, groupOf: typeof generationOf): GenerationGroup
       generation: tree.generation(member),
       photo,
       sex,
+      status,
       birthDate: writtenDate(birthData, access.lineage.settings),
       deathDate: writtenDate(deathData, access.lineage.settings),
       lifeTimeText: lifeText(access, member),

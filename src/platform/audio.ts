@@ -14,13 +14,14 @@ const players: Player[] = []
 const others = new Set<EventTarget>()
 
 const height = ({ page }: Player) => (page ? pages.indexOf(page) : -1)
+const topmost = () => [...players].sort((a, b) => height(a) - height(b)).at(-1)
 
 /**
  * The topmost page that has a player decides what is heard: its piece, or nothing once it was turned off there. The pieces
  * below wait until that page is closed, and all do while the app is not seen.
  */
 function settle() {
-  const top = [...players].sort((a, b) => height(a) - height(b)).at(-1)
+  const top = topmost()
   const heard = top?.wanted && !document.hidden && !others.size ? top : undefined
   for (const player of players)
     if (player === heard) player.audio.play().catch(waitForTap)
@@ -50,7 +51,8 @@ function watch() {
 }
 
 /**
- * The music of a page, which ends with it. Music that cannot be played stays silent.
+ * The music of a page, which ends with it. Music that cannot be played stays silent, as does a page that opens where the user
+ * has turned the music off.
  *
  *     const music = useMusic()
  *     watch(() => page.data, record => music.follow(record.music))
@@ -69,7 +71,7 @@ export function useMusic({ loop = true, isOn = true } = {}) {
       audio.addEventListener('play', () => (playing.value = true))
       audio.addEventListener('pause', () => (playing.value = false))
       audio.addEventListener('ended', () => stop())
-      player = { audio, page, wanted: isOn }
+      player = { audio, page, wanted: isOn && topmost()?.wanted !== false }
       players.push(player)
     }
     if (player.audio.getAttribute('src') !== url) player.audio.src = url

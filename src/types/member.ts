@@ -474,6 +474,7 @@ export interface GenerationMember extends Pick<MemberProfile, 'id' | `elite${Eli
   generation: number
   photo: string
   sex: Sex
+  status: LifeStatus
   birthDate: string
   deathDate: string
   lifeTimeText: string

@@ -57,7 +57,7 @@ export interface MemorialRecord {
   isFavorite: boolean
   isEdit: boolean
   vrId?: Id | null
-  /** Days until the next death anniversary; 0 shows no notice. */
+  /** Days until the next death anniversary; 0 on the day itself, and without one. */
   time: number
   birthData: DatePickerValue | null
   deathData: DatePickerValue | null
