@@ -8,7 +8,7 @@ import { members, type Member } from '../../family/records'
 import { Tree } from '../../family/tree'
 import { dateOf } from '../../sample/lineage'
 import { registerHousehold } from './fixture'
-import { households } from './records'
+import { households, personsOf, type Person } from './records'
 
 const small = useSmallFamily()
 const { db, member } = small
@@ -111,4 +111,21 @@ test('where nobody could be the father there is no place', async () => {
   expect(await placesFor(id)).toEqual([])
   expect(await link(id)).toMatchObject({ msg: 0 })
   expect(db(households).get(id)).toMatchObject({ status: 1 })
+})
+
+test('the people of linked sample households stand in the sample tree, each in the same generation', () => {
+  const trees = [1, 2].map(id => new Tree(db(members).where(({ clanId }) => clanId === id)))
+  const linked = db(households).where(({ projectId, memberId }) => projectId === 1 && !!memberId)
+  const strangers = linked.flatMap(({ id, clanId }) => {
+    const tree = trees[clanId! - 1]!
+    const isKnown = (person: Person) =>
+      tree.members.some(
+        one =>
+          one.name === person.name &&
+          one.birthData?.year === person.birthData?.year &&
+          tree.generation(one) === person.generation,
+      )
+    return personsOf(db, id).filter(person => !isKnown(person))
+  })
+  expect([linked.length, strangers]).toEqual([3, []])
 })
