@@ -3,7 +3,7 @@ import { isFilled } from '../../base/edits'
 import { ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { day } from '../../base/time'
-import { memberLabels } from '../../family/forms'
+import { formFields, memberLabels } from '../../family/forms'
 import { keepRanks, putByBirth } from '../../family/ranks'
 import { families, members, type Lineage, type Member } from '../../family/records'
 import { forgetWithMember } from '../../family/removal'
@@ -71,15 +71,9 @@ function enter(db: Database, { id: clanId, settings }: Lineage, household: Tree,
   const added: Member[] = []
 
   function add(person: Member, relatives: Pick<Member, 'fatherId' | 'motherId' | 'husbandId'>) {
-    const {
-      id: _,
-      familyId: __,
-      isMain: ___,
-      generation: ____,
-      remarkText: _____,
-      ...told
-    } = person as Person
-    const member = db(members).add({ ...told, ...relatives, clanId })
+    const { isWife, status, isPublicBirth, writtenRank } = person
+    const told = { ...formFields(person), isWife, status, isPublicBirth, writtenRank, ranking: 0 }
+    const member = db(members).add({ ...told, ...relatives, clanId } as Member)
     known.set(person, member)
     added.push(member)
     return member
