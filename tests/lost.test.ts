@@ -7,6 +7,11 @@ import { gone, press, useApp } from './app'
 const app = useApp()
 const unheard = (page: Page) => page.getByText('网络异常，请稍后重试').waitFor()
 
+/** What the sample user's other phone would send along. */
+const identity = async (page: Page) => ({
+  Authorization: `Bearer ${await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).value.token)}`,
+})
+
 test('a post that got no answer and then one character more is published once, as it was written last', async () => {
   const page = await app.openSignedIn('/content/post-publish?publishType=1&projectId=1')
   const text = page.getByRole('textbox').first()
@@ -21,6 +26,32 @@ test('a post that got no answer and then one character more is published once, a
   const posts = page.locator('.h-content-card', { hasText: '明早八点祠堂集合' })
   await posts.getByText('明早八点祠堂集合！').waitFor()
   await expect.poll(() => posts.count()).toBe(1)
+})
+
+test('an address becomes the default and is deleted at the second tap, and leaves no question behind', async () => {
+  const page = await app.openSignedIn('/mine/address/index')
+  const row = page.locator('li', { hasText: '陈文渊' })
+  const isDefault = page.getByRole('switch', { name: '设为默认地址' })
+  await press(page, '编辑陈文渊的地址')
+  // Another one was the default before, and is it again.
+  await app.loseAnswer(page, '**/address/default/**')
+  await isDefault.click()
+  await unheard(page)
+  await page.request.get(`${app.url}/app/api/address/default/1`, { headers: await identity(page) })
+  await isDefault.click()
+  await page.getByText('设置成功').waitFor()
+  await page.goBack()
+  await row.getByText('默认').waitFor()
+
+  await press(page, '编辑陈文渊的地址')
+  await app.loseAnswer(page, '**/address/delete/**')
+  for (const told of ['网络异常，请稍后重试', '删除成功']) {
+    await press(page, '删除该地址')
+    await press(page, '确定')
+    await page.getByText(told).waitFor()
+  }
+  await page.getByText('陈晓岚').waitFor()
+  await gone(row)
 })
 
 test('what went into the cart unheard and was taken out again goes in again, once', async () => {

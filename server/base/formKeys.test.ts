@@ -24,6 +24,7 @@ async function lose(send: () => Promise<unknown>) {
 }
 
 const DAY = 24 * 60 * 60 * 1000
+
 test('a new address that got no answer is stored once, as it was sent last', async () => {
   const [known] = await data(api.address.list())
   const { length } = await data(api.address.list())
@@ -74,6 +75,7 @@ const household = {
   townId: 0,
   village: '豆巷村',
 }
+
 test.each<[what: string, path: string, form: object, change: object]>([
   [
     'an article',
