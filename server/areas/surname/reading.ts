@@ -65,12 +65,13 @@ const find = ({ int }: Call) => items.find(({ id }) => id === int('id')) ?? refu
 const sameList = ({ surname, kind }: Item) =>
   items.filter(item => item.surname.id === surname.id && item.kind === kind)
 
+const beginning = ({ sections }: Item) => sections[0]?.paragraphs.find(text => !text.startsWith('/')) ?? ''
+
 const row = (item: Item): SurnameContentRow => ({
   id: item.id,
   title: item.title,
-  description: isPerson(item)
-    ? `${item.title}：${item.tag}`
-    : (item.sections[0]?.paragraphs.find(text => !text.startsWith('/')) ?? ''),
+  // Of people the lists show nothing else.
+  description: isPerson(item) ? `${item.title}：${item.tag}` : beginning(item),
   cover: item.cover,
 })
 
@@ -186,7 +187,7 @@ export default {
     const hot = [kind.origins, kind.halls, kind.writers, kind.rules, kind.branches].flatMap(wanted =>
       own.filter(item => item.kind === wanted).slice(0, 2),
     )
-    return ok(hot.map(row))
+    return ok(hot.map(item => ({ ...row(item), description: beginning(item) })))
   },
   'GET /surname/v3/content/get-init/:id': call => ok([content(call, find(call))]),
   'GET /surname/v3/content/get/:id': call => ok(content(call, find(call))),
