@@ -34,7 +34,7 @@ test('a new address that got no answer is stored once, as it was sent last', asy
 
   await lose(save)
   vi.advanceTimersByTime(20 * DAY)
-  const id = await data(save())
+  const id = (await data(save()))!
   // Somebody else corrects it on another phone.
   await lose(() => save({ detail: '豆巷村 18 号' }))
   await data(api.address.save({ ...(await data(api.address.get(id))), name: '林秀英' }))

@@ -3,8 +3,8 @@ import type { DeliveryAddress } from '@/types/address'
 import { caller } from '@/utils/request'
 
 export interface Replies {
-  /** The address's id, which a new one does not have before. */
-  'POST /address/save': ApiReply<number>
+  /** The address's id, which a new one does not have before. Older servers answer none. */
+  'POST /address/save': ApiReply<number | null>
   'GET /address/default/:id': ApiReply
   'GET /address/delete/:id': ApiReply
   'GET /address/get/:id': ApiReply<DeliveryAddress>
