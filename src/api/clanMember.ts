@@ -165,7 +165,7 @@ export default {
   getCorrection: (id: Id) => call('GET /clan-member/correction/:id', { id }),
   /** Answers the text with which the user is asked to confirm. The correction carries the member's id as its own. */
   correctionCheck: (correction: CorrectionRequest) =>
-    call('POST /clan-member/admin/correction/check/', correction),
+    call('POST /clan-member/admin/correction/check/', correction, { text: true }),
   correctionMessage: (userId: Id, pageIndex: number, pageSize: number) =>
     call('GET /clan-member/admin/correction/message', {
       userId,

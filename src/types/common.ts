@@ -51,6 +51,8 @@ export interface RequestOptions {
   loading?: boolean | null
   /** The user has not asked for this call: no loading indicator, no notice of its failure, and a 401 only fails it. */
   quiet?: boolean | null
+  /** The answer may be a plain text in place of JSON. */
+  text?: boolean
   /** The call is finished also when the app is closed meanwhile. */
   keepalive?: boolean
   appId?: string | number | null

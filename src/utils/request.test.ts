@@ -138,8 +138,10 @@ test('a closed sheet that was still loading leaves the page free, while somethin
 test('a refusal is an answer; what the server did not say is none', async () => {
   answer = () => ({ msg: 0, msbox: '不行' })
   await expect(http.get('/a')).resolves.toEqual({ msg: 0, msbox: '不行' })
-  answer = () => new Response('确认修改吗？')
-  await expect(http.get('/a')).resolves.toBe('确认修改吗？')
+  for (const text of ['确认修改吗？', '[长子]改为[次子]，确认吗？', '<陈安>改名，确认吗？']) {
+    answer = () => new Response(text)
+    await expect(http.post('/a', {}, { text: true })).resolves.toBe(text)
+  }
 
   const page = (status: number, type: string) => () =>
     new Response('<!doctype html><p>请登录无线网络</p>', { status, headers: { 'Content-Type': type } })
@@ -149,6 +151,7 @@ test('a refusal is an answer; what the server did not say is none', async () => 
     ['the page of a proxy', page(200, 'text/html; charset=utf-8')],
     ['a page that asks to sign in elsewhere', page(401, 'text/html')],
     ['a page that does not say that it is one', page(200, 'text/plain')],
+    ['the words of a proxy', () => new Response('Service unavailable')],
     ['half an answer', () => new Response('{"msg":1,"da')],
   ]
   for (const [what, reply] of broken) {

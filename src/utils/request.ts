@@ -124,7 +124,7 @@ interface Answer {
 }
 
 /** Anything but an answer of the server itself is none, such as the page of a proxy. */
-async function readAnswer(response: Response, binary = false): Promise<Answer> {
+async function readAnswer(response: Response, { binary, custom }: Call): Promise<Answer> {
   const { status, ok, headers } = response
   if (!ok && status !== 401) throw new RequestError('refused', status)
   if (headers.get('Content-Type')?.includes('text/html'))
@@ -134,13 +134,14 @@ async function readAnswer(response: Response, binary = false): Promise<Answer> {
   try {
     return { status, body: JSON.parse(text) }
   } catch {
-    if (/^\s*[<{[]/.test(text)) throw new RequestError('no answer of the server')
+    // An answer without a word has nothing to say, and the status alone says that nobody is signed in.
+    if (text && status !== 401 && !custom?.text) throw new RequestError('no answer of the server')
     return { status, body: text }
   }
 }
 
 async function send<T>(call: Call): Promise<T> {
-  const { verb, url, params, data, custom = {}, binary } = call
+  const { verb, url, params, data, custom = {} } = call
   const stopLoading = startLoading(call)
   let token: string | undefined
   let signedIn = false
@@ -161,7 +162,7 @@ async function send<T>(call: Call): Promise<T> {
       const body = form ? data : data == null ? undefined : JSON.stringify(fieldsOf(data))
       const { keepalive } = custom
       const sent = { method: verb, headers, body, keepalive }
-      answer = await exchange(address.href, sent, response => readAnswer(response, binary))
+      answer = await exchange(address.href, sent, response => readAnswer(response, call))
     }
   } catch (error) {
     // The browser's own errors may name the address.

@@ -236,6 +236,7 @@ export default [
     call: () => api.clanMember.correctionCheck(some({ id: 3 })),
     request: 'POST /clan-member/admin/correction/check/',
     body: { id: 3 },
+    custom: { text: true },
   },
   {
     module: 'clanMember',
