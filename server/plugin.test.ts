@@ -33,7 +33,7 @@ beforeAll(async () => {
   writeFileSync(stub, 'export const createLocalServer = () => ({ close() {} })')
   const dist = join(folder, 'dist')
   mkdirSync(dist)
-  Object.assign(process.env, { QARVEL_DATA: named, QARVEL_SERVER: stub })
+  Object.assign(process.env, { TZ: 'UTC', QARVEL_DATA: named, QARVEL_SERVER: stub })
   const options = { port: 0, host: '127.0.0.1' }
   vite = await createServer({ server: options, logLevel: 'silent' })
   await vite.listen()
@@ -97,6 +97,10 @@ test('neither server gives away records and uploads, however their address is wr
   }
   for (const file of [...written, ...records])
     for (const server of [vite, built]) expect(await leaks(server, file)).toEqual([])
+})
+
+test('the day begins with the families’, wherever the server runs', () => {
+  expect(new Date('2026-04-04T16:30Z').getDate()).toBe(5)
 })
 
 test('what Vite keeps back by itself stays so', async () => {

@@ -6,6 +6,9 @@ import { normalizePath, runnerImport, type Plugin, type PreviewServer, type Vite
 import { WebSocketServer } from 'ws'
 import type * as Server from './index'
 
+// Families live by the time of China, also where a machine keeps another one.
+process.env.TZ = 'Asia/Shanghai'
+
 const OWN =
   /^\/(app\/api|admin\/api|config\/app|images|music|font|uploads|pay|dev-console|m|clanarticle|school|reader|vr|library)(\/|\?|$)|^\/(userprotocal|privacy|permission|school)\.html/
 const FILE = process.env.QARVEL_DATA ?? '.data/records.db'
