@@ -1,0 +1,4 @@
+import './popups'
+import 'vant/es/image-preview/style/index'
+
+export { showImagePreview } from 'vant/es/image-preview'
