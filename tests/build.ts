@@ -10,9 +10,9 @@ export default async function setup() {
     build({ logLevel: 'warn' }),
     build({
       logLevel: 'warn',
-      build: { ssr: 'server/index.ts', outDir: server, emptyOutDir: true, copyPublicDir: false },
+      build: { ssr: 'tests/server.ts', outDir: server, emptyOutDir: true, copyPublicDir: false },
     }),
   ])
   process.env.NODE_ENV = NODE_ENV
-  process.env.QARVEL_SERVER = `${server}/index.js`
+  process.env.QARVEL_SERVER = `${server}/server.js`
 }

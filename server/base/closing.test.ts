@@ -170,7 +170,8 @@ test('an account closes once nothing is under way, and leaves only what belongs 
   const close = async () => (await (await call('POST /login/logout/:code', { code })).json()).msbox
   const filled = new Set(traces().map(field => field.split('.')[0]))
   const empty = tables.map(({ name }) => name).filter(name => !filled.has(name))
-  expect(empty.toSorted()).toEqual(impersonal.toSorted())
+  const advice = 'a new table: write something of the user into it with `deeds`, or name it in `impersonal`'
+  expect(empty.toSorted(), advice).toEqual(impersonal.toSorted())
 
   expect(await close()).toMatch('「充值 10 谱币」正在支付')
   await send('POST /pay/:number', { number: outTradeNo, outcome: 'cancelled' })
@@ -184,7 +185,8 @@ test('an account closes once nothing is under way, and leaves only what belongs 
   socket.emit('message', JSON.stringify(letter))
   expect(socket.close).toHaveBeenCalledWith(1008, 'not signed in')
   socket.emit('close')
-  expect(traces().toSorted()).toEqual(staying.toSorted())
+  const left = 'let it go with the account, or name it in `staying` where it belongs to others'
+  expect(traces().toSorted(), left).toEqual(staying.toSorted())
   expect((await fetch(`http://localhost${path}`)).status).toBe(404)
   expect((await read('GET /content/reply/list', { contentId: 1, parentId: 0 })).list).toContainEqual(
     expect.objectContaining({ id, content: '该回复已删除', nickname: '已注销用户', replyCount: 1 }),
