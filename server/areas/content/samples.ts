@@ -313,7 +313,7 @@ const samples: Sample[] = [
       '后殿的两根金柱受了白蚁，瓦面也有多处渗漏。请古建师傅看过，预计需要二十八万元。',
       '每一笔捐款都会公布，工程结束后把账目贴在祠堂，也放在这里。',
     ],
-    pictures: ['photo-group-wide'],
+    pictures: ['photo-repair-wide'],
     donation: { minAmount: 50, minRankingAmount: 1000 },
     pledges: [
       ['陈建国', 20000, 20000, '为祖宗遮风挡雨'],
