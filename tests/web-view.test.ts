@@ -50,28 +50,35 @@ test('an essay is written and read on the embedded pages', async () => {
   await app.restart(page, '/clan/essay/index?projectId=1')
   await expect.poll(() => page.getByText('祭扫须知').count()).toBe(1)
 
-  // What was begun once and taken up in two places is two essays.
+  // What was begun once and taken up in two places is two essays, also where its answer was lost before.
   const address = '/clan/essay/editor?projectId=1&catalogName=家训'
-  await app.restart(page, address)
-  await web.getByLabel('标题').fill('宗祠规约')
-  await web.getByLabel('内容').fill('祠内')
   const other = await page.context().newPage()
   const texts = { 不得堆放杂物: page, 不得喧哗: other }
-  for (const phone of Object.values(texts)) {
-    await app.restart(phone, address)
-    await phone.frameLocator('iframe').getByRole('button', { name: '接着写' }).click()
-  }
-  for (const [text, phone] of Object.entries(texts)) {
+  const save = async (phone: typeof page) => {
     const editor = phone.frameLocator('iframe')
-    await editor.getByLabel('内容').fill(`祠内${text}`)
     await app.loseAnswer(phone, '**/pw/save*')
     await editor.getByRole('button', { name: '保存' }).click()
     await editor.getByText('网络异常，请稍后重试').waitFor()
-    await editor.getByRole('button', { name: '保存' }).click()
-    await editor.getByText('已保存').waitFor()
+  }
+  for (const [title, wasSent] of [['宗祠规约'], ['祠堂守则', true]] as const) {
+    await app.restart(page, address)
+    await web.getByLabel('标题').fill(title)
+    await web.getByLabel('内容').fill('祠内')
+    if (wasSent) await save(page)
+    for (const phone of Object.values(texts)) {
+      await app.restart(phone, address)
+      await phone.frameLocator('iframe').getByRole('button', { name: '接着写' }).click()
+    }
+    for (const [text, phone] of Object.entries(texts)) {
+      const editor = phone.frameLocator('iframe')
+      await editor.getByLabel('内容').fill(`祠内${text}`)
+      await save(phone)
+      await editor.getByRole('button', { name: '保存' }).click()
+      await editor.getByText('已保存').waitFor()
+    }
   }
   await app.restart(page, '/clan/essay/index?projectId=1')
-  await expect.poll(() => page.getByText('宗祠规约').count()).toBe(2)
+  for (const title of ['宗祠规约', '祠堂守则']) await expect.poll(() => page.getByText(title).count()).toBe(2)
 
   const preview = await embed('/m/#/appPwPreview?id=100001')
   await preview.getByText('<b>不得燃放爆竹</b>').waitFor()

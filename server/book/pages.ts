@@ -321,7 +321,7 @@ function catalogPages(entries: { title: string; leaf: number }[], upright: boole
       const x = right - pitch * (row + 2.1)
       const page = numeral(leaf)
       const end = box.y + box.h - 26 - page.length * 15
-      const { lines, size } = fitted(title.replace(/\s/g, ''), end - box.y - 40, pitch, upright)
+      const { lines, size } = fitted(title, end - box.y - 40, pitch, upright)
       const start = box.y + 30 + lines[0]!.length * size * 1.06
       drawing.marks.push(
         { path: line(x + pitch / 2, box.y, x + pitch / 2, box.y + box.h), stroke: '#c9bda6', width: 0.6 },

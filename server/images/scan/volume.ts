@@ -70,6 +70,8 @@ const GENERATION = 25
 /** The people of a page whose first generation is this one, from 0. Whoever is told of has died before the book was made. */
 function family(volume: PrintedVolume, roll: () => number, first: number) {
   const any = <T>(list: readonly T[]) => list[Math.floor(roll() * list.length)]!
+  // Nobody married into a family of the same surname.
+  const others = wives.filter(surname => surname !== traditionalOf(volume.firstName))
   const name = (level: number) => generations[(first + level) % generations.length]! + any(given)
   const grow = (level: number): Person => ({
     name: name(level),
@@ -88,7 +90,7 @@ function family(volume: PrintedVolume, roll: () => number, first: number) {
     return [
       { big: `${name(0)}公` },
       {
-        note: `生${yearName(born)}卒${yearName(born + age - 1)}壽${numeral(age)}配${any(wives)}氏葬${any(['後山', '東坑', '石鼓山', '天寶山', '溪尾'])}坐乾向巽生子${any(['一', '二', '三'])}`,
+        note: `生${yearName(born)}卒${yearName(born + age - 1)}壽${numeral(age)}配${any(others)}氏葬${any(['後山', '東坑', '石鼓山', '天寶山', '溪尾'])}坐乾向巽生子${any(['一', '二', '三'])}`,
       },
       { big: any(possible).text },
       { next: true },
