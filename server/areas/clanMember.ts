@@ -43,8 +43,7 @@ import { renameFounder } from '../family/founding'
 import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
 import {
-  correctRank,
-  putByRank,
+  rankChild,
   rankedTogether,
   rankWithout,
   standardRanking,
@@ -129,7 +128,7 @@ function edit(call: Call) {
   needOwnPhotos(edited, before)
   const form = sentMember(edited, before)
   writeForm(member, { ...form, motherId: motherOf(access, member.fatherId, form.motherId) })
-  const correct = mayRank(access, member) ? correctRank : writeRank
+  const correct = mayRank(access, member) ? rankChild : writeRank
   correct(member, form, tree.children(member.fatherId), lineage.settings.rankingType)
   if (member.sex !== before.sex) correctSpouses(tree.spouses(member.id), member, lineage.settings)
   renameFounder(access, before, member)
@@ -157,7 +156,8 @@ function addChild(call: Call) {
     },
     0,
   )
-  putByRank(child, sentRank(call, rankedTogether(siblings, child, rankingType)), siblings, rankingType)
+  const rankingText = sentRank(call, rankedTogether(siblings, child, rankingType))
+  rankChild(child, { ...sent, rankingText }, siblings, rankingType)
   return { ...access, member: child }
 }
 

@@ -12,6 +12,7 @@ import type {
   WindowMember,
 } from '@/types/member'
 import { addAccount } from '../base/accounts'
+import { dateOf } from '../sample/lineage'
 import { STRANGER, useSmallFamily } from './fixture'
 import { operationLog } from './log'
 import { bindings, corrections, lineages, members, places } from './records'
@@ -60,6 +61,23 @@ test('a new child takes its place, and later siblings shift; typed labels stay',
     [4, '幼子'],
     [3, '长女'],
   ])
+})
+
+test('where daughters are ranked apart, their dates tell where they stand among their brothers', async () => {
+  const born = (year: number) => ({ birthData: dateOf(year, 1, 1) })
+  Object.assign(member('甲'), born(1950))
+  Object.assign(member('乙'), born(1960))
+  await send('save/v2/child', { id: idOf('丙'), name: '丙', sex: '女', ...born(1970) })
+  expect(outline(await windowOf('祖'))).toBe('祖(甲(丁(戊)) 乙 丙)')
+  await send('save/v2/child', {
+    name: '丑',
+    sex: '女',
+    fatherId: idOf('祖'),
+    rankingText: '次女',
+    ...born(1940),
+  })
+  // She is no elder sister of 丙, whatever the dates say.
+  expect(outline(await windowOf('祖'))).toBe('祖(甲(丁(戊)) 乙 丙 丑)')
 })
 
 test('a child stands where its standard rank says, and last with any other', async () => {

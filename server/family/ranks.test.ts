@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { placeBehind } from '@/components/member-form/words'
 import { seededRandom } from '../base/random'
+import { dateOf } from '../sample/lineage'
 import {
-  correctRank,
+  rankChild,
   correctSex,
   placeIn,
-  putByRank,
   rankedTogether,
   rankWithout,
   standardRanking,
@@ -49,9 +49,10 @@ function family(seed: number, isTyped: boolean) {
   const deeds: Record<string, (siblings: Member[], child: Member) => boolean> = {
     add(siblings) {
       const child = person(++lastId, any(['男', '女']))
+      child.birthData = any([null, dateOf(any([1950, 1952, 1954, 1956]), 1, 1)])
       const last = standardRanking(placeBehind(rankedTogether(siblings, child, rule)), child.sex)
       const rank = isTyped ? any([last, typed(child.sex)]) : last
-      putByRank(child, rank, siblings, rule)
+      rankChild(child, { ...child, rankingText: rank }, siblings, rule)
       people.push(child)
       return child.rankingText !== rank
     },
@@ -79,12 +80,12 @@ function family(seed: number, isTyped: boolean) {
     },
     // A rank that no brother or sister has changes nobody else's.
     ...(isTyped && {
-      correctRank(siblings: Member[], child: Member) {
+      rankChild(siblings: Member[], child: Member) {
         const rankingText = typed(child.sex)
         const others = siblings.filter(other => other !== child)
         const before = others.map(other => other.rankingText)
         const isFree = !placeIn({ ...child, rankingText }) || !before.includes(rankingText)
-        correctRank(child, { ...child, rankingText }, siblings, rule)
+        rankChild(child, { ...child, rankingText }, siblings, rule)
         const isChanged = others.some((other, i) => other.rankingText !== before[i])
         return child.rankingText !== rankingText || (isFree && isChanged)
       },

@@ -39,6 +39,18 @@ export function isElder({ birthData: one }: Member, { birthData: other }: Member
   return (one.year - other.year || one.month - other.month || one.day - other.day) < 0
 }
 
+/** Sons and daughters, each in their order, mixed by their dates of birth. Where one is missing they stay as they stand. */
+export function mixByBirth(children: Member[]): Member[] {
+  const sons = children.filter(({ sex }) => sex === '男')
+  const daughters = children.filter(({ sex }) => sex !== '男')
+  return children.map(() => {
+    const [son, daughter] = [sons[0], daughters[0]]
+    const isFirst = () => children.indexOf(son!) < children.indexOf(daughter!)
+    const isSonNext = son && (!daughter || isElder(son, daughter) || (!isElder(daughter, son) && isFirst()))
+    return (isSonNext ? sons : daughters).shift()!
+  })
+}
+
 /**
  * What a child is called behind its elder siblings. A written rank holds unless it is taken: no two brothers and no two sisters
  * have the same one.
@@ -131,7 +143,7 @@ export function takePlace(child: Member, other: Member, siblings: Member[], rank
  * Gives a child a rank. Where a sibling of the same sex has it, the child takes that place; else it is a word that changes nobody
  * else's. A new child is not yet among the siblings.
  */
-export function putByRank(child: Member, rankingText: string, siblings: Member[], rankingType: number) {
+function putByRank(child: Member, rankingText: string, siblings: Member[], rankingType: number) {
   const others = siblings.filter(other => other !== child)
   const place = placeIn({ rankingText, sex: child.sex })
   const peers = others.filter(other => other.sex === child.sex && placeIn(other))
@@ -146,16 +158,11 @@ export function putByRank(child: Member, rankingText: string, siblings: Member[]
     keepRanks([...others.slice(0, index), child], rankingType)
     return rankByOrder(withAt(others, child, index), rankingType)
   }
-  const before = (isLater: (other: Member) => boolean) => {
-    const index = others.findIndex(isLater)
-    return index < 0 ? others.length : index
-  }
+  const now = siblings.includes(child) ? siblings.indexOf(child) : others.length
   const earliest = others.findLastIndex(other => peers.includes(other) && placeIn(other) < place) + 1
-  const latest = place ? before(other => peers.includes(other) && placeIn(other) > place) : others.length
-  // Sons and daughters who are ranked apart are in order by their dates.
-  const born = rankingType === RankingType.together ? others.length : before(other => isElder(child, other))
-  const index = siblings.includes(child) ? siblings.indexOf(child) : born
-  keepRanks(withAt(others, child, Math.max(earliest, Math.min(index, latest))), rankingType)
+  const behind = place ? others.findIndex(other => peers.includes(other) && placeIn(other) > place) : -1
+  const latest = behind < 0 ? others.length : behind
+  keepRanks(withAt(others, child, Math.max(earliest, Math.min(now, latest))), rankingType)
 }
 
 /**
@@ -173,16 +180,22 @@ export function putByBirth(child: Member, siblings: Member[], rankingType: numbe
 
 type Rank = Pick<Member, 'sex' | 'rankingText'>
 
-/** Gives a child the sex and the rank that a form says. Spouses and the first ancestor are nobody's siblings. */
-export function correctRank(
+/** Gives a child, new or known, the sex and the rank that a form says. Spouses and the first ancestor are nobody's siblings. */
+export function rankChild(
   child: Member,
   { sex, rankingText }: Rank,
   siblings: Member[],
   rankingType: number,
 ) {
-  if (!siblings.includes(child)) return writeRank(child, { sex, rankingText }, [], rankingType)
+  if (!child.fatherId) return writeRank(child, { sex, rankingText }, [], rankingType)
+  const isNew = !siblings.includes(child)
+  keepRanks(siblings, rankingType)
   if (sex !== child.sex) correctSex(child, sex, siblings, rankingType)
-  if (rankingText !== child.rankingText) putByRank(child, rankingText, siblings, rankingType)
+  if (isNew || rankingText !== child.rankingText) putByRank(child, rankingText, siblings, rankingType)
+  if (rankingType === RankingType.together) return
+  // Ranked apart, only their dates tell how sons and daughters mix.
+  const all = isNew ? [...siblings, child] : [...siblings]
+  keepRanks(mixByBirth(all.sort((a, b) => a.ranking - b.ranking)), rankingType)
 }
 
 /** The same where the siblings are not to change. Whoever has become one of several sisters, or brothers, is the last of them. */

@@ -1,4 +1,4 @@
-import { isElder, placeName, rankByRule } from './ranks'
+import { mixByBirth, placeName, rankByRule } from './ranks'
 import type { Member } from './types'
 
 const byRanking = (a: Member, b: Member) =>
@@ -10,16 +10,8 @@ const byRanking = (a: Member, b: Member) =>
  */
 function byBirth(children: Member[]): Member[] {
   children.sort(byRanking)
-  if (children.every((child, i) => child.ranking !== children[i - 1]?.ranking)) return children
-  const sons = children.filter(({ sex }) => sex === '男')
-  const daughters = children.filter(({ sex }) => sex !== '男')
-  return children.map(() => {
-    const [son, daughter] = [sons[0], daughters[0]]
-    const isSonNext =
-      son &&
-      (!daughter || isElder(son, daughter) || (!isElder(daughter, son) && byRanking(son, daughter) < 0))
-    return (isSonNext ? sons : daughters).shift()!
-  })
+  const isMixed = children.every((child, i) => child.ranking !== children[i - 1]?.ranking)
+  return isMixed ? children : mixByBirth(children)
 }
 
 /** The relations between the members of one lineage, so that no question needs a search. */

@@ -17,14 +17,7 @@ import {
 import { inPlainText, paragraphOf, textRelation } from '../../family/life'
 import { fullName } from '../../family/views'
 import { lineages, type Member } from '../../family/records'
-import {
-  correctRank,
-  otherRanking,
-  putByRank,
-  rankedTogether,
-  rankWithout,
-  takePlace,
-} from '../../family/ranks'
+import { rankChild, otherRanking, rankedTogether, rankWithout, takePlace } from '../../family/ranks'
 import { putAt, type Tree } from '../../family/tree'
 import { settingsOf } from './ranks'
 import {
@@ -123,8 +116,8 @@ function add(call: Call) {
     if (child?.fatherId === partner.id) child.motherId = person.id
   } else if (father) {
     const siblings = tree.children(father.id)
-    const rank = sentRank(call, rankedTogether(siblings, person, rankingType))
-    putByRank(person, rank, siblings, rankingType)
+    const rankingText = sentRank(call, rankedTogether(siblings, person, rankingType))
+    rankChild(person, { ...person, rankingText }, siblings, rankingType)
   } else child!.fatherId = person.id
 }
 
@@ -137,7 +130,7 @@ function edit(call: Call) {
   const { sex } = person
   const settings = settingsOf(call.db, household)
   writeForm(person, { ...form, motherId: motherOf(tree, person.fatherId, form.motherId) })
-  correctRank(person, form, tree.children(person.fatherId), settings.rankingType)
+  rankChild(person, form, tree.children(person.fatherId), settings.rankingType)
   if (person.sex !== sex) correctSpouses(tree.spouses(person.id), person, settings)
   if (person.isMain) Object.assign(household, { name: fullName(person), sex: person.sex })
 }
