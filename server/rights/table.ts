@@ -2,7 +2,7 @@ import { afterEach, beforeAll, expect, test } from 'vitest'
 import { callOperation, changedSince, namesOf, recorded, type Records } from '../../tests/local'
 import { accounts, GUEST_ID, signIn } from '../base/accounts'
 import { idsOf, tables, type Database, type Row } from '../base/records'
-import { members } from '../family/records'
+import { members, places } from '../family/records'
 import { fullName } from '../family/views'
 import { createLocalServer, type LocalServer } from '../index'
 import { sampleFamilies } from '../sample/families'
@@ -115,6 +115,10 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
 
   /** What another family's ids in valid input bring about: its records that change or are named anew, and names that are told. */
   async function reached(name: Somebody, operation: string, input: object, foreign: object) {
+    // Some look after both.
+    db(places).remove(
+      ({ projectId, userId }) => projectId === THEIRS.projectId && userId === everybody[name].id,
+    )
     const isTheirs = await ownedBy({ db, handle }, tokens.get(OUTSIDER)!, THEIRS)
     const ids = Object.entries(foreign).map(([key, value]) => `"${key}":${JSON.stringify(value)}`)
     const look = () => [
