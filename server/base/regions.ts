@@ -47,7 +47,7 @@ export function regionOf(district: number): Region {
 export const shortRegion = (region?: string | null) =>
   (region ?? '')
     .replace(/^(内蒙古|广西|西藏|宁夏|新疆|香港|澳门).*(自治区|特别行政区)$/, '$1')
-    .replace(/(?<=..)(地区|省|市|(?<!自治)县|(?<![新矿林特发范理园验胜族])区)$/, '')
+    .replace(/(?<=..)(地区|省|市|(?<!自治)县|(?<![新矿林特发范理园验胜族]|[市城]中|市辖)区)$/, '')
 
 /** Where a village lies, and its name; nothing when there is no such village. */
 export function villageAt(id: number): (Region & { town: string; name: string }) | undefined {
