@@ -177,7 +177,7 @@ test('a reload keeps what is shown, and only the latest answer counts', async ()
   expect(acts).toEqual(['toast 稍后再试'])
 })
 
-test('once a payment has proved paid every page is read anew when it is seen, and keeps what was typed', async () => {
+test('once a payment has proved paid, or an answer was lost, every page is read anew when it is seen, and keeps what was typed', async () => {
   let reads = 0
   const load = async () => ({ msg: 1 as const, data: { read: ++reads } })
   const use = (options: object) => () => usePageLoad({ load, ...options })
@@ -202,7 +202,7 @@ test('once a payment has proved paid every page is read anew when it is seen, an
   // What was typed is saved by now.
   pages.push(typed.page)
   typed.page.unsaved.clear()
-  events.emit('payment-change')
+  events.emit('answer-lost')
   await flushPromises()
   expect(typed.opened.data.read).toBe(7)
 })

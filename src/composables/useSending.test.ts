@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { $auth, $prompt } from '@/utils'
+import { $auth, $prompt, events } from '@/utils'
 import { dataOf, refuse } from '@/utils/reply'
+import { RequestError } from '@/utils/request'
 import { useSending } from './useSending'
 
 test('a second tap does nothing until the first has answered or failed', async () => {
@@ -40,6 +41,15 @@ test.each([
   expect(toast.mock.calls).toEqual([[text]])
   expect(after).not.toHaveBeenCalled()
   expect(sending.value).toBe(false)
+})
+
+test('pages hear of a lost answer, for what they show may have changed all the same', async () => {
+  const heard = vi.fn()
+  const stop = events.on('answer-lost', heard)
+  const errors = [new RequestError('no answer'), new RequestError('not signed in', 401), new Error('a fault')]
+  for (const error of errors) await expect(useSending(() => Promise.reject(error))[0]()).rejects.toBe(error)
+  expect(heard).toHaveBeenCalledTimes(1)
+  stop()
 })
 
 test('a guest is asked to sign in, and the button stays free for another try', async () => {
