@@ -26,7 +26,10 @@ const byLetter = {
 
 const added = { F: '傅', H: '洪', L: '赖', Q: '丘', X: '萧', Y: '阎' }
 
-/** The four hundred most frequent, in the order of the census, which counts 肖, 付, 丘 and 闫 as those before them. */
+/** Written otherwise, but counted by the census as those before them. */
+const variants = '肖付丘闫'
+
+/** The four hundred most frequent, in the order of the census. */
 const frequent = `
   王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许邓冯韩曹曾彭萧肖蔡潘田董袁于余叶蒋杜苏魏程吕丁沈任
   姚卢傅付钟姜崔谭廖范汪陆金石戴贾韦夏邱丘方侯邹熊孟秦白江阎闫薛尹段雷黎史龙陶贺顾毛郝龚邵万钱严赖覃洪武莫孔
@@ -48,10 +51,11 @@ const order = ({ name }: { name: string }) => {
   return place < 0 ? frequent.length : place
 }
 
+let rank = 0
 /** By letter, and within a letter the most frequent first. `rank` tells how frequent a surname is. */
 export const surnames = listed
   .toSorted((a, b) => order(a) - order(b))
-  .map((surname, i) => ({ ...surname, rank: i + 1 }))
+  .map(surname => ({ ...surname, rank: variants.includes(surname.name) ? rank : ++rank }))
   .toSorted((a, b) => a.letter.localeCompare(b.letter))
 
 export type Surname = (typeof surnames)[number]

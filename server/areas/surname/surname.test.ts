@@ -62,6 +62,7 @@ test('every surname stands once, under its letter, the most frequent first', asy
   expect(new Set(names).size).toBe(names.length)
   expect(groups[4]!.list!.slice(0, 4).map(({ name }) => name)).toEqual([...'冯傅付范'])
   expect(await data(api.surname.check('洪'))).toMatchObject({ id: id('洪'), isDefault: false })
+  expect([...'萧肖洪孔'].map(name => surnameNamed(name)!.rank)).toEqual([33, 33, 97, 100])
   // Records keep these.
   expect(['安', '陈', '钟离', '傅'].map(id)).toEqual([1, 19, 431, 432])
 })
