@@ -1,8 +1,9 @@
 import type { Replies } from '@/api/findComment'
 import type { WorkComment } from '@/types/find'
 import { faceOf } from '../../base/accounts'
-import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../../base/operations'
-import { friendlyTime, stamp } from '../../base/time'
+import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { sentComment, threadsOf } from '../../base/threads'
+import { friendlyTime } from '../../base/time'
 import { comments, workOf, type Comment } from './records'
 
 function show({ db, user }: Call, { likes, dislikes, ...comment }: Comment): WorkComment {
@@ -24,7 +25,10 @@ function show({ db, user }: Call, { likes, dislikes, ...comment }: Comment): Wor
   }
 }
 
-const commentOf = ({ db }: Call, id: number) => db(comments).get(id) ?? refuse('评论不存在或已删除')
+function openComment({ db }: Call, id: number, workId?: number) {
+  const comment = db(comments).get(id)
+  return comment && (workId ?? comment.workId) === comment.workId ? comment : refuse('评论不存在或已删除')
+}
 
 export default {
   'GET /findComment/comments/:workId': call => {
@@ -33,32 +37,16 @@ export default {
       .db(comments)
       .where(({ workId }) => workId === id)
       .map(comment => show(call, comment))
-    const answersTo = (comment: WorkComment) => all.filter(({ parentId }) => parentId === comment.id)
-    const first = all.filter(({ parentId }) => !parentId).reverse()
-    return ok({
-      total: all.length,
-      comments: first.map(comment => {
-        const children = answersTo(comment)
-        return children.length ? { ...comment, children } : comment
-      }),
-    })
+    return ok({ total: all.length, comments: threadsOf(all) })
   },
   'POST /findComment/add': forUsers(call => {
-    const { db, user } = call
-    needVoice(call)
     const { id: workId } = workOf(call, call.int('findId'))
-    const content = call.text('content').trim().slice(0, 1000)
-    if (!content) refuse('请输入评论内容')
-    const parent = call.int('parentId') ? commentOf(call, call.int('parentId')) : null
-    if (parent && parent.workId !== workId) refuse('评论不存在或已删除')
-    // An answer to an answer stands beside it.
-    const parentId = parent && (parent.parentId ?? parent.id)
-    const createTime = stamp()
-    db(comments).add({ workId, parentId, userId: user.id, content, createTime, likes: [], dislikes: [] })
+    const comment = sentComment(call, id => openComment(call, id, workId))
+    call.db(comments).add({ ...comment, workId, likes: [], dislikes: [] })
     return ok()
   }),
   'POST /findComment/addLike': forUsers(call => {
-    const comment = commentOf(call, call.int('commentId'))
+    const comment = openComment(call, call.int('commentId'))
     const mine = call.int('type') === 1 ? 'dislikes' : 'likes'
     const had = comment[mine].includes(call.user.id)
     const others = (users: number[]) => users.filter(id => id !== call.user.id)
