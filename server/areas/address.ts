@@ -46,9 +46,8 @@ export const usualAddress = (call: Call) => defaultAddress(call) ?? mine(call).a
 const show = ({ userId: _, ...address }: StoredAddress): DeliveryAddress => address
 
 /** One of the calling user's own addresses. */
-export const addressOf = (call: Call, id: number) =>
+export const openAddress = (call: Call, id = call.int('id')) =>
   mine(call).find(row => row.id === id) ?? refuse('地址不存在或已删除')
-const wanted = (call: Call) => addressOf(call, call.int('id'))
 
 /** A user has one default address at most. */
 function makeDefault(call: Call, address: StoredAddress) {
@@ -70,18 +69,18 @@ export default {
     const address = usualAddress(call)
     return ok(address ? show(address) : null)
   }),
-  'GET /address/get/:id': forUsers(call => ok(withOriginal(show(wanted(call))))),
+  'GET /address/get/:id': forUsers(call => ok(withOriginal(show(openAddress(call))))),
   'GET /address/default/:id': forUsers(call => {
-    makeDefault(call, wanted(call))
+    makeDefault(call, openAddress(call))
     return ok()
   }),
   'GET /address/delete/:id': forUsers(call => {
-    const { id } = wanted(call)
+    const { id } = openAddress(call)
     call.db(addresses).remove(row => row.id === id)
     return ok()
   }),
   'POST /address/save': editable(call => {
-    const known = call.int('id') ? wanted(call) : undefined
+    const known = call.int('id') ? openAddress(call) : undefined
     const { text, flag } = rebased(call, known && show(known), labels)
     const fields = {
       name: text('name').trim(),

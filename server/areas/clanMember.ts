@@ -101,9 +101,6 @@ function add(
   return call.db(members).add({ ...fields, isWife, clanId: lineage.id })
 }
 
-const motherOf = ({ tree }: LineageAccess, fatherId: number, motherId: number) =>
-  tree.spouses(fatherId).some(({ id }) => id === motherId) ? motherId : 0
-
 /** Whether the caller may also change those that a member is ranked with: the father's family, or the husband's. */
 function mayRank(access: LineageAccess, member: Member) {
   const head = member.isWife ? access.tree.holder(member) : access.tree.father(member)
@@ -127,7 +124,7 @@ function edit(call: Call) {
   const edited = rebased(call, before, memberLabels, warning)
   needOwnPhotos(edited, before)
   const form = sentMember(edited, before)
-  writeForm(member, { ...form, motherId: motherOf(access, member.fatherId, form.motherId) })
+  writeForm(member, { ...form, motherId: access.tree.motherId(member.fatherId, form.motherId) })
   const correct = mayRank(access, member) ? rankChild : writeRank
   correct(member, form, tree.children(member.fatherId), lineage.settings.rankingType)
   if (member.sex !== before.sex) correctSpouses(tree.spouses(member.id), member, lineage.settings)
@@ -152,7 +149,7 @@ function addChild(call: Call) {
       ranking: 0,
       fatherId: father.id,
       husbandId: 0,
-      motherId: motherOf(access, father.id, sent.motherId || access.member.id),
+      motherId: access.tree.motherId(father.id, sent.motherId || access.member.id),
     },
     0,
   )

@@ -56,14 +56,15 @@ export function isWanted({ text }: Call, { userId, nickName, phone }: Collaborat
   return !wanted || String(userId) === wanted || nickName.includes(wanted) || phone.includes(wanted)
 }
 
-const managed = (call: Call, projectId?: number) =>
+/** The family whose collaborators the caller may change. */
+const openTeam = (call: Call, projectId?: number) =>
   needRight(openFamily(call, projectId), 'projectTranTeam').family
 
 /** The collaborator that the call names, if the caller may manage those of that family. */
-function openPlace(call: Call) {
+function openCollaborator(call: Call) {
   const place = call.db(places).get(call.int('id'))
   if (place?.role !== Role.collaborator) refuse('协作者不存在或已移除')
-  managed(call, place.projectId)
+  openTeam(call, place.projectId)
   return place
 }
 
@@ -91,7 +92,7 @@ const nameOf = (call: Call, place: Place) => {
 
 function invite(call: Call) {
   const { db, text } = call
-  const { id: projectId, name } = managed(call)
+  const { id: projectId, name } = openTeam(call)
   const phone = text('phone').trim()
   if (!/^1[3-9]\d{9}$/.test(phone)) refuse('请输入正确的手机号码')
   const account = db(accounts).find(row => row.phone === phone)
@@ -121,7 +122,7 @@ function invite(call: Call) {
 
 export default {
   'GET /clan-team/v2/list': forUsers(call => {
-    const { id } = managed(call)
+    const { id } = openTeam(call)
     const rows = call
       .db(places)
       .where(row => row.projectId === id && row.role === Role.collaborator)
@@ -132,14 +133,14 @@ export default {
       rows.filter(row => isWanted(call, row)),
     )
   }),
-  'GET /clan-team/v2/get/:id': forUsers(call => ok(withOriginal(record(call, openPlace(call))))),
+  'GET /clan-team/v2/get/:id': forUsers(call => ok(withOriginal(record(call, openCollaborator(call))))),
   // Of a whole record only the note, the permissions and the scope are taken.
   'POST /clan-team/v2/add-or-edit': forUsers(call => {
     if (!call.int('id')) {
       invite(call)
       return ok()
     }
-    const place = openPlace(call)
+    const place = openCollaborator(call)
     const edited = rebased(call, record(call, place), labels)
     place.scopes = readScopes(edited, place.projectId)
     place.remarks = edited.text('remarks').trim().slice(0, 100)
@@ -149,13 +150,13 @@ export default {
     return ok()
   }),
   'GET /clan-team/set-status': forUsers(call => {
-    const place = openPlace(call)
+    const place = openCollaborator(call)
     place.isBarred = call.int('status') === -1
     logOperation(call, place.projectId, place.isBarred ? '禁止协作' : '启用协作', nameOf(call, place), true)
     return ok()
   }),
   'POST /clan-team/delete/:id': forUsers(call => {
-    const place = openPlace(call)
+    const place = openCollaborator(call)
     logOperation(call, place.projectId, '移除协作者', nameOf(call, place), true)
     endPlace(call.db, place)
     tellRemoved(call, place.projectId, holderOf(call, place)?.id, '协作者')
@@ -177,7 +178,7 @@ export default {
     )
   }),
   'GET /clan-team/log/v2/list': forUsers(call => {
-    const { id } = managed(call)
+    const { id } = openTeam(call)
     const rows = call.db(operationLog).where(row => row.projectId === id && row.isTeam)
     return paged(
       call,

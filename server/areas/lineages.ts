@@ -25,7 +25,7 @@ import { households } from './collect/records'
 /** A family's lineages and how each writes its members. */
 
 /** The lineage that the call is bound to, if the caller may manage it. */
-const managed = (call: Call, clanId = call.clanId) =>
+const openManagedLineage = (call: Call, clanId = call.clanId) =>
   needRight(openLineage(call, clanId || refuse('请选择谱系')), 'projectEditClan')
 
 const recordOf = ({ lineage, tree }: LineageAccess): ClanForm => {
@@ -71,7 +71,7 @@ function found(call: Call) {
 function save(call: Call) {
   const id = call.int('id')
   if (!id) return found(call)
-  const access = managed(call, id)
+  const access = openManagedLineage(call, id)
   const { lineage, tree } = access
   const { ancestor, ...fields } = sentForm(rebased(call, recordOf(access), labels))
   Object.assign(lineage, fields)
@@ -96,7 +96,7 @@ function renameAncestor(ancestor: Member, typed: string, surname: string, isAlon
 
 function remove(call: Call) {
   const { db } = call
-  const { lineage, tree } = managed(call)
+  const { lineage, tree } = openManagedLineage(call)
   if (lineagesOf(call, lineage.projectId).length === 1) refuse('家族至少要保留一个谱系')
   if (tree.members.length > 1) refuse('该谱系还有其他族员，不能删除')
   const registered = db(households).where(({ clanId }) => clanId === lineage.id)
@@ -140,7 +140,7 @@ function sentSettings({ input }: Call): Partial<ClanSettings> {
 }
 
 export default {
-  'GET /project/clan/v2/get': forUsers(call => ok(withOriginal(recordOf(managed(call))))),
+  'GET /project/clan/v2/get': forUsers(call => ok(withOriginal(recordOf(openManagedLineage(call))))),
   'POST /project/clan/v2/add-or-edit': forUsers(call => {
     save(call)
     return ok()
@@ -150,7 +150,7 @@ export default {
     return ok()
   }),
   'POST /clan/v2/config/save': forUsers(call => {
-    const { lineage, tree, family } = managed(call)
+    const { lineage, tree, family } = openManagedLineage(call)
     const { rankingType } = lineage.settings
     lineage.settings = {
       ...lineage.settings,

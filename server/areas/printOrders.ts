@@ -36,7 +36,7 @@ import {
   type Edition,
 } from '../book/editions'
 import { people } from '../sample/people'
-import { addressOf } from './address'
+import { openAddress } from './address'
 
 const KIND = 'print-order'
 
@@ -234,7 +234,7 @@ function byCopies({ input, int }: Call, edition: Edition): Priced {
 }
 
 const addressFields = (call: Call, id: number) => {
-  const { name, phone, province, city, district, detail } = addressOf(call, id)
+  const { name, phone, province, city, district, detail } = openAddress(call, id)
   return {
     receiver: name,
     phone,

@@ -25,14 +25,15 @@ function record({ db }: Call, { id, userId, isBarred, createTime = '' }: Place):
   return { id, userId, nickName, photo, phone, status: isBarred ? -1 : 0, createTime }
 }
 
-const managed = (call: Call, projectId?: number) =>
+/** The family whose co-managers the caller may change. */
+const openManagers = (call: Call, projectId?: number) =>
   needRight(openFamily(call, projectId), 'projectTranAdmin').family
 
 /** The co-manager that the call names, if the caller may manage those of that family. */
-function openPlace(call: Call) {
+function openCoManager(call: Call) {
   const place = call.db(places).get(call.int('id'))
   if (place?.role !== Role.coManager) refuse('协管员不存在或已移除')
-  managed(call, place.projectId)
+  openManagers(call, place.projectId)
   return place
 }
 
@@ -40,7 +41,7 @@ const nameOf = (call: Call, place: Place) => record(call, place).nickName
 
 export default {
   'GET /project-admin/list': forUsers(call => {
-    const { id } = managed(call)
+    const { id } = openManagers(call)
     const rows = call
       .db(places)
       .where(row => row.projectId === id && row.role === Role.coManager)
@@ -52,7 +53,7 @@ export default {
   }),
   'GET /project-admin/search/:phone': forUsers(call => {
     const { db, user, text } = call
-    managed(call)
+    openManagers(call)
     const found = db(accounts).find(row => row.id !== GUEST_ID && row.phone === text('phone'))
     if (!found) return ok(null)
     const { id, photo, nickName, phone } = found
@@ -61,7 +62,7 @@ export default {
   }),
   'GET /project-admin/add/:userId': forUsers(call => {
     const { db, int } = call
-    const { id: projectId, name } = managed(call)
+    const { id: projectId, name } = openManagers(call)
     const userId = int('userId')
     if (!isFound(call, userId)) refuse('请先搜索需要添加的用户')
     const account = db(accounts).get(userId) ?? refuse('用户不存在')
@@ -81,15 +82,15 @@ export default {
     })
     return ok()
   }),
-  'GET /project-admin/get/:id': forUsers(call => ok(record(call, openPlace(call)))),
+  'GET /project-admin/get/:id': forUsers(call => ok(record(call, openCoManager(call)))),
   'GET /project-admin/set-status': forUsers(call => {
-    const place = openPlace(call)
+    const place = openCoManager(call)
     place.isBarred = call.int('status') === -1
     logOperation(call, place.projectId, place.isBarred ? '禁止协管员' : '启用协管员', nameOf(call, place))
     return ok()
   }),
   'POST /project-admin/delete/:id': forUsers(call => {
-    const place = openPlace(call)
+    const place = openCoManager(call)
     logOperation(call, place.projectId, '移除协管员', nameOf(call, place))
     endPlace(call.db, place)
     tellRemoved(call, place.projectId, place.userId, '协管员')

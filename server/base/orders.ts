@@ -35,7 +35,7 @@ export function listOrders<K extends OrderKind>(kind: K, ordersOf: Listing<Detai
 
 /** What somebody has bought, paid and not been sent yet. */
 interface Parcel {
-  /** Of no other seller's parcel. */
+  /** Unlike those of all other parcels, also of other sellers: 'shop-13'. */
   id: string
   userId: number
   name: string

@@ -39,6 +39,8 @@ export class Tree {
   ownChildren = (member: Member) =>
     this.children(this.holder(member).id).filter(child => !member.isWife || child.motherId === member.id)
   spouses = (id: number) => this.beside.get(id) ?? []
+  /** The mother of a father's child: the one who was named, if she is his wife. */
+  motherId = (fatherId: number, id: number) => (this.spouses(fatherId).some(wife => wife.id === id) ? id : 0)
   father = (member: Member) => this.byId.get(member.fatherId)
   /** The known parents: the one whose children these are in the lineage, and whom that one is married to. */
   parents = (member: Member) =>

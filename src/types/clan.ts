@@ -1,4 +1,5 @@
 import type { SentList } from './common'
+
 /** A lineage of a family: one tree of members. */
 export interface ClanRecord {
   id: number

@@ -106,7 +106,7 @@ export interface HouseholdDetails extends HouseholdRow {
   startGeneration: number
   /** Makes a link to the household an invitation to edit it; only for who may edit it. */
   inviteKey?: string
-  /** The server's own: the record as it was read, which tells with the save what was changed. */
+  /** The record as it was read. It goes back with the save and tells what was changed. */
   original?: string
 }
 
@@ -156,7 +156,7 @@ export interface CollectedMember extends MemberForm {
   statusText?: '是' | '否'
   /** Not printed. */
   remarkText: string
-  /** The server's own: the name, and the record as it was read, which tells with the save what was changed. */
+  /** Only the server writes these, as in a member's record. */
   fullName?: string
   otherRanking?: number
   original?: string

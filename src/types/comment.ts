@@ -1,4 +1,5 @@
 import type { SentList } from './common'
+
 /** What somebody said about a picture or video. Answers stand one level below. */
 export interface MediaComment {
   id: number

@@ -193,7 +193,7 @@ export interface MemberRecord extends MemberForm {
   habitationArea: string
   habitationAreaCity: SentList<string>
 
-  /** The server's own. */
+  /** Only the server writes these. */
   fullName?: string
   /** The place among the siblings that the member would have with the other sex. */
   otherRanking?: number
@@ -241,7 +241,7 @@ export interface CorrectionRequest extends MemberForm {
   generation?: number
   /** The reviewer's opinion. */
   feedback?: string
-  /** The server's own: the member as it was read, which tells what is proposed. */
+  /** The member as it was read. It goes back with the request and tells what is proposed. */
   original?: string
 }
 

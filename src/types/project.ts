@@ -296,7 +296,7 @@ export interface MemberCheck {
   name: string
   phone: string
   birthday: string
-  /** From the quiz. */
+  /** The relative who was pointed out among the pictures; empty for a birthday. */
   memberId: number | ''
   /** The key of an invitation. */
   key?: string

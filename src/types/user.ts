@@ -78,7 +78,7 @@ export interface ProfileForm {
   city: string
   district: string
   address: string
-  /** The server's own: the profile as it was read, which tells with the save what was changed. */
+  /** The profile as it was read. It goes back with the save and tells what was changed. */
   original?: string
 }
 

@@ -22,12 +22,13 @@ import {
 } from './records'
 
 /** The campaign, if the caller may appoint its collectors; they themselves may not. */
-function managed(call: Call, collectId: number) {
+function openCampaign(call: Call, collectId: number) {
   const campaign = call.db(campaigns).get(collectId) ?? refuse('此次采丁已结束')
   return runsCampaign(call, campaign.projectId) ? campaign : refuse('您没有访问权限', 405)
 }
 
-const opened = (call: Call) => call.db(collectors).get(call.int('id')) ?? refuse('采丁员不存在或已删除')
+const openCollector = (call: Call) =>
+  call.db(collectors).get(call.int('id')) ?? refuse('采丁员不存在或已删除')
 
 const lineageNames = (call: Call, collector: CollectorRecord) =>
   lineagesOf(call, collector.projectId).flatMap(({ id, name }) => (covers(collector, id) ? [name] : []))
@@ -53,7 +54,7 @@ function counts({ db }: Call, { id: adminId }: CollectorRecord) {
 
 export default {
   'GET /clan-collect/admin/v2/list': forUsers(call => {
-    const { id: campaignId } = managed(call, call.int('collectId'))
+    const { id: campaignId } = openCampaign(call, call.int('collectId'))
     return call
       .db(collectors)
       .where(({ collectId }) => collectId === campaignId)
@@ -65,11 +66,11 @@ export default {
       }))
   }),
   'GET /clan-collect/admin/clan/list/v2/:collectId': forUsers(call => {
-    const { projectId } = managed(call, call.int('collectId'))
+    const { projectId } = openCampaign(call, call.int('collectId'))
     return ok(lineagesOf(call, projectId).map(({ id, name }) => ({ id, name })))
   }),
   'GET /clan-collect/admin/v3/get/:id': forUsers(call => {
-    const collector = opened(call)
+    const collector = openCollector(call)
     const isManager = runsCampaign(call, collector.projectId)
     const creator = call.db(accounts).get(collector.createUserId)
     return ok({
@@ -83,8 +84,8 @@ export default {
   }),
   'POST /clan-collect/admin/v3/save': forUsers(call => {
     const { db, int, user } = call
-    const found = int('id') ? opened(call) : undefined
-    const campaign = managed(call, found?.collectId ?? int('collectId'))
+    const found = int('id') ? openCollector(call) : undefined
+    const campaign = openCampaign(call, found?.collectId ?? int('collectId'))
     const { text, input } = rebased(call, found, {
       name: '姓名',
       remarks: '备注',
@@ -108,7 +109,7 @@ export default {
     return ok()
   }),
   'GET /clan-collect/admin/bind': forUsers(call => {
-    const collector = opened(call)
+    const collector = openCollector(call)
     const { db, user, text } = call
     // Whoever had accepted may have closed the account since.
     if (collector.userId !== user.id && db(accounts).get(collector.userId)) refuse('该采丁员已绑定其他账号')
@@ -124,8 +125,8 @@ export default {
   }),
   'GET /clan-collect/admin/delete': forUsers(call => {
     const { db } = call
-    const collector = opened(call)
-    managed(call, collector.collectId)
+    const collector = openCollector(call)
+    openCampaign(call, collector.collectId)
     const place = placeOf(call, collector)
     handOver(db, collector.userId, ({ adminId }) => adminId === collector.id)
     db(places).remove(row => row === place)

@@ -250,7 +250,7 @@ function register(call: Call): number {
 }
 
 /** Only who looks after the collection can void households and bring them back. */
-function managed(call: Call) {
+function openManagedHousehold(call: Call) {
   const { household, isManager } = openHousehold(call, call.int('id'))
   return isManager ? household : refuse('您没有访问权限', 405)
 }
@@ -349,7 +349,7 @@ export default {
     return ok(null, '提交成功')
   }),
   'GET /clan-collect/family/disable': forUsers(call => {
-    const household = managed(call)
+    const household = openManagedHousehold(call)
     if (household.status !== HouseholdStatus.open && household.status !== HouseholdStatus.submitted)
       refuse('当前家庭无法作废')
     household.formerStatus = household.status
@@ -358,7 +358,7 @@ export default {
     return ok()
   }),
   'GET /clan-collect/family/cancel-relation': forUsers(call => {
-    const household = managed(call)
+    const household = openManagedHousehold(call)
     if (household.status !== HouseholdStatus.void) refuse('当前家庭没有作废')
     household.status = household.formerStatus
     tellCreator(call, household, '已恢复')

@@ -74,9 +74,6 @@ const sent = (values: Values, usual: Parameters<typeof sentMember>[1]) => ({
   remarkText: sentText(values, 'remarkText', memberLabels.remarkText),
 })
 
-const motherOf = (tree: Tree, fatherId: number, motherId: number) =>
-  tree.spouses(fatherId).some(({ id }) => id === motherId) ? motherId : 0
-
 /** Adds a child, a spouse, or a parent above somebody. */
 function add(call: Call) {
   const { db, int } = call
@@ -108,7 +105,7 @@ function add(call: Call) {
     ranking: 1,
     husbandId: partner?.id ?? 0,
     fatherId: (!partner && father?.id) || 0,
-    motherId: !partner && father ? motherOf(tree, father.id, int('motherId')) : 0,
+    motherId: !partner && father ? tree.motherId(father.id, int('motherId')) : 0,
   })
   if (partner) {
     const spouses = tree.spouses(partner.id)
@@ -129,7 +126,7 @@ function edit(call: Call) {
   const form = sent(edited, person)
   const { sex } = person
   const settings = settingsOf(call.db, household)
-  writeForm(person, { ...form, motherId: motherOf(tree, person.fatherId, form.motherId) })
+  writeForm(person, { ...form, motherId: tree.motherId(person.fatherId, form.motherId) })
   rankChild(person, form, tree.children(person.fatherId), settings.rankingType)
   if (person.sex !== sex) correctSpouses(tree.spouses(person.id), person, settings)
   if (person.isMain) Object.assign(household, { name: fullName(person), sex: person.sex })

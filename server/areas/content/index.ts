@@ -42,7 +42,7 @@ import {
   blocked,
   contents,
   dropContents,
-  familyOf,
+  familyBehind,
   follows,
   isInReach,
   isOwn,
@@ -70,7 +70,7 @@ const kindsWritten: ContentType[] = [
 /** What feeds and pages show alike. */
 function common(call: Call, item: ContentRow) {
   // Whoever has closed the account is nobody in the family, not even its visitor.
-  const family = call.db(accounts).get(item.userId) && familyOf(call, item)
+  const family = call.db(accounts).get(item.userId) && familyBehind(call, item)
   return {
     ...author(call, item.userId),
     identity: family ? roleRecord(roleIn(call.db, item.userId, family.id)) : null,
@@ -110,7 +110,7 @@ function feedItem(call: Call, item: ContentRow): FeedItem {
           }
         : null,
     projectId: item.projectId ?? 0,
-    projectName: familyOf(call, item)?.name ?? '',
+    projectName: familyBehind(call, item)?.name ?? '',
     firstName: item.lastName,
     isManager: managesItem(call, item),
     likeList: isTold ? likesOf(call, id).map(row => author(call, row.userId).nickName) : [],
@@ -122,7 +122,7 @@ function details(call: Call, item: ContentRow): ContentDetails {
   return {
     ...item,
     ...common(call, item),
-    clanName: familyOf(call, item)?.name,
+    clanName: familyBehind(call, item)?.name,
     time: friendlyTime(item.createTime),
     isFollow: !!call.db(follows).find(row => row.userId === call.user.id && row.otherId === item.userId),
     likeCount: likesOf(call, item.id).length,
@@ -286,7 +286,7 @@ function save(sent: Call): number {
   if (written.status === ContentStatus.published) {
     needVoice(call)
     if (!written.content && !written.media.length) refuse('请输入内容')
-    const family = familyOf(call, item)
+    const family = familyBehind(call, item)
     if (written.publishType === PublishType.family && !(family && standing(call, family).canView))
       refuse('您无权在该家族发布', 405)
     const host = hostOf(call, item)

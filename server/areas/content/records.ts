@@ -45,12 +45,13 @@ export function follow(db: Database, userId: number, otherId: number) {
   notify(db, otherId, { type: MessageType.follower, operateId: userId })
 }
 
-export const familyOf = ({ db }: Call, item: ContentRow) =>
+/** The family that an item was published in; none for what stands elsewhere. */
+export const familyBehind = ({ db }: Call, item: ContentRow) =>
   item.publishType === PublishType.family ? db(families).get(item.projectId) : undefined
 
 /** The reader looks after the posts of the family where the item stands. */
 export function managesItem(call: Call, item: ContentRow) {
-  const family = familyOf(call, item)
+  const family = familyBehind(call, item)
   return !!family && !!standing(call, family).permission.projectTranPost
 }
 
@@ -67,7 +68,7 @@ export const mayWrite = (call: Call, item: ContentRow) =>
 
 /** Whether the caller may look at the place where an item stands, and so at what others say about it. */
 export function isInReach(call: Call, item: ContentRow) {
-  const family = familyOf(call, item)
+  const family = familyBehind(call, item)
   return !family || standing(call, family).canView
 }
 

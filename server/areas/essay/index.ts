@@ -110,7 +110,7 @@ function writable(call: Call, id: unknown) {
   return essay
 }
 
-const wanted = (call: Call) => call.db(essays).get(call.int('id')) ?? refuse('谱文不存在或已删除')
+const openEssay = (call: Call) => call.db(essays).get(call.int('id')) ?? refuse('谱文不存在或已删除')
 
 /** Essays are edited and shown on pages of the web site. */
 const essayPage: Operation = () => webPage('谱文', page)
@@ -119,12 +119,12 @@ export default {
   'GET /m/': essayPage,
   'GET /clanarticle/preview2': essayPage,
   'GET /pw/:id': call => {
-    const stored = wanted(call)
+    const stored = openEssay(call)
     openLineage(call, stored.clanId)
     return ok(withOriginal(formOf(stored)))
   },
   'POST /pw/save': editable(sent => {
-    const stored = sent.int('id') ? wanted(sent) : undefined
+    const stored = sent.int('id') ? openEssay(sent) : undefined
     const clanId = stored?.clanId ?? sent.int('clanId')
     const { lineage } = needRight(openLineage(sent, clanId), 'projectEditArticle')
     const call = rebased(sent, stored && formOf(stored), {

@@ -138,7 +138,7 @@ forgetWithAccount(call => {
   }
 })
 
-const wanted = (call: Call) => ownOrder(call, ({ id }) => id === call.int('id'))
+const openOrder = (call: Call) => ownOrder(call, ({ id }) => id === call.int('id'))
 
 export default {
   'GET /mallOrder/list': forUsers(call => {
@@ -150,23 +150,23 @@ export default {
         .filter(order => fits('payStatus', order.payStatus) && fits('deliverStatus', order.deliverStatus)),
     )
   }),
-  'GET /mallOrder/detail/:id': forUsers(call => ok(show(wanted(call)))),
+  'GET /mallOrder/detail/:id': forUsers(call => ok(show(openOrder(call)))),
   'GET /mallOrder/detail': forUsers(call =>
     ok(show(ownOrder(call, ({ outTradeNo }) => outTradeNo === call.text('code')))),
   ),
   'GET /mallOrder/getExpressInfo/:id': forUsers(call => {
-    const order = wanted(call)
+    const order = openOrder(call)
     return ok({ expressResult: expressOf(order), address: order.address })
   }),
   'POST /mallOrder/editAddress': forUsers(call => {
-    const order = wanted(call)
+    const order = openOrder(call)
     if (order.state !== 'unpaid' && order.state !== 'paid') refuse('订单已发货或已取消，不能修改地址')
     order.address = readAddress(call.input)
     return ok(null, '地址修改成功')
   }),
   'POST /mallOrder/cancelOrder/:id': forUsers(call => {
     settlePurchases(call)
-    const order = wanted(call)
+    const order = openOrder(call)
     if (order.state === 'cancelled') refuse('订单已经取消')
     if (order.state !== 'unpaid') refuse('订单已付款，如需退款请联系客服')
     closePurchases(call)
@@ -174,7 +174,7 @@ export default {
     return ok(null, '订单已取消')
   }),
   'POST /mallOrder/confirmReceipt/:id': forUsers(call => {
-    const order = wanted(call)
+    const order = openOrder(call)
     if (order.state !== 'sent') refuse(order.state === 'received' ? '您已确认收货' : '订单尚未发货')
     Object.assign(order, { state: 'received', receivedTime: stamp() })
     changePoints(call.db, call.user, Math.floor(yuan(amountsOf(order).paid)), '完成订单')

@@ -12,7 +12,7 @@ import { musicUrl } from './music'
 import { incenseOf, offerings, pointsBy, visitor, type Offering } from './offerings'
 import { familyAt, titleOf, type Place } from './places'
 
-const wanted = (call: Call) => call.int('id') || memorialOf(call, call.int('memberId')).id
+const memorialId = (call: Call) => call.int('id') || memorialOf(call, call.int('memberId')).id
 
 /** A memorial in a list. That of a deceased member may be yet to come. */
 function row(
@@ -96,12 +96,12 @@ function ranking(
 
 export default {
   'GET /sacrifice/redirect': call => {
-    const { memorial } = openMemorial(call, wanted(call))
+    const { memorial } = openMemorial(call, memorialId(call))
     const { id, memberId, vrId } = memorial
     return ok({ id, memberId: memberId || null, style: styleOf(call.db, memorial), vrId })
   },
   'GET /sacrifice/get': call => {
-    const { memorial, person, access, isEdit } = openMemorial(call, wanted(call))
+    const { memorial, person, access, isEdit } = openMemorial(call, memorialId(call))
     const { id, memberId, musicId, vrId, tombVrId } = memorial
     return ok({
       id,

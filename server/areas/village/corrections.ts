@@ -30,7 +30,7 @@ function show(call: Call, { userId, createTime, ...row }: CorrectionRow): Villag
 }
 
 /** The correction that the call names, for the village's managers. */
-function wanted(call: Call) {
+function openCorrection(call: Call) {
   const correction = call.db(corrections).get(call.int('id')) ?? refuse('没有找到该纠正，提交人可能已修改')
   openManaged(call, correction.villageId)
   return correction
@@ -38,7 +38,7 @@ function wanted(call: Call) {
 
 /** Decides about a correction, once. */
 function decide(call: Call, status: Verdict) {
-  const correction = wanted(call)
+  const correction = openCorrection(call)
   if (correction.status !== ReviewStatus.pending) refuse('该纠正已处理')
   correction.status = status
   const { db, user } = call
@@ -119,7 +119,7 @@ export default {
       rows.map(row => show(call, row)),
     )
   }),
-  'GET /village/correction/detail/:id': forUsers(call => ok(show(call, wanted(call)))),
+  'GET /village/correction/detail/:id': forUsers(call => ok(show(call, openCorrection(call)))),
   'GET /village/correction/accept/:id': forUsers(call => {
     apply(call, decide(call, ReviewStatus.accepted))
     return ok()
