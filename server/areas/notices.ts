@@ -46,7 +46,7 @@ seedOnce('notices: answers to posts', db => {
   notify(db, author, {
     type: MessageType.system,
     title: '欢迎使用Qarvel',
-    content: '您的家族“颍川陈氏族谱”已经开修。长按族员可以添加配偶和子女。',
+    content: '您的家族“颍川陈氏族谱”已经开修。在树谱里点开族员，可以添加配偶和子女。',
   })
 })
 

@@ -1,4 +1,4 @@
-import type { Choice, Id, PageQuery, ReviewStatus, SentList, ValueOf, Verdict } from './common'
+import type { Choice, Id, PageQuery, ReviewStatus, SentList, ValueOf } from './common'
 import type { ClanRecord } from './clan'
 import type { DatePickerValue } from './date'
 import type { AppConfig, FamilyRole, PermissionFlags } from './project'
@@ -554,7 +554,7 @@ declare module '@/utils/events' {
     'clan-member-favorite': { id: number; value: boolean }
     /** A member was picked in the search. */
     'clan-member-selected': MemberSearchResult
-    /** A correction was accepted or rejected. */
-    'clan-member-correction-change': { id: number; status: Verdict }
+    /** A correction was accepted, rejected or postponed. */
+    'clan-member-correction-change': { id: number; status: ReviewStatus }
   }
 }

@@ -16,6 +16,7 @@ const record = { content: '余额不足', showCancel: true, cancelText: '取消�
 
 test.each([
   [['确定退出?'], { content: '确定退出?', title: '提示', showCancel: true }],
+  [['确定取消订单?'], { content: '确定取消订单?', title: '提示', showCancel: true, cancelText: '不取消' }],
   [['已退出', false], { content: '已退出', title: '提示', showCancel: false }],
   [['已退出', null, false], { content: '已退出', title: '提示', showCancel: false }],
   [['请重试', '失败', null], { content: '请重试', title: '失败', showCancel: true }],

@@ -31,6 +31,10 @@ function toast(options: Toast, icon: ToastOptions['icon'] = 'none') {
 
 const success = (options: Toast) => toast(options, 'success')
 
+/** Where the question is whether to 取消 something, a button of that name would seem to do so. */
+const clearButtons = (options: ModalOptions): ModalOptions =>
+  options.content?.includes('取消') ? { cancelText: '不取消', ...options } : options
+
 /** Asks on the current page. Text form: content, title, whether it can be cancelled; the title may be left out. */
 function modal(options: ModalOptions): Promise<ModalResult>
 function modal(content: string | null, showCancel: boolean): Promise<ModalResult>
@@ -45,13 +49,14 @@ async function modal(
   showCancel?: boolean | null,
 ): Promise<ModalResult> {
   const page = await pageModal()
-  if (content && typeof content === 'object') return page.showModal(content)
+  if (content && typeof content === 'object') return page.showModal(clearButtons(content))
   const short = typeof title === 'boolean'
-  return page.showModal({
+  const options = {
     content: content || '',
     title: (!short && title) || '提示',
     showCancel: (short ? title : showCancel) ?? true,
-  })
+  }
+  return page.showModal(clearButtons(options))
 }
 
 /** Tells that the page cannot go on, and leaves it. */

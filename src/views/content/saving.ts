@@ -60,12 +60,13 @@ export function useSaving(formOf: () => ContentItem) {
   async function publish() {
     const form = formOf()
     const isKnown = !!form.id
+    const wasPublished = isKnown && form.status === ContentStatus.published
     if (isEmpty(form.content)) $prompt.toast('请输入标题')
     else if (!form.body?.length) $prompt.toast('请插入段落或图片')
     else if (form.contentType === ContentType.donation && !form.donation) $prompt.toast('请完善捐款信息')
     else if (await send(ContentStatus.published)) {
       if (isKnown) events.emit('article-update')
-      $prompt.toast('发布成功!')
+      $prompt.toast(wasPublished ? '保存成功!' : '发布成功!')
       events.emit('onPullDownRefresh', { type: 'post' })
       return true
     }

@@ -43,6 +43,7 @@ export function useProposal() {
     if (!proposal.value || isLoading.value) return
     dataOf(await api.village.saveCorrection(proposal.value))
     proposal.value = undefined
+    $prompt.success('提交成功，请等待审核')
   })
 
   useLayer(() => !!proposal.value, drop)

@@ -50,7 +50,7 @@ test('a shared link opens a closed family to guests, unless the family forbids i
 
   const refused = open({ scene })
   await vi.waitFor(() => expect(leave).toHaveBeenCalled())
-  expect(ask).toHaveBeenCalledWith('您无权限查看该族谱')
+  expect(ask).toHaveBeenCalledWith('您无权限查看该族谱', false)
   expect(refused.find('.tree-list').exists()).toBe(false)
 
   appConfig.isScan = 1

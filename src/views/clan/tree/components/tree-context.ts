@@ -50,7 +50,7 @@ export function useTreeContext(
     once: true,
     async refused(reason) {
       if (reason !== NO_GUESTS) return $prompt.error(reason)
-      await $prompt.modal(reason)
+      await $prompt.modal(reason, false)
       toBackHome()
     },
   })
