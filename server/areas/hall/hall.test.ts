@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import type { HallRecord, HallSection, Tablet } from '@/types/hall'
+import { newForm } from '@/utils/newForm'
 import { data, signInAs, signInSample, useLocalServer } from '../../../tests/local'
 import { forgetMember } from '../../family/access'
 import { members } from '../../family/records'
@@ -50,7 +51,9 @@ test('members are bound to free places, unbound, and pages taken out, without lo
   expect((await api.hall.tablet.delpage(1, 0, 1)).msg).toBe(0)
   const second = (await data(api.hall.tablet.list(1, 2, 2))).list
   const third = (await data(api.hall.tablet.list(1, 2, 3))).list!.map(({ id }) => id)
-  expect((await api.hall.tablet.delpage(1, 2, 2)).msg).toBe(1)
+  // The next page takes its place, and stays when the first answer was lost.
+  const shown = newForm({})
+  for (const _ of [1, 2]) expect((await api.hall.tablet.delpage(1, 2, 2, shown)).msg).toBe(1)
   expect(count()).toBe(1001 - second!.length)
   expect((await data(api.hall.tablet.list(1, 2, 2))).list!.map(({ id }) => id)).toEqual(third)
 
