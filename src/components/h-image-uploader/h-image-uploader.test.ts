@@ -13,7 +13,7 @@ test.each([
 ])('adds what was sent: %s', async (_, number, value, sent, result) => {
   const file = vi.spyOn($upload, 'file').mockResolvedValue(sent as never)
   const uploader = mount(HImageUploader, { props: { value, number } })
-  await uploader.get('.van-uploader__upload').trigger('click')
+  await uploader.get('button').trigger('click')
   await flushPromises()
   expect(file).toHaveBeenCalledWith('image', number - value.length)
   expect(uploader.emitted('input')?.[0]?.[0]).toEqual(result)
