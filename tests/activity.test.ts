@@ -40,6 +40,13 @@ test('an album is made with pictures, swiped through, liked and commented', asyn
   await page.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
   await item.getByText('状元是小堂妹').waitFor()
 
+  const opened = page.url().split('&id=')[1]
+  await item.getByRole('button', { name: '分享' }).click()
+  const link = page.getByRole('textbox', { name: '分享链接' })
+  await expect.poll(() => link.inputValue()).toMatch(/\/clan\/activity\/slide\?projectId=1&id=\d+/)
+  await expect.poll(() => link.inputValue()).not.toContain(`&id=${opened}`)
+  await page.goBack()
+
   const like = item.getByRole('button', { name: '点赞' })
   await like.click()
   await expect.poll(() => like.innerText()).toContain('1')
