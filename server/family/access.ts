@@ -121,14 +121,14 @@ export function leave(db: Database, userId: number, projectId: number) {
   db(tickets).remove(row => row.projectId === projectId && row.holder === String(userId))
 }
 
-/** Takes a role from somebody. Whoever is nothing else in the family has left it. */
+/** Takes a role from somebody. Whoever is nothing else in the family is again what they were before, such as a relative who registers a household. */
 export function endPlace(db: Database, place: Place) {
-  const { projectId } = place
+  const { projectId, createTime } = place
   const account = db(accounts).find(row => holds(row, place))
   db(places).remove(row => row === place)
   if (!account || db(places).find(row => row.projectId === projectId && holds(account, row))) return
   const isBound = db(bindings).find(row => row.projectId === projectId && row.userId === account.id)
-  if (!isBound) leave(db, account.id, projectId)
+  if (!isBound) forgetLeaverEverywhere(db, account.id, projectId, createTime)
 }
 
 const rightsOf = ({ role, permissions = [] }: Place) =>

@@ -28,12 +28,13 @@ export const forgetMemberEverywhere: Part = (db, member) => {
   for (const forget of memberKeepers) forget(db, member)
 }
 
-type Farewell = (db: Database, userId: number, projectId: number) => void
+/** With `since`, only what they could do from then on, when they got the role that ends. */
+type Farewell = (db: Database, userId: number, projectId: number, since?: string) => void
 
 const farewells: Farewell[] = []
 /** The same for a user who leaves a family, and what they could do there for others. */
 export const forgetWithLeaver = (forget: Farewell) => void farewells.push(forget)
 
-export const forgetLeaverEverywhere: Farewell = (db, userId, projectId) => {
-  for (const forget of farewells) forget(db, userId, projectId)
+export const forgetLeaverEverywhere: Farewell = (...leaver) => {
+  for (const forget of farewells) forget(...leaver)
 }

@@ -69,6 +69,7 @@ const phoneOf = ({ phone }: { phone: string }) => ({ oldPhone: owner.phone, phon
 test.each<[what: string, { id: number }, string, () => object, string]>([
   ['coins for coins', owner, 'GET /charge/payment', () => ({ id: 1, payType: 0 }), '谱币不能用谱币购买'],
   ['an avatar of a higher level', owner, 'GET /userAvatar/dressUp/:id', () => ({ id: 5 }), '等级不足'],
+  ['an avatar for nothing', stranger, 'GET /userAvatar/dressUp/:id', () => ({ id: 8 }), '请先购买'],
   ['an order for nothing', owner, 'POST /mallOrder/create', forNothing, '价格错误'],
   ['a coupon twice', owner, 'GET /mallOrder/repay/:id', withUsedCoupon, '优惠券已经用掉或过期，请重新下单'],
   [

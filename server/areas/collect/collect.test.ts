@@ -5,8 +5,9 @@ import clan from '@/api/clan'
 import type { Household } from '@/types/collect'
 import type { FamilyScope } from '@/types/common'
 import { notices } from '../../base/notify'
+import { stamp } from '../../base/time'
 import { STRANGER, useSmallFamily } from '../../family/fixture'
-import { join } from '../../family/access'
+import { endPlace, join } from '../../family/access'
 import { lineages, members, places } from '../../family/records'
 import { people } from '../../sample/people'
 import { contents } from '../content/records'
@@ -164,6 +165,26 @@ test('who leaves the family has nothing more to do with others’ households', a
   expect(await seen()).toEqual([405, 405, 405])
 })
 
+test('a relative who had a role for a while goes on with the households from before, and with no others', async () => {
+  await begin()
+  const { id: collectId } = await current()
+  as(RELATIVE)
+  const [helped, found] = [await register(), await register({ name: '陈有禄' })]
+  const { inviteKey } = (await read(helped, true)).data!
+  as(STRANGER)
+  const fathers = await register()
+  db(households).get(fathers)!.createTime = '2026-01-01 08:00:00'
+  await read(helped, true, inviteKey)
+  const role = { projectId: small.projectId, userId: STRANGER, role: 4, createTime: stamp() } as const
+  const place = db(places).add({ ...role, permissions: [], scopes: [] })
+  const others = await register()
+  await clanCollect.family.check(collectId, '陈有禄', 3, '')
+  const seen = () => Promise.all([fathers, helped, others, found].map(async id => (await read(id, true)).msg))
+  expect(await seen()).toEqual([1, 1, 1, 1])
+  endPlace(db, place)
+  expect(await seen()).toEqual([1, 1, 405, 405])
+})
+
 test('a household without a phone opens to nobody who names none', async () => {
   await begin()
   const { id: collectId } = await current()
@@ -198,6 +219,15 @@ test('a collector’s link leads to her lineages, and credits her with nothing e
   as(COLLECTOR.id)
   await clanCollect.admin.bind(adminId, COLLECTOR.phone)
   expect(await offered()).toEqual([other])
+
+  // What she finds elsewhere she may read as long as she collects.
+  const elsewhere = db(households).find(({ clanId }) => clanId === small.clanId)!.id
+  await clanCollect.family.check(collectId, '陈有福', 3, '')
+  expect(await read(elsewhere, true)).toMatchObject({ msg: 1 })
+  as(OWNER)
+  await clanCollect.admin.delete(adminId)
+  as(COLLECTOR.id)
+  expect(await read(elsewhere, true)).toMatchObject({ msg: 405 })
 })
 
 test('only who looks after the whole family runs its collection', async () => {

@@ -6,7 +6,7 @@ import { accounts } from '../../base/accounts'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
 import { forUsers, limitedText, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { stamp } from '../../base/time'
-import { familyOf, lineagesOf } from '../../family/access'
+import { familyOf, lineagesOf, roleIn } from '../../family/access'
 import { places } from '../../family/records'
 import { tellRemoved } from '../../family/requests'
 import {
@@ -14,6 +14,7 @@ import {
   collecting,
   collectors,
   covers,
+  dismissReader,
   handOver,
   households,
   personsOf,
@@ -130,6 +131,8 @@ export default {
     const place = placeOf(call, collector)
     handOver(db, collector.userId, ({ adminId }) => adminId === collector.id)
     db(places).remove(row => row === place)
+    if (!roleIn(db, collector.userId, collector.projectId))
+      dismissReader(db, collector.userId, collector.projectId)
     db(collectors).remove(row => row === collector)
     tellRemoved(call, collector.projectId, collector.userId, '采丁员')
     return ok()

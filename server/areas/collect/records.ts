@@ -175,15 +175,22 @@ export function handOver(db: Database, userId: number, isMeant: (household: Hous
   }
 }
 
-forgetWithLeaver((db, userId, projectId) => {
+/** Ends what somebody may read who has found relatives' households. */
+export function dismissReader(db: Database, userId: number, projectId: number) {
+  for (const household of db(households).where(row => row.projectId === projectId))
+    if (household.readerIds) household.readerIds = household.readerIds.filter(id => id !== userId)
+}
+
+forgetWithLeaver((db, userId, projectId, since = '') => {
   const ofFamily = (row: { projectId: number }) => row.projectId === projectId
-  handOver(db, userId, ofFamily)
-  for (const household of db(households).where(ofFamily)) {
-    const { assistIds, readerIds } = household
-    // Who helps has the link as well.
-    if (assistIds.includes(userId)) delete household.inviteKey
-    household.assistIds = assistIds.filter(id => id !== userId)
-    if (readerIds) household.readerIds = readerIds.filter(id => id !== userId)
+  handOver(db, userId, row => ofFamily(row) && row.createTime >= since)
+  dismissReader(db, userId, projectId)
+  // Who helps with a household was asked by its people, whatever else they are.
+  if (since) return
+  for (const household of db(households).where(row => ofFamily(row) && row.assistIds.includes(userId))) {
+    household.assistIds = household.assistIds.filter(id => id !== userId)
+    // They have the link as well.
+    delete household.inviteKey
   }
   db(collectors).remove(row => ofFamily(row) && row.userId === userId)
 })
