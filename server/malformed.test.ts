@@ -40,7 +40,7 @@ test.each<[operation: string, body?: unknown, answer?: string, headers?: Record<
   ['POST /clan/v2/config/save', { clanId: 1, original: '{' }],
   ['POST /clan/v2/config/save', { clanId: 1, dateFormat: long }, TOO_LONG],
   ['POST /clan-print/v6/sample/create', { ...plan, details: [null] }],
-  ['POST /clan-print/v6/sample/create', { ...plan, planName: 5 }, '请输入谱书名称'],
+  ['POST /clan-print/v6/sample/create', { ...plan, planName: 5 }, '请输入「世系」的结束世数'],
   ['POST /clan-print/v6/sample/create', { ...plan, header: long }, TOO_LONG],
   ['POST /clan-print/v6/sample/create', { ...plan, details: [{ title: long }] }, TOO_LONG],
 ])('%s refuses %j', async (operation, body, answer = '参数不正确', headers = {}) => {

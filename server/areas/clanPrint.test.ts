@@ -92,12 +92,17 @@ test('a section follows the name of its first person, unless its title says some
   expect(index!.map(({ title }) => title)).toEqual(titles)
 })
 
-test('a plan tells no names of another family', async () => {
+test('a plan keeps what its form says, and tells no names of another family', async () => {
   const essay = { type: 1, src: '', content: '文', isApp: true, sort: 0, catalogName: '家训' } as const
   const { id: articleId } = small.db(essays).add({ ...essay, clanId: small.clanId, title: '十则' })
-  const sent = { type: 1, groupId: 1, uniqueId: -1, title: '某某派下', articleId, firstMemberId: 1 } as const
-  await make(({ details }) => details!.splice(0, 1, sent))
-  expect((await plan()).details).toMatchObject([{ title: '十则' }, {}])
+  const chapter = { type: 1, groupId: 1, uniqueId: -1, articleId } as const
+  await make(plan => {
+    plan.details!.splice(0, 1, { ...chapter, title: '某某派下', firstMemberId: 1 })
+    Object.assign(plan.cover, { note: '注' })
+  })
+  const { details, cover } = await plan()
+  const form = { ...chapter, title: '十则', takeGeneration: '', extData: { layout: null } }
+  expect([details![0], cover]).toEqual([form, expect.not.objectContaining({ note: '注' })])
 })
 
 test('the sample family can make its book also when the first person was renamed before', async () => {

@@ -5,6 +5,7 @@ import {
   FileStatus,
   PdfType,
   type BookChapter,
+  type BookCover,
   type BookPlan,
   type BookRecord,
   type BookRow,
@@ -21,6 +22,7 @@ import {
   refuse,
   sentRecords,
   stillOpen,
+  valuesOf,
   type Call,
   type Operations,
 } from '../base/operations'
@@ -125,10 +127,40 @@ function planOf(call: Call): StoredPlan {
   return { ...plan, details: titled(call.db, plan) }
 }
 
+const ownTexts = ['volume', 'hall', 'editor', 'editDate'] as const
+const innerTexts = ['innerTitle', 'innerVolume', 'innerHall', 'mainEditor', 'innerEditDate'] as const
+
+function sentCover(cover: BookCover): BookCover {
+  const { int, text, input } = valuesOf({ ...cover })
+  const texts = ['title', ...ownTexts, ...innerTexts].filter(key => input[key] != null)
+  return {
+    type: int('type'),
+    innerType: int('innerType'),
+    showCover: int('showCover') ? 1 : 0,
+    showInnerPage: int('showInnerPage') ? 1 : 0,
+    ...Object.fromEntries(texts.map(key => [key, text(key)])),
+  }
+}
+
+function sentChapter(chapter: Partial<BookChapter>): BookChapter {
+  const { int, text } = valuesOf({ ...chapter })
+  const common = {
+    groupId: int('groupId'),
+    uniqueId: int('uniqueId'),
+    title: text('title'),
+    takeGeneration: text('takeGeneration'),
+  }
+  if (int('type') !== ChapterType.essay)
+    return { ...common, type: ChapterType.descendants, firstMemberId: int('firstMemberId') }
+  const layout = chapter.extData?.layout
+  const extData = { layout: layout === 0 || layout === 1 ? layout : null }
+  return { ...common, type: ChapterType.essay, articleId: int('articleId'), extData }
+}
+
 /** The plan as it was sent, for the family that the call is bound to. */
 function sentPlan(call: Call): Whole<BookPlan> {
   const known = planOf(call)
-  const plan = rebased(call, known, {
+  const { body, text, int } = rebased(call, known, {
     planName: '谱书名称',
     header: '页眉',
     volume: '卷号',
@@ -140,17 +172,40 @@ function sentPlan(call: Call): Whole<BookPlan> {
     details: '谱书内容',
     formatId: '版式',
     config: '版式',
-  }).body as Whole<BookPlan>
-  const isText = (value: unknown) => typeof value === 'string' && value.trim()
-  if (!isText(plan.planName)) refuse('请输入谱书名称')
-  if (!isText(plan.header)) refuse('请输入页眉名称')
-  if (!sentRecords(plan.details).length) refuse('请先添加谱书内容')
-  if (!plan.cover || typeof plan.cover !== 'object') refuse('请选择封面')
-  const { format } = plan.config ?? {}
+  })
+  const { cover, details, config } = body as Partial<BookPlan>
+  if (!text('planName').trim()) refuse('请输入谱书名称')
+  if (!text('header').trim()) refuse('请输入页眉名称')
+  const chapters = sentRecords<BookChapter>(details).map(sentChapter)
+  if (!chapters.length) refuse('请先添加谱书内容')
+  if (!cover || typeof cover !== 'object') refuse('请选择封面')
+  const { format } = config ?? {}
   if (!format || !formatNames[format.formatId] || ![1, 2].includes(format.binding)) refuse('请选择版式')
+  const { formatId, binding, direction, pageSize } = format
+  const plan = {
+    id: known.id,
+    clanId: known.clanId,
+    projectId: call.projectId,
+    planName: text('planName'),
+    header: text('header'),
+    volume: text('volume'),
+    hall: text('hall'),
+    editor: text('editor'),
+    editDate: text('editDate'),
+    formatId: int('formatId'),
+    config: {
+      format: {
+        formatId: Number(formatId),
+        binding,
+        direction: direction ? 1 : 0,
+        pageSize: pageSize === 1 || pageSize === 2 ? pageSize : 0,
+      },
+    },
+    cover: sentCover(cover),
+    details: chapters,
+  } satisfies Whole<BookPlan>
   needShortTexts(plan)
-  const { id, clanId } = known
-  return { ...structuredClone(plan), id, clanId, projectId: call.projectId }
+  return plan
 }
 
 function row(call: Call, edition: Edition): BookRecord {
