@@ -133,6 +133,7 @@ const drawings = {
   ),
   library: filled('place', 'M7 24 32 8l25 16Z', 'M14 24v30M26 24v30M38 24v30M50 24v30M7 54h50'),
   lesson: filled('place', 'M27 21v17l14-8.5Z', `${box(7, 11, 50, 37, 6)}M21 57h22`),
+  download: filled('place', box(9, 42, 46, 13, 5), 'M32 8v25M21 23l11 11 11-11'),
   link: {
     tile: 'place',
     soft: box(5, 23, 31, 18, 9),
@@ -156,6 +157,7 @@ const drawings = {
     'M32 54C16 43 9 34 9 25a11.500 11.500 0 0 1 23-3.500A11.500 11.500 0 0 1 55 25c0 9-7 18-23 29Z',
     'M24 30h16M32 22v16',
   ),
+  order: filled('deed', 'M14 8h36v48l-6-4-6 4-6-4-6 4-6-4-6 4Z', 'M23 21h18M23 32h18'),
   post: filled('deed', bubble, 'M20 23h24M20 32h14'),
   lantern: filled(
     'deed',
