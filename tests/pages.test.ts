@@ -25,10 +25,12 @@ test('pages below stay alive while others lie over them', async () => {
 
   await page.getByText('新增收货地址').click()
   await expect.poll(() => stack(page)).toHaveLength(2)
+  await expect.poll(() => page.title()).toBe('编辑地址')
   await gone(page.getByText('陈文渊'))
 
   await page.goBack()
   await expect.poll(() => stack(page)).toEqual(['收货地址'])
+  expect(await page.title()).toBe('收货地址')
   const scroller = page.locator('.scroller')
   expect(await scroller.evaluate(element => [element.dataset.mark, element.scrollTop])).toEqual(['mine', 60])
 })

@@ -13,6 +13,9 @@ declare global {
 /** Colours the clock and the signs above the page so that they can be read on it. A browser has its own. */
 export const setStatusText = (white: boolean) => globalThis.qarvelWeb?.statusText?.(white ? 'white' : 'dark')
 
+/** The browser's tab, and its list of visited pages, say where the user is. */
+export const setTitle = (title = '') => (document.title = title || 'Qarvel')
+
 /** Ends the app. A browser tab can only be closed by its user. */
 export function quitApp() {
   globalThis.qarvelWeb?.quit?.()
