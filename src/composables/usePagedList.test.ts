@@ -93,12 +93,16 @@ test('a page that fails is asked for again, and what was loaded stays', async ()
 
 test.each([
   ['a page without items', { list: [], hasNext: false }],
+  ['a page whose list is null', { list: null, hasNext: false }],
+  ['a page without a list', { hasNext: false }],
   ['a bare list', []],
   ['no data', null],
 ])('%s is an empty list', async (_, data) => {
   const source = inTestPage(() => usePagedList(async () => ({ msg: 1, data }) as Reply))
-  await source.restart()
-  expect(source).toMatchObject({ list: [], state: 'empty', total: 0 })
+  for (const read of [source.restart, source.refresh]) {
+    await read()
+    expect(source).toMatchObject({ list: [], state: 'empty', total: 0 })
+  }
 })
 
 test('a later page belongs to what was searched, not to what is being typed', async () => {

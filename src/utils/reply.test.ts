@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { $prompt } from './prompt'
-import { accepted, dataOf, dataOr, messageOf } from './reply'
+import { accepted, bareList, dataOf, dataOr, listOf, messageOf, withLists } from './reply'
 
 test.each([
   [{ msg: 1, data: null }, true, ''],
@@ -24,6 +24,15 @@ test.each([
 test('an operation that answers nothing has done its work, one that answers false has not', () => {
   expect([null, undefined, '', 0, []].map(dataOf)).toEqual([null, undefined, '', 0, []])
   expect(() => dataOf(false)).toThrow('操作失败，请重试')
+})
+
+test('an empty list may be left out, but no refusal is one', () => {
+  for (const data of [null, undefined, []]) {
+    const reply = { msg: 1, data } as const
+    expect([listOf(reply), listOf(bareList(data)), dataOr(reply, [1])]).toEqual([[], [], []])
+    expect(withLists({ id: 1, children: data }, 'children')).toEqual({ id: 1, children: [] })
+  }
+  expect(() => listOf({ msg: 0, msbox: '维护中' })).toThrow('维护中')
 })
 
 test('a page goes on without a part that was refused, and its user knows why', () => {
