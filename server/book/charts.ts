@@ -1,4 +1,5 @@
 import { numeral } from '../base/numerals'
+import { houseName } from '../family/tree'
 import type { Person } from './contents'
 import type { Letters } from './drawing'
 import { down, line, rectangle, RED, type Box, type Mark } from './layout'
@@ -122,9 +123,13 @@ function measure(box: Box, { roots, rows, first }: Chart, { fromLeft, boxed }: C
   const slot = (box.w - TITLE - 2 * pad) / Math.max(columns, 3)
   const step = (box.h - 8) / rows
   const isFounder = first === 1 && roots.length === 1
-  const headsRow = all.find(({ person }) => person.house)?.row
+  // Editions that name no heads of branches were made when these were the founder's sons.
+  const sons = isFounder ? roots[0]!.children.filter(({ sex }) => sex === '男') : []
+  const houseOf = ({ person }: Spot) =>
+    person.house ?? (sons.length > 1 && sons.includes(person) ? houseName(sons.indexOf(person) + 1) : '')
+  const headsRow = all.find(houseOf)?.row
   /** What stands in red with a name: which branch somebody heads, or how they belong to the family. */
-  const markOf = ({ person }: Spot) => person.house || person.came || (person.sex === '女' ? '女' : '')
+  const markOf = (spot: Spot) => houseOf(spot) || spot.person.came || (spot.person.sex === '女' ? '女' : '')
   /** How far the one before stands, at whose side the mark is. */
   const roomOf = ({ row, at }: Spot) => {
     const before = all.findLast(one => one.row === row && one.at < at)?.at ?? -1

@@ -151,6 +151,18 @@ test('long names and late generations stay within their row of a chart', () => {
   }
 })
 
+test('editions from before the tree named the heads of branches keep their marks', () => {
+  const marksFor = (root: Person) => {
+    const chapter = { kind: 'lineage', title: '派下', first: 1, last: 2, root } as const
+    const { marks } = layOut(plan, [chapter], 'all').page(3)
+    return marks.flatMap(mark => ('text' in mark && mark.text.endsWith('房') ? [mark.text] : []))
+  }
+  const sons = [person('甲'), person('乙')]
+  const named = sons.map(son => ({ ...son, house: '' }))
+  expect(marksFor(person('祖', sons))).toEqual(['长房', '二房'])
+  expect(marksFor(person('祖', named))).toEqual([])
+})
+
 test('in the widest charts nothing touches a name, and generations without anybody have no label', () => {
   const marks: Partial<Person>[] = [
     { house: '长房' },
