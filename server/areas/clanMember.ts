@@ -43,6 +43,7 @@ import { renameFounder } from '../family/founding'
 import { logOperation } from '../family/log'
 import { corrections, memberFavourites, members, type Member } from '../family/records'
 import {
+  fitsOrder,
   rankChild,
   rankedTogether,
   rankWithout,
@@ -124,9 +125,14 @@ function edit(call: Call) {
   const edited = rebased(call, before, memberLabels, warning)
   needOwnPhotos(edited, before)
   const form = sentMember(edited, before)
-  writeForm(member, { ...form, motherId: access.tree.motherId(member.fatherId, form.motherId) })
-  const correct = mayRank(access, member) ? rankChild : writeRank
-  correct(member, form, tree.children(member.fatherId), lineage.settings.rankingType)
+  const siblings = tree.children(member.fatherId)
+  const isRanker = mayRank(access, member)
+  const isOtherRank = form.sex === member.sex && form.rankingText !== member.rankingText
+  if (!isRanker && isOtherRank && !fitsOrder(member, form, siblings))
+    refuse('排行与兄弟姐妹的不符，请联系家族管理员调整')
+  writeForm(member, { ...form, motherId: tree.motherId(member.fatherId, form.motherId) })
+  const correct = isRanker ? rankChild : writeRank
+  correct(member, form, siblings, lineage.settings.rankingType)
   if (member.sex !== before.sex) correctSpouses(tree.spouses(member.id), member, lineage.settings)
   renameFounder(access, before, member)
   if (correction) accept(call, correction, access)

@@ -104,6 +104,12 @@ test('whoever may not edit a father changes nothing in his family', async () => 
   expect(await refused()).toEqual([405, 405])
   expect([ranks(), wives()]).toEqual([['长子', '次子', '长女'], 0])
 
+  // The word alone can be corrected, unless it belongs to a brother or to somebody younger than him.
+  const unfit = { msg: 0, msbox: '排行与兄弟姐妹的不符，请联系家族管理员调整' }
+  for (const rankingText of ['次子', '三子']) expect(await save({ rankingText })).toMatchObject(unfit)
+  expect(await save({ rankingText: '嫡子' })).toMatchObject({ msg: 1 })
+  expect(await save({ rankingText: '长子' })).toMatchObject({ msg: 1 })
+
   // A wrong sex can be corrected; the others keep their ranks.
   expect(await save({ sex: '女', rankingText: '长女' })).toMatchObject({ msg: 1 })
   expect(ranks()).toEqual(['次女', '次子', '长女'])

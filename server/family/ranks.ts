@@ -33,10 +33,13 @@ export const rankedTogether = <T extends Member>(
   rankingType: number,
 ) => siblings.filter(other => rankingType === RankingType.together || other.sex === sex)
 
-/** Whether one of two was born before the other, as far as both years are known. */
+/** Whether one of two was born before the other, as far as both dates are known. */
 export function isElder({ birthData: one }: Member, { birthData: other }: Member) {
-  if (!one?.year || !other?.year) return false
-  return (one.year - other.year || one.month - other.month || one.day - other.day) < 0
+  for (const part of ['year', 'month', 'day'] as const) {
+    if (!one?.[part] || !other?.[part]) return false
+    if (one[part] !== other[part]) return one[part] < other[part]
+  }
+  return false
 }
 
 /** Sons and daughters, each in their order, mixed by their dates of birth. Where one is missing they stay as they stand. */
@@ -198,7 +201,20 @@ export function rankChild(
   keepRanks(mixByBirth(all.sort((a, b) => a.ranking - b.ranking)), rankingType)
 }
 
-/** The same where the siblings are not to change. Whoever has become one of several sisters, or brothers, is the last of them. */
+/** Whether a rank fits between those of the elder and the younger brothers, or sisters. */
+export function fitsOrder(child: Member, { sex, rankingText }: Rank, siblings: Member[]) {
+  const place = placeIn({ sex, rankingText })
+  const now = siblings.indexOf(child)
+  return siblings.every((other, i) => {
+    const theirs = other !== child && other.sex === sex && placeIn(other)
+    return !place || !theirs || (i < now ? theirs < place : theirs > place)
+  })
+}
+
+/**
+ * Gives a child what a form says where the siblings are not to change. Whoever has become one of several sisters, or brothers, is the
+ * last of them.
+ */
 export function writeRank(
   child: Member,
   { sex, rankingText }: Rank,
@@ -206,10 +222,7 @@ export function writeRank(
   rankingType: number,
 ) {
   const others = siblings.filter(other => other !== child)
-  const isTaken = others.some(
-    other => other.sex === sex && placeIn(other) && other.rankingText === rankingText,
-  )
-  const isLast = isTaken && sex !== child.sex
+  const isLast = sex !== child.sex && !fitsOrder(child, { sex, rankingText }, siblings)
   if (isLast) child.ranking = Math.max(...others.map(({ ranking }) => ranking)) + 1
   const last = () => standardRanking(placeBehind(rankedTogether(others, { sex }, rankingType)), sex)
   Object.assign(child, { sex: child.isWife ? child.sex : sex, rankingText: isLast ? last() : rankingText })
