@@ -62,6 +62,7 @@ import {
   treeContext,
   windowMember,
 } from '../family/views'
+import { shiftHouseholds } from './collect/ranks'
 import { openToRelatives } from './collect/records'
 import { needNoMourners } from './sacrifice/removal'
 
@@ -203,6 +204,7 @@ function addAncestor(call: Call) {
     fatherId: father.id,
     ...(isTitled && { rankingText: first.sex === '女' ? '长女' : '长子' }),
   })
+  shiftHouseholds(call.db, access.lineage, 1)
   return { ...access, member: father }
 }
 
@@ -243,6 +245,7 @@ function removeAncestor(call: Call, access: MemberAccess) {
   needNoMourners(call, member)
   const title = member.rankingText === '始祖' && { rankingText: member.rankingText }
   Object.assign(heir, { fatherId: 0, motherId: 0, ...title })
+  shiftHouseholds(call.db, access.lineage, -1)
   forgetMember(call.db, member)
   call.db(members).remove(row => row === member)
   return access

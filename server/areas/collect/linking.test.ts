@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import clanCollect from '@/api/clanCollect'
+import clanMember from '@/api/clanMember'
 import type { CollectedMember, HouseholdPlace } from '@/types/collect'
 import type { ApiReply } from '@/types/common'
 import { data } from '../../../tests/local'
@@ -111,6 +112,19 @@ test('where nobody could be the father there is no place', async () => {
   expect(await placesFor(id)).toEqual([])
   expect(await link(id)).toMatchObject({ msg: 0 })
   expect(db(households).get(id)).toMatchObject({ status: 1 })
+})
+
+test('a household that waits goes along when the lineage gets another first ancestor', async () => {
+  const id = await register({ name: '秀英' })
+  const places = await placesFor(id)
+  const father = { firstName: '陈', name: '太', sex: '男', childId: small.ids['祖'] } as const
+  await small.client().post('/clan-member/add/v2/ancestor', father)
+  expect((await placesFor(id)).map(({ fatherId }) => fatherId)).toEqual(
+    places.map(({ fatherId }) => fatherId),
+  )
+  expect(db(households).get(id)).toMatchObject({ generation: 4 })
+  await data(clanMember.remove(member('太').id))
+  expect(await placesFor(id)).toEqual(places)
 })
 
 test('the people of linked sample households stand in the sample tree, each in the same generation', () => {
