@@ -180,6 +180,48 @@ test.each([
   }
 })
 
+test('a first start that broke off can be made again', async () => {
+  writeFileSync(join(folder, 'begun.db'), '')
+  writeFileSync(join(folder, 'begun.db-journal'), '')
+  const { texts, close } = await start('begun.db', { notes: [{ id: 1, text: 'a' }] })
+  expect(texts()[0]).toBe('a')
+  close()
+})
+
+test('changes deep in a row last', async () => {
+  interface Family {
+    id: number
+    names: unknown
+  }
+  const open = async () => {
+    vi.resetModules()
+    const { openDatabase, table } = await import('./records')
+    const families = table<Family>('families')
+    const { db, close } = openDatabase(join(folder, 'deep'))
+    return { families: db(families), close }
+  }
+  const steps: unknown[] = [
+    { a: [1, { b: null }] },
+    { a: [1, { b: 0 }] },
+    { a: [1, {}] },
+    { a: [1] },
+    { a: {} },
+    { a: [] },
+    {},
+  ]
+  const first = await open()
+  const { id } = first.families.add({ names: 'none' })
+  first.close()
+  for (const names of steps) {
+    const { families, close } = await open()
+    families.get(id)!.names = names
+    close()
+    const again = await open()
+    expect(again.families.get(id)!.names).toEqual(names)
+    again.close()
+  }
+})
+
 test('a second server does not start on the same records', async () => {
   const { close } = await start('shared', { notes: [{ id: 1, text: 'a' }] })
   await expect(start('shared')).rejects.toThrow(/shared cannot be opened: another server/)

@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, statSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs'
 import { dirname, resolve } from 'node:path'
 import { DatabaseSync } from '@photostructure/sqlite'
 
@@ -33,12 +33,15 @@ export function openRecords(file: string) {
 
 function openFile(file: string) {
   mkdirSync(dirname(file), { recursive: true })
-  if (existsSync(file)) {
-    // SQLite would take it for a new one.
-    if (!statSync(file).size) throw new Error('the file is empty; delete it to begin anew')
-    if (String.fromCharCode(readFileSync(file)[0]!) === '{') {
+  const isNew = !existsSync(file)
+  if (!isNew) {
+    // SQLite would take it for a new one, which it is only where a first start broke off.
+    if (isEmpty(file) && !existsSync(`${file}-journal`))
+      throw new Error('the file is empty; delete it to begin anew')
+    if (isJson(file)) {
       readJson(file)
-      renameSync(file, `${file}.old`)
+      // Another server may have taken them over meanwhile.
+      if (isJson(file)) renameSync(file, `${file}.old`)
     }
   }
   const sql = new DatabaseSync(file)
@@ -53,9 +56,14 @@ function openFile(file: string) {
     return { ...readAll(sql, file), close: () => release(sql) }
   } catch (error) {
     release(sql)
+    // On a full disk nothing was written.
+    if (isNew && existsSync(file) && isEmpty(file)) rmSync(file)
     throw error
   }
 }
+
+const isEmpty = (file: string) => !statSync(file).size
+const isJson = (file: string) => readFileSync(file)[0] === '{'.charCodeAt(0)
 
 /** Closing alone would leave the file locked for as long as a prepared statement is in memory. */
 function release(sql: Sql) {
@@ -67,16 +75,47 @@ function release(sql: Sql) {
   sql.close()
 }
 
+/** A row that is to be stored, or deleted where there is none. */
+interface Change {
+  kind: string
+  id: number
+  row?: StoredRow
+}
+
+/** A copy of plain data. It shares their texts, so that comparing the two is several times as quick as writing JSON. */
+function copyOf<T>(value: T): T {
+  if (!value || typeof value !== 'object') return value
+  if (Array.isArray(value)) return value.map(copyOf) as T
+  const copy = { ...value }
+  for (const key in copy) copy[key] = copyOf(copy[key])
+  return copy
+}
+
+function isSame(one: unknown, other: unknown): boolean {
+  if (one === other) return true
+  if (!isObject(one) || !isObject(other) || Array.isArray(one) !== Array.isArray(other)) return false
+  let more = 0
+  for (const key in one) {
+    if (one[key] !== other[key] && !isSame(one[key], other[key])) return false
+    more++
+  }
+  for (const _ in other) more--
+  return !more
+}
+
+const isObject = (value: unknown): value is Record<string, unknown> => !!value && typeof value === 'object'
+
 /** Reads what is there, and gives what writes the differences to it. */
 function readAll(sql: Sql, file: string) {
-  /** The text of every stored row, by its table and id. */
-  const texts = new Map<string, Map<number, string>>()
-  const textsOf = (kind: string) => texts.get(kind) ?? texts.set(kind, new Map()).get(kind)!
+  /** Every row as it is stored, by its table and id. */
+  const copies = new Map<string, Map<number, StoredRow>>()
+  const copiesOf = (kind: string) => copies.get(kind) ?? copies.set(kind, new Map()).get(kind)!
   const tables: Stored['tables'] = {}
   const rows = sql.prepare('SELECT kind, id, text FROM records ORDER BY place').iterate()
   for (const { kind, id, text } of rows as Iterable<{ kind: string; id: number; text: string }>) {
-    textsOf(kind).set(id, text)
-    ;(tables[kind] ??= []).push(JSON.parse(text))
+    const row: StoredRow = JSON.parse(text)
+    copiesOf(kind).set(id, copyOf(row))
+    ;(tables[kind] ??= []).push(row)
   }
   const { [ABOUT]: [about] = [], ...others } = tables
   const stored = about ? ({ ...about, tables: others } as unknown as Stored) : readOlder(file)
@@ -87,19 +126,18 @@ function readAll(sql: Sql, file: string) {
   const remove = sql.prepare('DELETE FROM records WHERE kind = ? AND id = ?')
 
   /** The rows that are no longer as they are stored. Of those that never change only new ones are looked at. */
-  function* differences(kind: string, rows: StoredRow[], areFixed?: boolean) {
-    const known = textsOf(kind)
+  function* differences(kind: string, rows: StoredRow[], areFixed?: boolean): Generator<Change> {
+    const known = copiesOf(kind)
     let added = 0
     for (const row of rows) {
       const before = known.get(row.id)
       if (before === undefined) added++
-      else if (areFixed) continue
-      const text = JSON.stringify(row)
-      if (text !== before) yield { kind, id: row.id, text }
+      else if (areFixed || isSame(row, before)) continue
+      yield { kind, id: row.id, row }
     }
     if (known.size + added === rows.length) return
     const ids = new Set(rows.map(({ id }) => id))
-    for (const id of known.keys()) if (!ids.has(id)) yield { kind, id, text: undefined }
+    for (const id of known.keys()) if (!ids.has(id)) yield { kind, id }
   }
 
   /** Stores what has changed in some tables: all of it or, where that fails, nothing. */
@@ -110,17 +148,17 @@ function readAll(sql: Sql, file: string) {
     if (!changes.length) return
     sql.exec('BEGIN')
     try {
-      for (const { kind, id, text } of changes)
-        if (text === undefined) remove.run(kind, id)
-        else put.run(kind, id, text)
+      for (const { kind, id, row } of changes)
+        if (row) put.run(kind, id, JSON.stringify(row))
+        else remove.run(kind, id)
       sql.exec('COMMIT')
     } catch (error) {
       if (sql.isTransaction) sql.exec('ROLLBACK')
       throw error
     }
-    for (const { kind, id, text } of changes)
-      if (text === undefined) textsOf(kind).delete(id)
-      else textsOf(kind).set(id, text)
+    for (const { kind, id, row } of changes)
+      if (row) copiesOf(kind).set(id, copyOf(row))
+      else copiesOf(kind).delete(id)
   }
 
   return { stored, write }
