@@ -36,6 +36,7 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
   await guest.getByLabel('所属村庄').fill('晋源')
   await press(guest, '确定')
   await guest.getByText('申请提交成功，等待管理员审核').waitFor()
+  await gone(guest.getByRole('button', { name: '申请加入' }))
 
   await press(guest, '密码访问')
   await guest.getByPlaceholder('请输入密码').fill('guessed')
