@@ -6,7 +6,7 @@ import { refuse, type Call } from '../base/operations'
 import { archive, idsOf, seedOnce, table, type Database, type Row } from '../base/records'
 import { isPause, stamp } from '../base/time'
 import { needRight, openFamily } from '../family/access'
-import { sampleEditions, samplePlan } from '../sample/books'
+import { FAR, sampleEditions, samplePlan } from '../sample/books'
 import { contentsOf, withoutDeleted, type Chapter, type PrintedTexts } from './contents'
 import { layOut, paperOf, type Book, type Sight } from './pages'
 import { toPdf } from './pdf'
@@ -110,7 +110,8 @@ export function statusOf({ failure, readyAt, publishAt }: Edition): EditionStatu
   if (failure) return EditionStatus.failed
   if (isPause(readyAt, pace.make)) return EditionStatus.making
   if (!publishAt) return EditionStatus.made
-  return publishAt > Date.now() ? EditionStatus.publishing : EditionStatus.published
+  const isWaiting = publishAt === FAR || isPause(publishAt, pace.publish)
+  return isWaiting ? EditionStatus.publishing : EditionStatus.published
 }
 
 export const storedContents = (db: Database, { id }: Edition) =>
@@ -224,7 +225,8 @@ export function makeFilesSoon(call: Call, edition: Edition) {
 /** The size of an edition's file, and its address once it was bought. */
 export function fileOf({ origin }: Call, { files, bought }: Edition, type: PdfType) {
   const { name, size } = files[type]!
-  const isThere = (bought[type] ?? Infinity) + pace.file <= Date.now()
+  const boughtAt = bought[type]
+  const isThere = !!boughtAt && !isPause(boughtAt + pace.file, pace.file)
   // People see it in MB.
   return {
     size: Math.max(Math.round(size / 1e4) / 100, 0.01),

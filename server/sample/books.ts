@@ -3,7 +3,8 @@ import type { Whole } from '@/types/common'
 import type { Database } from '../base/records'
 import { sampleMember } from './members'
 
-const FAR = Date.parse('2099-01-01')
+/** When a sample is published that shows how a book waits for it. */
+export const FAR = Date.parse('2099-01-01')
 
 const lineage = (db: Database, name: string, takeGeneration: string, uniqueId: number): BookChapter => ({
   type: ChapterType.descendants,
