@@ -121,7 +121,10 @@ export function leave(db: Database, userId: number, projectId: number) {
   db(tickets).remove(row => row.projectId === projectId && row.holder === String(userId))
 }
 
-/** Takes a role from somebody. Whoever is nothing else in the family is again what they were before, such as a relative who registers a household. */
+/**
+ * Takes a role from somebody. Whoever is nothing else in the family is again what they were before, such as a relative who
+ * registers a household.
+ */
 export function endPlace(db: Database, place: Place) {
   const { projectId, createTime } = place
   const account = db(accounts).find(row => holds(row, place))
