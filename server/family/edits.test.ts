@@ -206,6 +206,9 @@ test('who adds a child or a spouse leaves those alone whom somebody else has add
   const placed = ['先', '后', '先氏', '后氏'].map(name => member(name))
   expect(placed.map(({ ranking }) => ranking)).toEqual([1, 2, 1, 2])
   expect(placed.slice(0, 2).map(({ rankingText }) => rankingText)).toEqual(['长子', '次子'])
+  // The elder brothers whom this form still counts are gone.
+  await data(api.saveIn(small, { ...form, name: '季', ranking: 5, rankingText: '五子' }, 'child'))
+  expect(member('季').rankingText).toBe('三子')
 })
 
 async function propose(name: string, changes: Partial<CorrectionRequest>, opened?: MemberRecord) {

@@ -94,16 +94,14 @@ function sentForm(values: Values) {
 }
 
 /**
- * The rank of a new child among its siblings. The form proposes the one behind those that its writer saw; a child whom
- * somebody else has added since keeps that.
+ * The rank of a new child among its siblings. What the form proposes, and its writer has left, follows from the siblings who are there
+ * by now: somebody else may have added or deleted some, or changed the rule.
  */
 export function sentRank({ text, int }: Values, siblings: Member[]) {
   const sex = sentSex({ text })
   const typed = text('rankingText').trim()
-  const proposed = int('ranking')
-  const place = placeBehind(siblings)
-  const isTaken = proposed > 0 && proposed < place && typed === standardRanking(proposed, sex)
-  return typed && !isTaken ? typed : standardRanking(place, sex)
+  const isProposed = int('ranking') > 0 && typed === standardRanking(int('ranking'), sex)
+  return typed && !isProposed ? typed : standardRanking(placeBehind(siblings), sex)
 }
 
 /**
