@@ -104,7 +104,7 @@ function result(inquiry: Inquiry): NamingResult {
   }
 }
 
-const own = (call: Call) =>
+const openInquiry = (call: Call) =>
   call.db(inquiries).find(row => row.id === call.int('id') && row.owner === ownerOf(call)) ??
   refuse('记录不存在')
 
@@ -166,19 +166,19 @@ export default {
     return ok(result(call.db(inquiries).add({ ...inquiry, names })))
   },
   'GET /named/named-record-details': call => {
-    const inquiry = own(call)
+    const inquiry = openInquiry(call)
     return inquiry.name ? refuse('记录不存在') : ok(result(inquiry))
   },
   'GET /named/score-record': call => records(call, true),
   'GET /named/named-record': call => records(call, false),
   'POST /named/delete/:id': call => {
-    const { id } = own(call)
+    const { id } = openInquiry(call)
     closePaymentsFor(call.db, `naming-${id}`)
     call.db(inquiries).remove(row => row.id === id)
     return ok()
   },
   'POST /named/createOrder': forUsers(call => {
-    const { id, name, isUnlocked } = own(call)
+    const { id, name, isUnlocked } = openInquiry(call)
     if (name) refuse('记录不存在')
     if (isUnlocked) refuse('已经解锁，无需再次付款')
     return ok(

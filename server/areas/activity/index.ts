@@ -4,7 +4,7 @@ import { rebased, withOriginal } from '../../base/edits'
 import { forUsers, limitedText, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import {
   activities,
-  activityOf,
+  openActivity,
   dropMedia,
   enter,
   mediaIn,
@@ -45,9 +45,9 @@ export default {
       newest.map(row => card(call, row)),
     )
   },
-  'GET /project/activity/:id': call => ok(withOriginal(form(activityOf(call)))),
+  'GET /project/activity/:id': call => ok(withOriginal(form(openActivity(call)))),
   'GET /project/activity/get/:id': call => {
-    const activity = activityOf(call)
+    const activity = openActivity(call)
     const details = mediaIn(call, activity.id).map(row => showMedia(call, row, activity.title))
     const count = (kind: number) => details.filter(({ type }) => type.value === kind).length
     const isLike = activity.likes.includes(call.user.id)
@@ -55,7 +55,7 @@ export default {
   },
   'POST /project/activity': forUsers(call => {
     const { projectId } = needManager(call)
-    const known = call.int('id') ? activityOf(call) : undefined
+    const known = call.int('id') ? openActivity(call) : undefined
     const { text } = rebased(call, known && form(known), { title: '标题', date: '日期', introduce: '介绍' })
     const fields = {
       title: limitedText(text('title'), 50),
@@ -69,12 +69,12 @@ export default {
     return ok()
   }),
   'POST /project/activity/like/:id': forUsers(call => {
-    toggleLike(activityOf(call), call.user.id)
+    toggleLike(openActivity(call), call.user.id)
     return ok()
   }),
   'POST /project/activity/:id': forUsers(call => {
     needManager(call)
-    const { id } = activityOf(call)
+    const { id } = openActivity(call)
     dropMedia(call, row => row.activityId === id)
     call.db(activities).remove(row => row.id === id)
     return ok()

@@ -5,15 +5,15 @@ import { saveFile } from '../../base/uploads'
 import { secondsOf } from './duration'
 import {
   activities,
-  activityOf,
+  openActivity,
   dropMedia,
   enter,
   fileOf,
   media,
   mediaIn,
-  mediaOf,
+  openMedia,
   needManager,
-  ownMediaOf,
+  openOwnMedia,
   showMedia,
   toggleLike,
 } from './records'
@@ -76,7 +76,7 @@ export default {
   },
   'POST /project/activity/upload': forUsers(async call => {
     const { projectId } = needManager(call)
-    const activity = activityOf(call, call.int('activityId'))
+    const activity = openActivity(call, call.int('activityId'))
     const [file] = call.files
     const kind = kinds[call.int('subType')]
     if (!file?.size || !kind?.endings.test(file.name)) refuse('不支持该文件格式')
@@ -101,7 +101,7 @@ export default {
     return ok({ userFileId: row.id, media: fileOf(row, call) })
   }),
   'GET /project/activity/details/:id': call => {
-    const row = ownMediaOf(call)
+    const row = openOwnMedia(call)
     const { id, activityId, type, introduce } = row
     return ok([{ id, activityId, type, introduce, userFileId: id, media: fileOf(row, call) }])
   },
@@ -109,10 +109,10 @@ export default {
     const sent = sentRecords<Sent>(call.body)
     if (!sent.length) refuse('没有可保存的内容')
     const rows = sent.map(({ id, userFileId }) => {
-      if (Number(id)) return ownMediaOf(call, Number(id))
+      if (Number(id)) return openOwnMedia(call, Number(id))
       const row = call.db(media).get(userFileId)
       if (row?.userId !== call.user.id) refuse('文件不存在或已过期，请重新上传')
-      activityOf(call, row.activityId)
+      openActivity(call, row.activityId)
       return row
     })
     for (const [i, row] of rows.entries())
@@ -120,35 +120,35 @@ export default {
     return ok()
   }),
   'POST /project/activity/details/introduce': forUsers(call => {
-    ownMediaOf(call).introduce = call.text('introduce').slice(0, 200)
+    openOwnMedia(call).introduce = call.text('introduce').slice(0, 200)
     return ok(null, '保存成功')
   }),
   'POST /project/activity/details/cover/:id': forUsers(call => {
     needManager(call)
-    const row = mediaOf(call)
+    const row = openMedia(call)
     if (row.type !== MediaKind.photo) refuse('只有照片可以设为封面')
     row.isCover = !row.isCover
     return ok()
   }),
   'POST /project/activity/details/delete/:id': forUsers(call => {
-    const { id } = ownMediaOf(call)
+    const { id } = openOwnMedia(call)
     dropMedia(call, row => row.id === id)
     return ok()
   }),
   'POST /project/activity/details/like/:id': forUsers(call => {
-    toggleLike(mediaOf(call), call.user.id)
+    toggleLike(openMedia(call), call.user.id)
     return ok()
   }),
   'POST /project/activity/details/share/:id': forUsers(call => {
-    mediaOf(call).shareCount++
+    openMedia(call).shareCount++
     return ok()
   }),
   'GET /project/activity/slide/:id': call => {
-    const row = mediaOf(call)
-    return ok(showMedia(call, row, activityOf(call, row.activityId).title))
+    const row = openMedia(call)
+    return ok(showMedia(call, row, openActivity(call, row.activityId).title))
   },
   'GET /project/activity/slide': call => {
-    const { id, title } = activityOf(call, call.int('activityId'))
+    const { id, title } = openActivity(call, call.int('activityId'))
     const all = mediaIn(call, id)
     const top = all.findIndex(row => row.id === call.int('topId'))
     // The album goes on where it was opened, and begins anew after its end.

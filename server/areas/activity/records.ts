@@ -118,7 +118,7 @@ export function needManager(call: Call) {
 }
 
 /** An activity of the family that the call names. */
-export function activityOf(call: Call, id = call.int('id')): Activity {
+export function openActivity(call: Call, id = call.int('id')): Activity {
   const { projectId } = enter(call)
   const activity = call.db(activities).get(id)
   return activity?.projectId === projectId ? activity : refuse('活动不存在或已删除')
@@ -127,16 +127,16 @@ export function activityOf(call: Call, id = call.int('id')): Activity {
 export const mediaIn = ({ db }: Call, activityId: number) =>
   db(media).where(row => row.activityId === activityId && row.isSaved)
 
-export function mediaOf(call: Call, id = call.int('id')): Media {
+export function openMedia(call: Call, id = call.int('id')): Media {
   const found = call.db(media).get(id)
   if (!found?.isSaved) refuse('该纪念不存在或已删除')
-  activityOf(call, found.activityId)
+  openActivity(call, found.activityId)
   return found
 }
 
 /** Managers change everything, and who uploaded something changes that. */
-export function ownMediaOf(call: Call, id?: number): Media {
-  const found = mediaOf(call, id)
+export function openOwnMedia(call: Call, id?: number): Media {
+  const found = openMedia(call, id)
   return found.userId === call.user.id || enter(call).isManager ? found : refuse('没有操作权限', 405)
 }
 

@@ -4,7 +4,7 @@ import { faceOf } from '../../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { sentComment, threadsOf } from '../../base/threads'
 import { friendlyTime } from '../../base/time'
-import { enter, mediaOf, replies, toggleLike, type Reply } from './records'
+import { enter, openMedia, replies, toggleLike, type Reply } from './records'
 
 function show(call: Call, reply: Reply, isManager: boolean): MediaComment {
   const { id, parentId, userId, content, createTime, likes } = reply
@@ -25,14 +25,14 @@ function show(call: Call, reply: Reply, isManager: boolean): MediaComment {
 function openReply(call: Call, id = call.int('id'), mediaId?: number) {
   const reply = call.db(replies).get(id)
   if (!reply || (mediaId ?? reply.mediaId) !== reply.mediaId) refuse('评论不存在或已删除')
-  mediaOf(call, reply.mediaId)
+  openMedia(call, reply.mediaId)
   return reply
 }
 
 export default {
   'GET /project/activity/reply/:id': call => {
     const { isManager } = enter(call)
-    const { id } = mediaOf(call)
+    const { id } = openMedia(call)
     const all = call
       .db(replies)
       .where(row => row.mediaId === id)
@@ -40,7 +40,7 @@ export default {
     return ok({ total: all.length, list: threadsOf(all) })
   },
   'POST /project/activity/reply': forUsers(call => {
-    const { id: mediaId } = mediaOf(call, call.int('detailsId'))
+    const { id: mediaId } = openMedia(call, call.int('detailsId'))
     const reply = sentComment(call, id => openReply(call, id, mediaId))
     call.db(replies).add({ ...reply, mediaId, likes: [] })
     return ok()

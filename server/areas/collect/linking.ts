@@ -130,7 +130,7 @@ function enter(db: Database, { id: clanId, settings }: Lineage, household: Tree,
 const isWaiting = ({ status, memberId }: HouseholdRecord) =>
   status === HouseholdStatus.submitted || (status === HouseholdStatus.linked && !memberId)
 
-function opened(call: Call) {
+function openWaitingHousehold(call: Call) {
   const { db } = call
   const household = db(households).get(call.int('id'))
   if (!household || !isWaiting(household)) return refuse('当前家庭还没有提交，或已关联')
@@ -140,7 +140,7 @@ function opened(call: Call) {
 }
 
 /** Where the eldest of a household may stand: as who is there already, or below somebody. The likeliest come first. */
-function placesOf({ tree, people }: ReturnType<typeof opened>): HouseholdPlace[] {
+function placesOf({ tree, people }: ReturnType<typeof openWaitingHousehold>): HouseholdPlace[] {
   const eldest = people.ancestor as Person
   const inGeneration = (generation: number) =>
     tree.members.filter(member => !member.isWife && tree.generation(member) === generation)
@@ -178,7 +178,7 @@ function placesOf({ tree, people }: ReturnType<typeof opened>): HouseholdPlace[]
 
 function link(call: Call) {
   const { db, int } = call
-  const asked = opened(call)
+  const asked = openWaitingHousehold(call)
   const { household, lineage, tree, people } = asked
   const place = placesOf(asked).find(
     ({ memberId, fatherId }) => memberId === int('memberId') && fatherId === int('fatherId'),
@@ -204,7 +204,7 @@ export default {
     db(households)
       .where(isWaiting)
       .map(({ id, name }) => ({ id, name })),
-  'GET /dev-console/households/:id': call => ok(placesOf(opened(call))),
+  'GET /dev-console/households/:id': call => ok(placesOf(openWaitingHousehold(call))),
   'POST /dev-console/households/:id': link,
 } satisfies Operations<
   object,

@@ -4,7 +4,7 @@ import { faceOf } from '../../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { sentComment, threadsOf } from '../../base/threads'
 import { friendlyTime } from '../../base/time'
-import { comments, workOf, type Comment } from './records'
+import { comments, openWork, type Comment } from './records'
 
 function show({ db, user }: Call, { likes, dislikes, ...comment }: Comment): WorkComment {
   const { id, userId, parentId, content, createTime } = comment
@@ -32,7 +32,7 @@ function openComment({ db }: Call, id: number, workId?: number) {
 
 export default {
   'GET /findComment/comments/:workId': call => {
-    const { id } = workOf(call, call.int('workId'))
+    const { id } = openWork(call, call.int('workId'))
     const all = call
       .db(comments)
       .where(({ workId }) => workId === id)
@@ -40,7 +40,7 @@ export default {
     return ok({ total: all.length, comments: threadsOf(all) })
   },
   'POST /findComment/add': forUsers(call => {
-    const { id: workId } = workOf(call, call.int('findId'))
+    const { id: workId } = openWork(call, call.int('findId'))
     const comment = sentComment(call, id => openComment(call, id, workId))
     call.db(comments).add({ ...comment, workId, likes: [], dislikes: [] })
     return ok()

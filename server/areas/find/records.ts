@@ -113,5 +113,5 @@ forgetIdsWithAccount(works, 'likes', 'keeps')
 forgetIdsWithAccount(comments, 'likes', 'dislikes')
 forgetCommentsWithAccount(comments, 'parentId', 'content')
 
-export const workOf = ({ db, int }: Call, id = int('id')) =>
+export const openWork = ({ db, int }: Call, id = int('id')) =>
   db(works).get(id) ?? refuse('该内容不存在或已下架')

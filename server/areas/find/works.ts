@@ -2,7 +2,7 @@ import type { Replies } from '@/api/find'
 import type { DiscoverWork } from '@/types/find'
 import { forUsers, ok, paged, type Call, type Operations } from '../../base/operations'
 import { filmOf } from '../film'
-import { bookNamed, comments, goodNamed, workOf, works, type Work } from './records'
+import { bookNamed, comments, goodNamed, openWork, works, type Work } from './records'
 
 function show({ db, user, origin }: Call, work: Work): DiscoverWork {
   const { id, title, cover, photos, text, introduction, views, share, adType, film } = work
@@ -63,19 +63,19 @@ export default {
         .where(({ isFind }) => isFind)
         .map(work => show(call, work)),
     ),
-  'GET /find/get/:id': call => ok(show(call, workOf(call))),
+  'GET /find/get/:id': call => ok(show(call, openWork(call))),
   'POST /find/like/:id': forUsers(call => {
-    const work = workOf(call)
+    const work = openWork(call)
     work.likes = toggled(work.likes, call.user.id)
     return ok(show(call, work))
   }),
   'POST /find/collect/:id': forUsers(call => {
-    const work = workOf(call)
+    const work = openWork(call)
     work.keeps = toggled(work.keeps, call.user.id)
     return ok(show(call, work))
   }),
   'POST /find/share/:id': call => {
-    const work = workOf(call)
+    const work = openWork(call)
     work.share++
     return ok(show(call, work))
   },

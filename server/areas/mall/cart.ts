@@ -9,7 +9,7 @@ import { quantity, skuNamed } from './skus'
 export const linesOf = ({ db, user }: Pick<Call, 'db' | 'user'>) =>
   db(cart).where(({ userId }) => userId === user.id)
 
-const lineOf = (call: Call) =>
+const openLine = (call: Call) =>
   linesOf(call).find(({ id }) => id === call.int('id')) ?? refuse('购物车中没有这件商品')
 
 function show({ db }: Call, { id, num, isSelect, skuId }: CartRow): CartLine {
@@ -59,11 +59,11 @@ export default {
     return ok()
   }),
   'POST /shopCart/changeNum': forUsers(call => {
-    lineOf(call).num = quantity(call.input.num)
+    openLine(call).num = quantity(call.input.num)
     return ok()
   }),
   'POST /shopCart/changeShopCart': forUsers(call => {
-    const line = lineOf(call)
+    const line = openLine(call)
     const sku = skuNamed(call.int('skuId'))
     if (sku.good !== skuNamed(line.skuId).good) refuse('请选择同一件商品的规格')
     put(call, sku.id, quantity(call.input.num), line)
@@ -72,7 +72,7 @@ export default {
   'POST /shopCart/selectShopCart': forUsers(call => {
     if (call.flag('allSelect')) for (const line of linesOf(call)) line.isSelect = call.flag('allSelectStatus')
     else {
-      const line = lineOf(call)
+      const line = openLine(call)
       line.isSelect = !line.isSelect
     }
     return ok()

@@ -121,8 +121,8 @@ forgetWithAccount(({ db, user }) => {
 /** Posts that the square counts besides those of this server. */
 const EARLIER = 12_834
 
-const opened = ({ db, int }: Call, id = int('id')) => db(posts).get(id) ?? refuse('帖子不存在或已删除')
-const openedReply = ({ db, int }: Call, id = int('id')) => db(replies).get(id) ?? refuse('该回复已删除')
+const openPost = ({ db, int }: Call, id = int('id')) => db(posts).get(id) ?? refuse('帖子不存在或已删除')
+const openReply = ({ db, int }: Call, id = int('id')) => db(replies).get(id) ?? refuse('该回复已删除')
 
 const likesOf = ({ db, user, signedIn }: Call, postId: number, replyId = 0) => {
   const rows = db(likes).where(row => row.postId === postId && row.replyId === replyId)
@@ -280,11 +280,11 @@ function addFloor({ db, user }: Call, post: Post, type: 0 | 1, content: string) 
 function answer(call: Call) {
   const { db, user, int, text } = call
   needVoice(call)
-  const post = opened(call, int('seekRootId'))
+  const post = openPost(call, int('seekRootId'))
   const content = text('content').trim().slice(0, 100) || refuse('请输入回复内容')
   if (!int('parentId')) addFloor(call, post, 0, content)
   else {
-    const answered = openedReply(call, int('parentId'))
+    const answered = openReply(call, int('parentId'))
     if (answered.postId !== post.id) refuse('该回复已删除')
     db(replies).add({
       postId: post.id,
@@ -303,7 +303,7 @@ function answer(call: Call) {
 
 function replyList(call: Call) {
   const { db, int } = call
-  const post = opened(call, int('seekRootId'))
+  const post = openPost(call, int('seekRootId'))
   const rows = db(replies).where(
     row =>
       row.postId === post.id &&
@@ -332,30 +332,30 @@ export default {
         .map(post => showRow(call, post)),
     ),
   ),
-  'GET /seek-root/get/:id': call => ok(show(call, opened(call))),
+  'GET /seek-root/get/:id': call => ok(show(call, openPost(call))),
   'GET /seek-root/reply-list': replyList,
 
   'POST /seek-root/add': forUsers(add),
   'POST /seek-root/reply': forUsers(answer),
   'POST /seek-root/share/:id': forUsers(call => {
-    const post = opened(call)
+    const post = openPost(call)
     post.shareCount++
     addFloor(call, post, 1, '')
     return ok()
   }),
-  'GET /seek-root/like': forUsers(call => setLike(call, opened(call).id)),
+  'GET /seek-root/like': forUsers(call => setLike(call, openPost(call).id)),
   'GET /seek-root/reply-like': forUsers(call => {
-    const { id, postId } = openedReply(call)
+    const { id, postId } = openReply(call)
     return setLike(call, postId, id)
   }),
   'POST /seek-root/delete/:id': forUsers(call => {
-    const post = opened(call)
+    const post = openPost(call)
     if (post.userId !== call.user.id) refuse('只能删除自己发布的帖子', 405)
     dropPosts(call.db, row => row === post)
     return ok()
   }),
   'POST /seek-root/reply-delete/:id': forUsers(call => {
-    const { id, userId } = openedReply(call)
+    const { id, userId } = openReply(call)
     if (userId !== call.user.id) refuse('只能删除自己的回复', 405)
     call.db(replies).remove(row => row.id === id || row.floorId === id)
     return ok()
@@ -363,7 +363,7 @@ export default {
   'GET /seek-root/block': forUsers(call => {
     const { db, user, int } = call
     const authorId = int('shieldId')
-    const postId = authorId ? 0 : opened(call, int('seekRootId')).id
+    const postId = authorId ? 0 : openPost(call, int('seekRootId')).id
     if (authorId === user.id) refuse('不能屏蔽自己')
     if (!db(hidden).find(row => row.userId === user.id && row.postId === postId && row.authorId === authorId))
       db(hidden).add({ userId: user.id, postId, authorId })

@@ -64,7 +64,7 @@ seedOnce(
 const purchasesOf = (db: Database, userId: number) =>
   db(orders).where(row => row.kind === KIND && row.userId === userId && row.settled) as Order<number>[]
 const find = (id: unknown) => volumes.find(volume => volume.id === Number(id))
-const opened = (call: Call) => find(call.int('id')) ?? refuse('谱书不存在或已下架')
+const openVolume = (call: Call) => find(call.int('id')) ?? refuse('谱书不存在或已下架')
 
 /** A link that opens without signing in, so it holds what only the buyer knows: the order's number. */
 const pdfOf = ({ id, isFree }: Volume, origin: string, order?: Order<number>) =>
@@ -175,7 +175,7 @@ export default {
     return paged(call, rows.sort((a, b) => b.volumeNum - a.volumeNum).slice(0, 10))
   },
   'GET /osgBook/detail/:id': call => {
-    const volume = opened(call)
+    const volume = openVolume(call)
     const { show } = standing(call)
     return ok({ ...show(volume), volumeList: bookOf(volume).map(show), org: holdings(volume) })
   },
@@ -189,7 +189,7 @@ export default {
   'GET /osgBook/osgNotice': () =>
     ok({ title: '古谱阅览服务维护中', content: '我们正在整理馆藏影像，预计两小时内恢复，请稍后再来。' }),
   'GET /osgBook/previewList/:id': call => {
-    const volume = opened(call)
+    const volume = openVolume(call)
     const pageSize = Math.min(Math.max(call.int('pageSize') || 5, 1), 20)
     const start = (Math.max(call.int('pageIndex'), 1) - 1) * pageSize
     const count = Math.max(Math.min(pageSize, volume.totalPage - start), 0)
@@ -202,7 +202,7 @@ export default {
   },
   'POST /osgCollect/collectOrCancel': forUsers(call => {
     const { db, user } = call
-    const { id: volumeId } = opened(call)
+    const { id: volumeId } = openVolume(call)
     const own = db(collection).find(row => row.userId === user.id && row.volumeId === volumeId)
     if (own) db(collection).remove(row => row === own)
     else db(collection).add({ userId: user.id, volumeId })
@@ -233,7 +233,7 @@ export default {
   }),
 
   'GET /osg/detail/:id': call => {
-    const { snIndex, ...volume } = opened(call)
+    const { snIndex, ...volume } = openVolume(call)
     return ok({ ...volume, ceShu: snIndex })
   },
   'POST /osg/payment/wx': forUsers(call => {
@@ -268,7 +268,7 @@ export default {
   }),
 
   'GET /library/scan/:id/:page': call => {
-    const volume = opened(call)
+    const volume = openVolume(call)
     const page = call.int('page')
     if (page < 1 || page > volume.totalPage) return new Response(null, { status: 404 })
     return new Response(drawPage(volume, page), {
@@ -276,7 +276,7 @@ export default {
     })
   },
   'GET /library/pdf/:id/:key': async call => {
-    const volume = opened(call)
+    const volume = openVolume(call)
     const isPaid = call.db(orders).find(row => {
       return row.kind === KIND && row.settled && row.data === volume.id && row.outTradeNo === call.text('key')
     })

@@ -13,7 +13,7 @@ import {
   openManaged,
   sceneAddress,
   sentMedia,
-  villageOf,
+  openVillage,
   type CorrectionRow,
 } from './records'
 
@@ -47,7 +47,7 @@ function decide(call: Call, status: Verdict) {
     type: MessageType.system,
     operateId: user.id,
     title: '村庄纠正',
-    content: `您对「${villageOf(db, villageId).name}」的纠正${status === ReviewStatus.accepted ? '已通过' : '未通过'}。`,
+    content: `您对「${openVillage(db, villageId).name}」的纠正${status === ReviewStatus.accepted ? '已通过' : '未通过'}。`,
     page: `/village/details?id=${villageId}`,
   })
   return correction
@@ -55,7 +55,7 @@ function decide(call: Call, status: Verdict) {
 
 function propose(call: Call) {
   const { db, user, input } = call
-  const village = villageOf(db, call.int('villageId'))
+  const village = openVillage(db, call.int('villageId'))
   const { villageId } = village
   const earlier = pendingOf(call, villageId)
   const written = Object.fromEntries(texts.map(field => [field, limitedText(input[field], 512)]))
@@ -88,7 +88,7 @@ const hasCity = (province: string, city: string) => {
 
 /** What the correction leaves empty stays as it is, and so does the province where the village cannot lie in the new one. */
 function apply({ db }: Call, { villageId, images, video, vr, vrCover, ...correction }: CorrectionRow) {
-  const village = villageOf(db, villageId)
+  const village = openVillage(db, villageId)
   for (const field of texts) {
     const text = correction[field]
     if (text && (field !== 'province' || hasCity(text, village.city))) village[field] = text
@@ -103,7 +103,7 @@ function apply({ db }: Call, { villageId, images, video, vr, vrCover, ...correct
 export default {
   'POST /village/correction/save': forUsers(propose),
   'GET /village/correction/my/:id': forUsers(call => {
-    const { villageId } = villageOf(call.db, call.int('id'))
+    const { villageId } = openVillage(call.db, call.int('id'))
     const pending = pendingOf(call, villageId)
     return ok(pending ? show(call, pending) : { id: 0, villageId, images: [] })
   }),

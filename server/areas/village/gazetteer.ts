@@ -8,7 +8,7 @@ import { lineagesOf, openFamily, openLineage, standing } from '../../family/acce
 import { families, lineages, type Member } from '../../family/records'
 import { fullName, lifeText } from '../../family/views'
 import page from '../../pages/vr.html?raw'
-import { entries, looks, openManaged, sentMedia, villageOf, villageRow, type Entry } from './records'
+import { entries, looks, openManaged, sentMedia, openVillage, villageRow, type Entry } from './records'
 
 const ranked = ({ db }: Call) => [...db(entries).all].sort((a, b) => b.hot - a.hot)
 
@@ -27,11 +27,11 @@ const seen = ({ db, user }: Call) =>
   db(looks)
     .where(row => row.userId === user.id)
     .reverse()
-    .map(row => villageOf(db, row.villageId))
+    .map(row => openVillage(db, row.villageId))
 
 /** Those of the village's family whose lives are told, the best known first, as far as the user may see the family. */
 function peopleOf(call: Call): VillageMember[] {
-  const { clanId, branch } = villageOf(call.db, call.int('villageId'))
+  const { clanId, branch } = openVillage(call.db, call.int('villageId'))
   const family = call.db(families).get(call.db(lineages).get(clanId)?.projectId)
   if (!family || !standing(call, family).canView) return []
   const access = openLineage(call, clanId)
@@ -91,7 +91,7 @@ function save(sent: Call) {
 
 export default {
   'GET /village/detail/:id': call => {
-    const village = villageOf(call.db, call.int('id'))
+    const village = openVillage(call.db, call.int('id'))
     if (call.signedIn) noteLook(call, village)
     const shown = villageRow(call, village)
     // Its managers open the form with it.
@@ -100,7 +100,7 @@ export default {
   'POST /village/save': forUsers(save),
   'GET /village/my': call => {
     const { villageId } = call.user
-    return ok(villageId ? villageRow(call, villageOf(call.db, villageId)) : null)
+    return ok(villageId ? villageRow(call, openVillage(call.db, villageId)) : null)
   },
   'GET /village/list': call => {
     const fits = (village: Entry) =>

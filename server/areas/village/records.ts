@@ -114,7 +114,7 @@ forgetIdsWithAccount(entries, 'managers')
 const blank = { otherName: '', areaSize: '', location: '', celebrity: '', description: '' }
 
 /** A village of the regions, with whatever the gazetteer has of it. */
-export function villageOf(db: Database, villageId: number): Entry {
+export function openVillage(db: Database, villageId: number): Entry {
   const known = db(entries).find(row => row.villageId === villageId)
   if (known) return known
   const place = villageAt(villageId) ?? refuse('没有找到该村庄')
@@ -127,7 +127,7 @@ const managesVillage = ({ signedIn, user }: Call, { managers }: Entry) =>
 
 /** The village, for one of its managers. */
 export function openManaged(call: Call, villageId: number): Entry {
-  const village = villageOf(call.db, villageId)
+  const village = openVillage(call.db, villageId)
   return managesVillage(call, village) ? village : refuse('只有村庄管理员可以操作', 405)
 }
 
