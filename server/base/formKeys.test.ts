@@ -148,3 +148,11 @@ test('what was put into the cart and taken out again goes in again, also on top 
     await empty()
   }
 })
+
+test('what comes again while the first call is under way is added once', async () => {
+  const form = comment()
+  const send = () => api.content.reply(form)
+  const [first, ...others] = await Promise.all([send(), send(), send()])
+  expect(first).toMatchObject({ content: '说得好' })
+  expect(others).toEqual([first, first])
+})

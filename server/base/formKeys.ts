@@ -53,11 +53,26 @@ function asEdit(call: Call, { key, form, made }: Taken): Call {
   return { ...call, ...valuesOf({ ...call.input, ...known }), body: { ...Object(call.body), ...known } }
 }
 
+/** What is under way, by its form. */
+const turns = new Map<string, Promise<unknown>>()
+
 /**
  * Carries out what came with a key. The same again gets the first answer. With other contents it edits what is there, or where
  * that can't be, its user is told once that it is stored already. What has been deleted since is made anew.
  */
 export async function takeOnce(operation: Operation, call: Call, path: string, key: string) {
+  const form = `${call.user.id} ${path} ${key}`
+  // It may come again before the first answer is known.
+  const turn = Promise.allSettled([turns.get(form)]).then(() => take(operation, call, path, key))
+  turns.set(form, turn)
+  try {
+    return await turn
+  } finally {
+    if (turns.get(form) === turn) turns.delete(form)
+  }
+}
+
+async function take(operation: Operation, call: Call, path: string, key: string) {
   const { db, user, projectId, clanId, input, body } = call
   const { isEditable } = operation
   // By now the form knows what it has made.
