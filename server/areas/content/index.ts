@@ -193,18 +193,19 @@ function list(call: Call) {
   return paged(call, rows, item => feedItem(call, item))
 }
 
-const listOf = (value: unknown) =>
+/** The records of a list, whatever was sent in its place or stands in it. */
+const recordsIn = (value: unknown) =>
   (Array.isArray(value) ? value : []).map(entry => (entry ?? {}) as Record<string, unknown>)
 
 /** The addresses that an item has already. */
 const filesOf = ({ media, body }: ContentRow) =>
-  [media, ...listOf(body).map(block => block.media)]
-    .flatMap(listOf)
+  [media, ...recordsIn(body).map(block => block.media)]
+    .flatMap(recordsIn)
     .flatMap(({ path, cover }) => [path, cover])
 
 /** The pictures or the film that were sent, field by field: whatever else came with them is never kept. */
 const sentMedia = (call: Call, value: unknown, known: unknown[]): MediaItem[] =>
-  listOf(value)
+  recordsIn(value)
     .map(({ path, cover, width, height, duration }) => ({
       path: sentFile(call, path, known),
       cover: sentFile(call, cover, known),
@@ -218,7 +219,7 @@ const sentText = (value: unknown) => (value == null ? null : String(value))
 
 /** The paragraphs and pictures of an article. */
 const sentBody = (call: Call, value: unknown, known: unknown[]): ArticleBlock[] =>
-  listOf(value).flatMap(({ type, style, content, media }): ArticleBlock[] => {
+  recordsIn(value).flatMap(({ type, style, content, media }): ArticleBlock[] => {
     if (type === BlockType.text)
       return [{ type, style: sentText(style), content: sentText(content), media: null }]
     return type === BlockType.picture

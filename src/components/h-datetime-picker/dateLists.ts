@@ -14,7 +14,7 @@ export interface HalfCentury {
 const thisYear = new Date().getFullYear()
 
 /** The list of a reply; a refusal is told to the user and gives none. */
-function listOf<T>(reply: ApiReply<T[]>) {
+function toldList<T>(reply: ApiReply<T[]>) {
   if (reply.msg === 1) return reply.data ?? []
   $prompt.toast(reply.msbox)
 }
@@ -47,7 +47,7 @@ export const dateLists = {
     })
   },
 
-  dynastyList: async (): Promise<Dynasty[] | undefined> => listOf(await date.dynasty()),
+  dynastyList: async (): Promise<Dynasty[] | undefined> => toldList(await date.dynasty()),
 
   async yearList(
     start: number,
@@ -55,7 +55,7 @@ export const dateLists = {
     dynasty: string | null = null,
     monarch: string | null = null,
   ): Promise<DateYear[] | undefined> {
-    const years = listOf(await date.year({ start, end, dynasty, monarch }))
+    const years = toldList(await date.year({ start, end, dynasty, monarch }))
     if (!years || !dateLists.isShowDefalut) return years
     return [{ year: 0, name: '-', cycleName: '', monarch: '', dynasty: '' }, ...years]
   },
@@ -67,7 +67,7 @@ export const dateLists = {
   },
 
   async monthList(type: number, year: number, clanId: Id): Promise<DateMonth[] | undefined> {
-    const months = listOf(await date.month({ type, year, clanId }))
+    const months = toldList(await date.month({ type, year, clanId }))
     if (!months || !dateLists.isShowDefalut) return months
     const none: DateDay = { value: 0, name: '-', type }
     const first = months[0]?.dayList ?? []

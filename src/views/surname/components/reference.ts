@@ -6,7 +6,7 @@ import { NO_ANSWER, signedOutReply } from '@/utils/request'
 
 type List<T> = (surnameId: Id) => Promise<ApiReply<T[]>>
 
-async function listOf<T>(read: List<T>, surnameId: number) {
+async function readList<T>(read: List<T>, surnameId: number) {
   const reply = await read(surnameId).catch(signedOutReply)
   if (reply?.msg === 1) return reply.data ?? []
   $prompt.toast(reply?.msbox || NO_ANSWER)
@@ -18,8 +18,8 @@ const useReference = <T>(own: List<T>, recommended: List<T>) =>
   usePageLoad({
     ids: ['surnameId'],
     load: async ({ surnameId }) => ({
-      list: await listOf(own, surnameId),
-      others: await listOf(recommended, surnameId),
+      list: await readList(own, surnameId),
+      others: await readList(recommended, surnameId),
     }),
   })
 
