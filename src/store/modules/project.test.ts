@@ -56,6 +56,13 @@ test('the guide is for users without a family of their own; a refusal changes no
   expect(store.projects).toHaveLength(2)
 })
 
+test('a first refusal is left to the page that asked, which shows it once', async () => {
+  feedback.toast = null
+  groups.mockResolvedValue({ msg: 0, msbox: '稍后再试' })
+  await expect(useProjectStore().getProjects()).rejects.toThrow('稍后再试')
+  expect(feedback.toast).toBeNull()
+})
+
 test('saving the order tells the lists and goes back, unless it was refused', async () => {
   const back = vi.spyOn($navigate, 'back').mockResolvedValue()
   const sort = vi.spyOn(api.project, 'sort').mockResolvedValueOnce({ msg: 0, msbox: '保存失败' })

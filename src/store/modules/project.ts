@@ -53,7 +53,8 @@ export const useProjectStore = defineStore('project', () => {
     const reply = await api.project.groups()
     // Another account has signed in meanwhile.
     if (session.user?.id !== owner) return
-    if (reply.msg !== 1) return $prompt.toast(reply.msbox)
+    // Without any to go on with, the page that asked says so.
+    if (reply.msg !== 1 && projects.value) return $prompt.toast(reply.msbox)
     projects.value = listOf(reply).map(group => withLists(group, 'projects'))
     showGuide.value = !projects.value.some(group => !group.isExample && group.projects.length)
   }
