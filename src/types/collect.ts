@@ -40,7 +40,7 @@ export interface NamedId {
   name: string
 }
 
-/** What the relatives fill in about members and about spouses, in this order; none for the usual fields. */
+/** What the relatives fill in about members and about spouses, in this order. Null stands for the usual fields, an empty list for none. */
 export interface CollectConfig {
   fields: CollectField[] | null
   spouses?: CollectField[] | null
@@ -210,7 +210,7 @@ export interface Collector {
   name: string
   phone: string
   remarks: string | null
-  /** The lineages to look after; none for all of them. */
+  /** The lineages to look after. Null stands for all of them, an empty list for none. */
   clanIds: number[] | null
 }
 
