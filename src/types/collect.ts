@@ -40,7 +40,10 @@ export interface NamedId {
   name: string
 }
 
-/** What the relatives fill in about members and about spouses, in this order. Null stands for the usual fields, an empty list for none. */
+/**
+ * What the relatives fill in about members and about spouses, in this order. Null stands for the usual fields, an empty
+ * list for none.
+ */
 export interface CollectConfig {
   fields: CollectField[] | null
   spouses?: CollectField[] | null
