@@ -68,6 +68,14 @@ test('the shelf begins with the book that was just closed', async () => {
   await page.getByRole('heading', { name: '第四章' }).waitFor()
   await page.goBack()
   await page.getByRole('button', { name: /^三字经.*继续阅读/ }).waitFor()
+
+  // The next book opens, too, when no answer comes.
+  await page.route('**/book/v2/history', () => {})
+  await press(page, /^三字经/)
+  await page.getByRole('heading', { name: '第四章' }).waitFor()
+  await page.goBack()
+  await press(page, /^漳州侨批故事/)
+  await page.getByRole('heading', { name: '漳州侨批故事' }).waitFor()
 })
 
 test('the web reader has its book bought in the app, and shows it then', async () => {

@@ -24,8 +24,8 @@ export function keepPlace(place: ReadingPosition) {
   return sent
 }
 
-/** What tells how far the user has read is right once this has settled. */
-export const placeKept = () => keeping
+/** What tells how far the user has read is right once this has settled. No book waits long for a server that stays silent. */
+export const placeKept = () => Promise.race([keeping, $auth.delay(2000)])
 
 export async function toShelf() {
   await $auth.check()
