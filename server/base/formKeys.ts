@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { forgetRowsWithAccount } from './closing'
 import { refuseOnce } from './edits'
-import { isRefusal, valuesOf, type Call, type Made, type Operation } from './operations'
+import { valuesOf, type Call, type Made, type Operation } from './operations'
 import { table, tables, type Database, type Row, type Table } from './records'
 
 /**
@@ -92,7 +92,6 @@ async function take(operation: Operation, call: Call, path: string, key: string)
   const reply = await operation(
     edited ? asEdit(call, edited) : { ...call, db: watched(db, one => made.push(one)), made },
   )
-  if (isRefusal(reply)) return reply
   db(taken).remove(row => row === earlier)
   db(taken).add({
     userId: user.id,

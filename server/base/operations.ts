@@ -164,9 +164,6 @@ export const stillOpen = <T, Opened>(rows: T[], open: (row: T) => Opened): Opene
 
 export const ok = <T = null>(data: T = null as T, msbox = '') => ({ msg: 1, msbox, data }) as ApiSuccess<T>
 
-export const isRefusal = (reply: unknown) =>
-  !!reply && typeof reply === 'object' && 'msg' in reply && reply.msg !== 1
-
 /** Lets only signed-in users pass. */
 export const forUsers =
   <Reply>(operation: Operation<Reply>): Operation<Reply> =>
