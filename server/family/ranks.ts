@@ -1,4 +1,4 @@
-import { placeBehind } from '@/components/member-form/words'
+import { ordinals, placeBehind } from '@/components/member-form/words'
 import { RankingType } from '@/types/clan'
 import type { Member } from './types'
 
@@ -8,8 +8,6 @@ import type { Member } from './types'
  */
 
 type Sex = Member['sex']
-
-const ordinals = ['长', '次', ...'三四五六七八九十', ...[...'一二三四五六七八九'].map(n => `十${n}`), '二十']
 
 /** 长, 次, 三 and so on; nothing beyond 二十. */
 export const placeName = (place: number) => ordinals[place - 1] ?? ''

@@ -51,7 +51,8 @@ export const defaultRelation = (
   config: Pick<ClanSettings, 'defaultHusbandRelation' | 'defaultWifeRelation'> | null,
 ) => (sex === '男' ? config?.defaultHusbandRelation || '适' : config?.defaultWifeRelation || '配')
 
-const ordinals = [
+/** The places among siblings that have a word. */
+export const ordinals = [
   '长',
   '次',
   '三',
