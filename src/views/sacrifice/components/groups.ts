@@ -1,4 +1,5 @@
 import type { SentList } from '@/types/common'
+
 /** Puts groups together that go on in a later page. */
 export function joinGroups<G extends { list: SentList<unknown> }>(
   pages: G[],
