@@ -14,25 +14,19 @@ export const allBooks = () => [...books.values()]
 const nameOf = (title: string) => title.split(/[：与]/)[0]!
 const otherNames: Record<string, string> = { 孔丘: '孔子' }
 
+const face = (name: string, look: string, n: number) =>
+  [name, `/images/sample/noted-${look}-${n}.png`] as const
+
 /** Everybody famous has one face, in the dress of their time, wherever they are told of. The number changes the colours. */
 const portraits = new Map(
   allBooks().flatMap(({ name: surname, founder, people = [], pedigrees = [] }) => {
     const { id } = surnameNamed(surname)!
     const relatives = pedigrees.flatMap(({ tree }) => [...tree.matchAll(/([^\s@]+)@(\w+)/g)])
-    const faces: [name: string, look: string, n: number][] = [
-      ...relatives.map(([, name = '', look = '']): [string, string, number] => [
-        name,
-        look,
-        name.charCodeAt(1),
-      ]),
-      ...people.map(([, , title, look, , , portrait], i): [string, string, number] => [
-        nameOf(title),
-        look,
-        portrait ?? id + i,
-      ]),
-      [founder.name, 'lord', founder.portrait],
+    return [
+      ...relatives.map(([, name = '', look = '']) => face(name, look, name.charCodeAt(1))),
+      ...people.map(([, , title, look, , , portrait], i) => face(nameOf(title), look, portrait ?? id + i)),
+      face(founder.name, 'lord', founder.portrait),
     ]
-    return faces.map(([name, look, n]) => [name, `/images/sample/noted-${look}-${n}.png`] as const)
   }),
 )
 export const portraitOf = (name: string) => portraits.get(otherNames[name] ?? name)
