@@ -71,7 +71,6 @@ function ownMessages(call: Call) {
     const hasRead = isNews(correction) ? 0 : 1
     const member = db(members).get(memberId)!
     const lineage = db(lineages).get(member.clanId)
-    const isOpen = !!unlessRefused(() => openMember(call, memberId))
     correction.seenStatus = status
     return {
       id,
@@ -85,7 +84,7 @@ function ownMessages(call: Call) {
       projectId: lineage?.projectId ?? 0,
       clanId: member.clanId,
       clanName: lineage?.name ?? '',
-      memberName: isOpen ? fullName(member) : '族员',
+      memberName: unlessRefused(() => fullName(openMember(call, memberId).member)) ?? '族员',
       isWife: member.isWife,
       husbandId: member.husbandId,
     }
