@@ -136,10 +136,10 @@ const LONGEST = 15 * 60_000
 keepsAccountOpen(({ db, user }) => {
   const begun = stamp(new Date(Date.now() - LONGEST))
   const running = db(orders).where(
-    ({ userId, settled, outcome, createTime }) =>
-      userId === user.id &&
-      !settled &&
-      (outcome === 'open' ? createTime > begun : outcome === 'paid' || outcome === 'unclear'),
+    order =>
+      order.userId === user.id &&
+      !order.settled &&
+      (order.outcome === 'open' ? order.createTime > begun : isPaid(order)),
   )
   // What has been paid is there at the next try.
   settlePayments(db, order => running.includes(order))
