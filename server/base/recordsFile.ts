@@ -1,4 +1,14 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs'
+import {
+  closeSync,
+  existsSync,
+  mkdirSync,
+  openSync,
+  readFileSync,
+  readSync,
+  renameSync,
+  rmSync,
+  statSync,
+} from 'node:fs'
 import { dirname, resolve } from 'node:path'
 import { DatabaseSync } from '@photostructure/sqlite'
 
@@ -63,7 +73,18 @@ function openFile(file: string) {
 }
 
 const isEmpty = (file: string) => !statSync(file).size
-const isJson = (file: string) => readFileSync(file)[0] === '{'.charCodeAt(0)
+
+/** Looks at the first byte alone: a database may be larger than what can be read at once. */
+function isJson(file: string) {
+  const first = Buffer.alloc(1)
+  const opened = openSync(file, 'r')
+  try {
+    readSync(opened, first)
+  } finally {
+    closeSync(opened)
+  }
+  return first.toString() === '{'
+}
 
 /** Closing alone would leave the file locked for as long as a prepared statement is in memory. */
 function release(sql: Sql) {
