@@ -1,5 +1,6 @@
 // @vitest-environment node
 import type { Database } from '../base/records'
+import { day } from '../base/time'
 import { inquiries } from '../naming/records'
 import { people } from '../sample/people'
 import { testRights, writers, type Somebody } from './table'
@@ -14,7 +15,7 @@ const SENT = 12
 const PAID = 13
 const UNPAID = 14
 /** A volume that she has paid for. Operations call its number by three names. */
-const number = 'Q20261215093015'
+const number = `Q${day(-9).replaceAll('-', '')}093015`
 const order = { outTradeNo: number, code: number, orderCode: number }
 
 const birth = { calendarType: 0, year: 2026, month: 12, day: 21, hour: 12, minute: 0, second: 0 }
