@@ -118,37 +118,42 @@ export function cover(
   return { ...page, ground: '#2f4a73', marks }
 }
 
-/** A dragon that climbs the left edge of a page and looks to its middle: 110 by 330. */
-const dragon: Shape[] = [
-  { path: 'M58 104C10 140 84 176 60 224C36 272 26 290 62 316', stroke: '#d8b35e', width: 25 },
-  { path: 'M58 104C10 140 84 176 60 224C36 272 26 290 62 316', stroke: '#b5432e', width: 19 },
-  { path: 'M58 104C10 140 84 176 60 224C36 272 26 290 62 316', stroke: '#cf7550', width: 5 },
-  { path: 'M62 316C90 336 84 360 58 362', stroke: '#b5432e', width: 11 },
-  { path: 'M58 362C40 364 34 350 42 344', stroke: '#b5432e', width: 5 },
-  {
-    path: 'M44 152L22 160M22 160L12 154M22 160L10 162M22 160L16 170M66 196L90 202M90 202L100 194M90 202L102 202M90 202L96 212M42 272L24 284M24 284L12 280M24 284L14 290M24 284L24 296',
-    stroke: '#b5432e',
-    width: 5,
-  },
-  { path: 'M52 76C40 67 35 56 36 44M38 58L28 52M60 70C55 59 54 49 58 38', stroke: '#c99a4e', width: 4 },
-  {
-    path: 'M44 108C30 92 40 70 62 70C76 70 80 78 94 78C104 78 108 86 104 92L82 96L102 102C100 112 86 114 76 110C68 118 54 118 44 108Z',
-    fill: '#b5432e',
-  },
-  { path: 'M62 84C62 78 71 78 71 84C71 90 62 90 62 84Z', fill: '#fff3d6' },
-  { path: 'M65 84C65 81 69 81 69 84C69 87 65 87 65 84Z', fill: INK },
-]
+/** A path with all its points in other places. */
+const moved = (path: string, x: (from: number) => number, y: (from: number) => number) =>
+  path.replace(/([\d.]+) ([\d.]+)/g, (_, a, b) => `${r(x(+a))} ${r(y(+b))}`)
 
-/** The dragon at a place, or its mirror image. */
-const dragonAt = (x: number, y: number, size: number, mirrored: boolean): Shape[] =>
-  dragon.map(({ path, width, ...shape }) => ({
-    ...shape,
-    ...(width && { width: width * size }),
-    path: path.replace(
-      /([\d.]+) ([\d.]+)/g,
-      (_, a, b) => `${r(x + (mirrored ? -a : +a) * size)} ${r(y + b * size)}`,
+/** A dragon's head that looks to the right, 78 wide. What the knife cuts out of it runs the other way round. */
+const HEAD =
+  'M0 110L0 92C5 88 6 82 0 74C8 75 10 68 2 59C10 60 11 46 20 41' +
+  'C18 31 12 27 0 27C7 20 12 19 17 21C17 13 14 8 9 2C21 5 26 14 26 25C29 30 30 34 30 38' +
+  'C35 36 39 39 41 42C47 46 54 46 60 43C66 40 65 33 60 33C57 33 56 35 56 37C52 29 60 23 67 27C79 34 78 49 68 55' +
+  'L65 64L61 57L51 57L48 63L45 57C39 57 36 60 37 65L58 74C64 75 66 72 68 69' +
+  'C72 78 65 87 54 85C53 91 46 98 34 98C41 93 42 87 40 82C26 82 7 92 7 110Z' +
+  'M21 50C25 56 34 57 42 54C36 48 27 46 21 50ZM27 51C27 46 35 46 35 51C35 57 27 57 27 51Z' +
+  'M22 58C13 63 11 74 17 84C16 75 17 66 22 58Z'
+/** One turn of its body: down, across, and back up into a scroll. The next one mirrors it. */
+const TURN = 'M0 0L0 3L3 3L3 1L1 1L1 2L2 2'
+
+/** Two dragons that face each other, as on carved doors. Their bodies take as many turns as there is room for. */
+function dragons({ x, y, w, h }: Box): Shape[] {
+  const [neck, width] = [92, 7]
+  const count = Math.max(1, Math.round((h - neck) / 66))
+  const wide = (78 - width) / 3
+  const high = (h - neck - width / 2) / (count * 3)
+  const body = Array.from({ length: count }, (_, i) =>
+    moved(
+      TURN,
+      a => width / 2 + wide * (i % 2 ? 3 - a : a),
+      b => neck + high * (i * 3 + b),
     ),
-  }))
+  ).join('')
+  const both = (path: string) =>
+    [(a: number) => x + a, (a: number) => x + w - a].map(to => moved(path, to, b => y + b)).join('')
+  return [
+    { path: both(body), stroke: RED, width },
+    { path: both(HEAD), fill: RED },
+  ]
+}
 
 /** When, what, and whose the book is. */
 export function titlePage(
@@ -178,18 +183,21 @@ export function titlePage(
   if (innerType === 2) {
     const above = across(joined([innerEditDate, innerVolume]), inner.w - 24, 20)
     const below = across(made, inner.w - 24, 18)
-    const [high, low] = [above, below].map(lines => lines.at(-1)?.y ?? 0) as [number, number]
-    const size = 0.86
-    const top = height / 2 - 200 * size
+    const [high, low] = [above, below].map(lines => (lines.length ? lines.at(-1)!.y + 58 : 0)) as [
+      number,
+      number,
+    ]
+    const doors = { ...inner, y: inner.y + high, h: inner.h - high - low }
+    const between = { ...doors, x: middle.x, w: middle.w }
     return {
       ...page,
       marks: [
         ...border,
-        ...dragonAt(inner.x + 6, top, size, false),
-        ...dragonAt(inner.x + inner.w - 6, top, size, true),
-        ...above.map(one => ({ ...one, y: inner.y + 42 + one.y })),
-        ...filled(innerTitle, { ...middle, y: inner.y + 66 + high, h: inner.h - 136 - high - low }, 64, INK),
-        ...below.map(one => ({ ...one, y: inner.y + inner.h - 28 - low + one.y })),
+        { path: rectangle(doors) + rectangle(between), stroke: RED, width: 1.4 },
+        ...dragons(inside(doors, 6)),
+        ...above.map(one => ({ ...one, y: inner.y + 36 + one.y })),
+        ...filled(innerTitle, inside(between, 12), 64, INK),
+        ...below.map(one => ({ ...one, y: doors.y + doors.h + 35 + one.y })),
       ],
     }
   }

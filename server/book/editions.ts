@@ -184,8 +184,8 @@ const watermarks = [
   { type: PdfType.highDefinition, text: '' },
 ]
 
-/** Raise this when what was drawn before shall be drawn anew. The first files had bars where lives have line breaks. */
-const PRESS = 2
+/** Raise this when what was drawn before shall be drawn anew, as older title pages with other dragons. */
+const PRESS = 3
 
 async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   const { planName, config } = edition.plan
