@@ -6,6 +6,7 @@ import { watchApp } from './platform/lifecycle'
 import { tellShownPage } from './platform/pages'
 import { watchLetters } from './platform/size'
 import { dropStrayTaps } from './platform/taps'
+import { keepPlaceWhileTyping, keepWritingKeys } from './platform/typing'
 import { leavePage, router } from './router'
 import { useMessageStore } from './store/modules/message'
 import { useUserStore } from './store/modules/user'
@@ -47,6 +48,8 @@ watchApp({
   },
 })
 dropStrayTaps()
+keepPlaceWhileTyping()
+keepWritingKeys()
 watchLetters()
 app.use(router)
 app.mount('#app')

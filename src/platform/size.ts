@@ -9,6 +9,13 @@ export function watchSize(element: Element, tell: () => void): () => void {
   return () => observer.disconnect()
 }
 
+/** Keeps what stands at the lower edge of a list there when the keyboard makes it shorter, and when it has gone. */
+export function keepEnd(list: HTMLElement) {
+  let end = list.clientHeight
+  list.addEventListener('scroll', () => (end = list.scrollTop + list.clientHeight), { passive: true })
+  watchSize(list, () => (list.scrollTop = end - list.clientHeight))
+}
+
 /**
  * Phones enlarge all letters for whoever asks them to. `--letters` tells how much: where a drawing leaves no room for it, its
  * letters are divided by that.
