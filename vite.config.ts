@@ -21,8 +21,8 @@ export default defineConfig({
   resolve: { alias: { '@': folder('./src'), '@server': folder('./server') } },
   css: { postcss: { plugins: [lengths] } },
   build: {
-    // Android's web view of the end of 2020.
-    target: 'chrome87',
+    // Android's web view of the end of 2020, and the iPhone's of spring 2021: it also wants its prefixes in the styles.
+    target: ['chrome87', 'safari14.1'],
     license: { fileName: 'licenses.md' },
     rolldownOptions: {
       output: { codeSplitting: { groups: chunks } },

@@ -107,7 +107,7 @@ function create(link: string, name: string): DownloadTask {
     version = reply.headers.get('ETag') ?? reply.headers.get('Last-Modified') ?? ''
     const reader = reply.body.getReader()
     for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
-      signal.throwIfAborted()
+      if (signal.aborted) throw new Error('stopped')
       heard()
       parts.push(chunk.value)
       task.downloadedSize += chunk.value.length
@@ -117,13 +117,16 @@ function create(link: string, name: string): DownloadTask {
 
   async function run(): Promise<'done' | 'stopped'> {
     const mine = (stop = new AbortController())
-    const silent = new Error('no answer')
-    const limit = limitSilence(() => mine.abort(silent))
+    let silent = false
+    const limit = limitSilence(() => {
+      silent = true
+      mine.abort()
+    })
     try {
       await receive(mine, limit.heard)
       return 'done'
     } catch (error) {
-      if (mine.signal.aborted && mine.signal.reason !== silent) return 'stopped'
+      if (mine.signal.aborted && !silent) return 'stopped'
       throw error
     } finally {
       limit.stop()
@@ -180,8 +183,15 @@ const browserDownloads: Downloads = {
     await (await openFolder()).delete(addressOf(url))
   },
   async open(url) {
-    const file = await read(url)
-    follow(file, shown.test(file.type) ? { target: '_blank', rel: 'noopener' } : { download: file.name })
+    // Safari lets a page open a tab only within the tap, and reading takes longer.
+    const tab = window.open()
+    const file = await read(url).catch((error: unknown) => {
+      tab?.close()
+      throw error
+    })
+    if (tab && shown.test(file.type)) return tab.location.replace(URL.createObjectURL(file))
+    tab?.close()
+    follow(file, { download: file.name })
   },
   async share(fullPath) {
     const file = await read(fullPath)

@@ -34,6 +34,8 @@ const browserMedia: Native = {
       }
       input.addEventListener('change', settle)
       input.addEventListener('cancel', settle)
+      // Browsers before 2023 don't tell that nothing was picked. The next tap does, but not the second one of a double tap.
+      setTimeout(() => window.addEventListener('pointerdown', settle, { capture: true, once: true }), 1000)
       // Some browsers forget an input that is not on the page.
       document.body.append(input)
       input.click()
