@@ -2,10 +2,11 @@ import './platform/older'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
+import { closeWithKey } from './platform/leaving'
 import { watchApp } from './platform/lifecycle'
 import { tellShownPage } from './platform/pages'
 import { watchLetters } from './platform/size'
-import { dropStrayTaps } from './platform/taps'
+import { dropStrayTaps, pressWithKeys } from './platform/taps'
 import { keepPlaceWhileTyping, keepWritingKeys } from './platform/typing'
 import { leavePage, router } from './router'
 import { useMessageStore } from './store/modules/message'
@@ -50,6 +51,8 @@ watchApp({
 dropStrayTaps()
 keepPlaceWhileTyping()
 keepWritingKeys()
+pressWithKeys()
+closeWithKey()
 watchLetters()
 app.use(router)
 app.mount('#app')

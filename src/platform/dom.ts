@@ -40,3 +40,20 @@ export function revealInList(item: Element) {
 
 /** The size of the column that the app is drawn in, in px. */
 export const frameSize = () => ({ width: Math.min(window.innerWidth, 480), height: window.innerHeight })
+
+/** Remembers where whoever uses keys, or listens, is now. Call the result to lead them back. */
+export function keepFocus() {
+  const before = document.activeElement
+  return () => {
+    // A field would open the phone's keyboard.
+    if (before instanceof HTMLElement && !before.matches('input, textarea'))
+      before.focus({ preventScroll: true })
+  }
+}
+
+/** The words of a drawing. */
+export async function drawnText(address: string) {
+  const drawing = await (await fetch(address)).text()
+  const lines = new DOMParser().parseFromString(drawing, 'image/svg+xml').querySelectorAll('text')
+  return [...lines].map(line => line.textContent).join(' ')
+}

@@ -1,5 +1,6 @@
 import { BuildConfig } from '@/config'
 import type { PaymentParams } from '@/types/wallet'
+import { keepFocus } from './dom'
 import { addLayer } from './leaving'
 import { topPage } from './pages'
 import { storage } from './storage'
@@ -47,14 +48,14 @@ function payOnPage(address: URL): Promise<string> {
   close.style.cssText =
     'position:absolute;top:env(safe-area-inset-top);left:0;z-index:4200;min-width:64px;height:44px;border-radius:0 0 12px;background:rgb(0 0 0 / 60%);color:#fff;font-size:16px'
   const below = topPage()?.element?.parentElement ?? document.body
-  const before = document.activeElement
+  const giveBack = keepFocus()
   return new Promise<string>(resolve => {
     const end = (outcome: string) => {
       window.removeEventListener('message', hear)
       removeLayer()
       frame.remove()
       close.remove()
-      if (before instanceof HTMLElement) before.focus()
+      giveBack()
       resolve(outcome)
     }
     const hear = ({ source, origin, data }: MessageEvent) => {
