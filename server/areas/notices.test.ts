@@ -39,6 +39,11 @@ const unread = async () => {
   return Object.fromEntries(data!.filter(entry => entry.unread).map(entry => [entry.type, entry.unread]))
 }
 
+test('unread messages are counted in the order of their kinds', async () => {
+  const { data } = await user.messageCount()
+  expect(data!.map(({ type }) => type)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
+})
+
 test('the sample user has news', async () => {
   expect(Object.keys(await unread())).toEqual(expect.arrayContaining(['1', '9']))
   expect((await list(0))!.length).toBeGreaterThan(15)

@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/user'
-import { MessageType, type MessageCount, type MessageRecord } from '@/types/message'
+import { messageKinds, MessageType, type MessageCount, type MessageRecord } from '@/types/message'
 import { accounts } from '../base/accounts'
 import { notices, notify, type Notice, writeReminders } from '../base/notify'
 import { forUsers, ok, paged, unlessRefused, type Call, type Operations } from '../base/operations'
@@ -11,8 +11,6 @@ import { corrections } from '../family/records'
 import { forgetWithFamily } from '../family/removal'
 import { people } from '../sample/people'
 import { contents, likes, openItem, replies } from './content/records'
-
-const TYPES = 10
 
 // Notices name the people of their family.
 forgetWithFamily(({ db }, { id }) => db(notices).remove(({ projectId }) => projectId === id))
@@ -50,23 +48,15 @@ seedOnce('notices: answers to posts', db => {
   })
 })
 
-/** What somebody else did; the system says the rest. */
-const personal: number[] = [
-  MessageType.comment,
-  MessageType.follower,
-  MessageType.like,
-  MessageType.correction,
-]
-
 /** What a list shows: 0 everything, -1 what the system says, any other its own kind. */
-function belongs(type: number, listed: number) {
-  if (listed === -1) return !personal.includes(type)
+function belongs(type: MessageType, listed: number) {
+  if (listed === -1) return messageKinds[type].sum === 'notice'
   return !listed || type === listed
 }
 
-/** Likes and corrections have lists of their own, and stay new until those are read. */
-const isRead = (type: number, listed: number) =>
-  belongs(type, listed) && (listed !== 0 || (type !== MessageType.like && type !== MessageType.correction))
+/** Who opens the latest messages hasn't read the likes and corrections yet: those have badges and lists of their own. */
+const isRead = (type: MessageType, listed: number) =>
+  belongs(type, listed) && (listed !== 0 || !messageKinds[type].hasBadge)
 
 function record(call: Call, notice: Notice): MessageRecord {
   const { db } = call
@@ -106,10 +96,11 @@ export default {
     const { db, user } = call
     writeReminders(call)
     return ok(
-      Array.from({ length: TYPES }, (_, i): MessageCount => {
-        const unread = db(notices).where(row => row.userId === user.id && !row.isRead && row.type === i + 1)
-        const decided = i + 1 === MessageType.correction ? decidedUnseen(db, user) : 0
-        return { type: i + 1, unread: unread.length + decided }
+      Object.keys(messageKinds).map((kind): MessageCount => {
+        const type = Number(kind)
+        const unread = db(notices).where(row => row.userId === user.id && !row.isRead && row.type === type)
+        const decided = type === MessageType.correction ? decidedUnseen(db, user) : 0
+        return { type, unread: unread.length + decided }
       }),
     )
   },

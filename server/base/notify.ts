@@ -1,4 +1,4 @@
-import type { MessageRecord } from '@/types/message'
+import type { MessageRecord, MessageType } from '@/types/message'
 import { forgetWithAccount } from './closing'
 import { accounts } from './accounts'
 import type { Call } from './operations'
@@ -6,7 +6,8 @@ import { table, type Database, type Row } from './records'
 import { stamp } from './time'
 
 /** A message to a user. Names, pictures and titles of what it speaks of are read when it is shown. */
-export interface Notice extends Row, Pick<MessageRecord, 'type' | 'title' | 'content' | 'bill' | 'page'> {
+export interface Notice extends Row, Pick<MessageRecord, 'title' | 'content' | 'bill' | 'page'> {
+  type: MessageType
   userId: number
   /** Who followed, commented, liked or submitted. */
   operateId?: number
@@ -36,7 +37,7 @@ const says = (row: Notice, news: News) =>
 export const withdraw = (db: Database, news: News) => db(notices).remove(row => says(row, news))
 
 /**
- * Tells a user something. `type` is as in `MessageRecord`. What users did themselves is no news to them, what an unread message
+ * Tells a user something. What users did themselves is no news to them, what an unread message
  * says already is not said again, and nobody reads what is sent to a closed account.
  */
 export function notify(

@@ -1,7 +1,35 @@
+import type { ValueOf } from './common'
 import type { UserProfile } from './user'
 
-/** The kinds of messages that are drawn in a way of their own; others are notices. */
+/** The kinds of messages. Those without a name are notices that the app counts and doesn't draw. */
 export const MessageType = { system: 1, comment: 6, follower: 8, like: 9, correction: 10 } as const
+export type MessageType = ValueOf<typeof MessageType> | 2 | 3 | 4 | 5 | 7
+
+interface MessageKind {
+  /** The sum of unread messages that it counts in. `notice` is for what the system says, the others for what users did. */
+  sum: 'notice' | 'system' | 'comment' | 'zan' | 'correction'
+  /** How a row draws it. The latest messages leave out those with null. */
+  row: 'system' | 'comment' | 'follower' | 'like' | null
+  /** A badge counts it until the list of its own kind is opened. Others are read with the latest messages. */
+  hasBadge: boolean
+}
+export type MessageRow = NonNullable<MessageKind['row']>
+
+const notDrawn: MessageKind = { sum: 'notice', row: null, hasBadge: false }
+
+/** What the app and the server do with each kind. A newer server may send others, which have no line here. */
+export const messageKinds: Record<MessageType, MessageKind> & Partial<Record<number, MessageKind>> = {
+  [MessageType.system]: { sum: 'notice', row: 'system', hasBadge: false },
+  2: notDrawn,
+  3: notDrawn,
+  4: notDrawn,
+  5: notDrawn,
+  [MessageType.comment]: { sum: 'comment', row: 'comment', hasBadge: false },
+  7: notDrawn,
+  [MessageType.follower]: { sum: 'system', row: 'follower', hasBadge: false },
+  [MessageType.like]: { sum: 'zan', row: 'like', hasBadge: true },
+  [MessageType.correction]: { sum: 'correction', row: null, hasBadge: true },
+}
 
 /** Unread messages of one kind. */
 export interface MessageCount {
@@ -15,7 +43,7 @@ type Actor = Pick<UserProfile, 'nickName' | 'photo'>
 /** A row of the message centre. Which fields it has depends on its kind. */
 export interface MessageRecord {
   id: number
-  /** A `MessageType`; 2 to 5 and 7 are other notices. */
+  /** A `MessageType`, as far as the app knows it. */
   type: number
   title?: string
   content?: string

@@ -1,25 +1,10 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
 import { api } from '@/api'
-import { MessageType, type MessageCount } from '@/types/message'
+import { messageKinds, type MessageCount } from '@/types/message'
 import { events } from '@/utils/events'
 import { listOf } from '@/utils/reply'
 import { session } from '@/utils/session'
-
-type Bucket = 'notice' | 'system' | 'comment' | 'zan' | 'correction'
-
-const bucketOf: Record<number, Bucket> = {
-  [MessageType.system]: 'notice',
-  2: 'notice',
-  3: 'notice',
-  4: 'notice',
-  5: 'notice',
-  7: 'notice',
-  [MessageType.follower]: 'system',
-  [MessageType.comment]: 'comment',
-  [MessageType.like]: 'zan',
-  [MessageType.correction]: 'correction',
-}
 
 /** Counts of unread messages. */
 export const useMessageStore = defineStore('message', () => {
@@ -29,8 +14,8 @@ export const useMessageStore = defineStore('message', () => {
     const sums = { all: 0, notice: 0, system: 0, comment: 0, zan: 0, correction: 0 }
     for (const { type, unread } of counts.value) {
       sums.all += unread
-      const bucket = bucketOf[type]
-      if (bucket) sums[bucket] += unread
+      const kind = messageKinds[type]
+      if (kind) sums[kind.sum] += unread
     }
     return sums
   })
