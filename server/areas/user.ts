@@ -19,8 +19,6 @@ import { closeAccount, needSettled } from '../base/closing'
 import { couponRecord, coupons } from '../base/coupons'
 import { rebased, withOriginal, type Labels } from '../base/edits'
 import { guess } from '../base/guesses'
-import { hongbaoLeft } from '../base/hongbao'
-import { levelOf } from '../base/levels'
 import { notices } from '../base/notify'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
@@ -33,7 +31,9 @@ import { adoptInquiries } from '../naming/records'
 import { hasNewLetters } from './chat'
 import { collectors } from './collect/records'
 import { contents, follows } from './content/records'
+import { hongbaoLeft } from './hongbao/records'
 import { frameOf } from './userAvatar'
+import { levelOf } from './userGrowLevel'
 
 const byPhone = ({ db }: Call, phone: string) =>
   db(accounts).find(row => row.id !== GUEST_ID && row.phone === phone)

@@ -2,9 +2,9 @@ import type { Replies } from '@/api/memberCenter/userAvatar'
 import { DressType, type DressItem } from '@/types/user'
 import { CouponMode } from '@/types/wallet'
 import { accounts, type Account, type DressKind } from '../base/accounts'
-import { levelOf } from '../base/levels'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { createOrder, onSettled } from '../base/payment'
+import { levelOf } from './userGrowLevel'
 
 type Offer = Omit<DressItem, 'own' | 'isDressUp'>
 

@@ -2,9 +2,9 @@ import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import { signInSample, useLocalServer } from '../../tests/local'
 import { accounts } from '../base/accounts'
-import { hongbaoLeft, spendHongbao } from '../base/hongbao'
 import { coinLog, orders } from '../base/payment'
 import { inquiries } from '../naming/records'
+import { hongbaoLeft, spendHongbao } from './hongbao/records'
 import { pointLog } from './points'
 
 const server = useLocalServer()

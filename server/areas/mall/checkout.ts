@@ -3,7 +3,6 @@ import type { Replies } from '@/api/mall'
 import type { CheckoutRecord, MallAddress } from '@/types/mall'
 import { CouponMode, type PayType } from '@/types/wallet'
 import { shopAddress } from '@/utils/shop'
-import { hongbaoLeft, spendHongbao } from '../../base/hongbao'
 import { forUsers, ok, refuse, sentRecords, type Call, type Operations } from '../../base/operations'
 import {
   closePayments,
@@ -17,6 +16,7 @@ import {
 } from '../../base/payment'
 import { stamp } from '../../base/time'
 import { usualAddress } from '../address'
+import { hongbaoLeft, spendHongbao } from '../hongbao/records'
 import { cents, sumOf } from './amounts'
 import { linesOf } from './cart'
 import {

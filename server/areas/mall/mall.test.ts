@@ -5,9 +5,9 @@ import { session } from '@/utils/session'
 import { signInAs, signInSample, useLocalServer } from '../../../tests/local'
 import { accounts } from '../../base/accounts'
 import { coupons } from '../../base/coupons'
-import { hongbaoLeft } from '../../base/hongbao'
 import { orders } from '../../base/payment'
 import { people } from '../../sample/people'
+import { hongbaoLeft } from '../hongbao/records'
 import { split } from './amounts'
 
 const server = useLocalServer()

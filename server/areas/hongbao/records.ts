@@ -1,8 +1,8 @@
 import type { HongbaoRecord } from '@/types/wallet'
-import { forgetRowsWithAccount } from './closing'
-import { people } from '../sample/people'
-import { table, type Database, type Row } from './records'
-import { day, stamp } from './time'
+import { forgetRowsWithAccount } from '../../base/closing'
+import { table, type Database, type Row } from '../../base/records'
+import { day, stamp } from '../../base/time'
+import { people } from '../../sample/people'
 
 /** A red packet that somebody holds. Amounts are in cents. */
 export interface Hongbao extends Row {

@@ -1,10 +1,10 @@
 import type { Replies as ArticleReplies } from '@/api/article/article'
 import type { Replies } from '@/api/hongbao'
-import { guess } from '../base/guesses'
-import { endsSoon, hongbaoLeft, hongbaoRecord, hongbaos } from '../base/hongbao'
-import { forUsers, ok, paged, refuse, type Operations } from '../base/operations'
-import { table, type Row } from '../base/records'
-import { day } from '../base/time'
+import { guess } from '../../base/guesses'
+import { forUsers, ok, paged, refuse, type Operations } from '../../base/operations'
+import { table, type Row } from '../../base/records'
+import { day } from '../../base/time'
+import { endsSoon, hongbaoLeft, hongbaoRecord, hongbaos } from './records'
 
 /** What is printed on the cards that come with parcels. */
 const codes = table<Row & { code: string; amount: number; usedBy: number }>('hongbaoCodes', () =>
