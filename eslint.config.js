@@ -151,4 +151,12 @@ export default tseslint.config(
       message: 'Imports point down: views, components, composables, store and api, utils, platform.',
     }),
   },
+  {
+    files: ['src/family/**/*.ts'],
+    ignores: ['src/**/*.test.ts'],
+    rules: restrictImports({
+      regex: '^(?!@/types/|\\./)',
+      message: 'The server uses this folder, too: it knows the records in src/types and nothing else.',
+    }),
+  },
 )

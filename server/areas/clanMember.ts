@@ -1,5 +1,5 @@
 import type { Replies } from '@/api/clanMember'
-import { unknownRanking } from '@/components/member-form/words'
+import { unknownRanking } from '@/family/member-words'
 import { ReviewStatus, type ApiReply } from '@/types/common'
 import type { MemberGroup, MemberShortcut } from '@/types/member'
 import { rebased } from '../base/edits'

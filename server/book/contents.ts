@@ -1,7 +1,7 @@
+import { initialSettings } from '@/family/lineage-settings'
 import { ChapterType, EssayType, type BookChapter, type BookCover, type BookPlan } from '@/types/book'
 import type { ClanSettings } from '@/types/clan'
 import type { Whole } from '@/types/common'
-import { initialSettings } from '@/utils/lineage-settings'
 import { refuse, unlessRefused } from '../base/operations'
 import type { Database } from '../base/records'
 import { essays, plainText, type StoredEssay } from '../areas/essay'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { initialSettings } from '@/family/lineage-settings'
 import type { ClanSettings } from '@/types/clan'
 import type { DatePickerValue } from '@/types/date'
-import { initialSettings } from '@/utils/lineage-settings'
 import { writtenDate } from './dates'
 
 const date = (

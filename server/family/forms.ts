@@ -1,5 +1,5 @@
+import { placeBehind } from '@/family/member-words'
 import type { ClanSettings } from '@/types/clan'
-import { placeBehind } from '@/components/member-form/words'
 import { LifeStatus, type MemberForm, type MemberRecord } from '@/types/member'
 import { isDate, soundDate } from '../base/calendar'
 import { isFilled, openedWith, rebased, same, type Labels } from '../base/edits'

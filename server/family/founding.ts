@@ -1,7 +1,7 @@
+import { initialSettings } from '@/family/lineage-settings'
 import type { ClanForm } from '@/types/clan'
 import { LifeStatus } from '@/types/member'
 import { PrivacyType, type AppConfig } from '@/types/project'
-import { initialSettings } from '@/utils/lineage-settings'
 import type { Database } from '../base/records'
 import type { LineageAccess } from './access'
 import { lineages, members, type Lineage, type Member } from './records'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import user from '@/api/user'
-import { childrenSentence } from '@/components/h-children-text/children-sentence'
+import { childrenSentence } from '@/family/children-sentence'
 import type { ApiReply } from '@/types/common'
 import type { LineageTextWindow } from '@/types/member'
 import { households, persons } from '../areas/collect/records'

@@ -1,4 +1,4 @@
-import { childrenSentence } from '@/components/h-children-text/children-sentence'
+import { childrenSentence } from '@/family/children-sentence'
 import type { DateAudience } from '@/types/project'
 import { LifeStatus, type ChildMention } from '@/types/member'
 import { writtenDate } from './dates'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { placeBehind } from '@/components/member-form/words'
+import { placeBehind } from '@/family/member-words'
 import { seededRandom } from '../base/random'
 import { dateOf } from '../sample/lineage'
 import {

@@ -1,4 +1,4 @@
-import { ordinals, placeBehind } from '@/components/member-form/words'
+import { ordinals, placeBehind } from '@/family/member-words'
 import { RankingType } from '@/types/clan'
 import type { Member } from './types'
 

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/clanCollect'
-import { unknownRanking } from '@/components/member-form/words'
+import { initialSettings } from '@/family/lineage-settings'
+import { unknownRanking } from '@/family/member-words'
 import type { HouseholdMember } from '@/types/collect'
-import { initialSettings } from '@/utils/lineage-settings'
 import { rebased, withOriginal } from '../../base/edits'
 import { forUsers, ok, refuse, type Call, type Operations, type Values } from '../../base/operations'
 import {

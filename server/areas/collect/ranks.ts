@@ -1,4 +1,4 @@
-import { initialSettings } from '@/utils/lineage-settings'
+import { initialSettings } from '@/family/lineage-settings'
 import type { Database } from '../../base/records'
 import { lineages, type Lineage } from '../../family/records'
 import { rankAll } from '../../family/tree'

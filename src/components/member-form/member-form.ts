@@ -1,3 +1,12 @@
+import {
+  defaultRelation,
+  lifeTimeBetween,
+  marriedList,
+  rankingForSex,
+  rankingLabel,
+  rankingList,
+  unknownRanking,
+} from '@/family/member-words'
 import type { ClanSettings } from '@/types/clan'
 import { type Choice, type Id, ReviewStatus, type SentList } from '@/types/common'
 import {
@@ -12,15 +21,6 @@ import {
 import type { PermissionFlags } from '@/types/project'
 import type { Sex } from '@/types/user'
 import { queryId } from '@/utils/query'
-import {
-  defaultRelation,
-  lifeTimeBetween,
-  marriedList,
-  rankingForSex,
-  rankingLabel,
-  rankingList,
-  unknownRanking,
-} from './words'
 
 /** What the editor is opened with. */
 export interface EditorQuery {

@@ -1,4 +1,4 @@
-import { marriedList, rankingLabel, relationWords } from '@/components/member-form/words'
+import { marriedList, rankingLabel, relationWords } from '@/family/member-words'
 import type { Sex } from '@/types/user'
 import { $utils } from '@/utils'
 

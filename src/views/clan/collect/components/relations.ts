@@ -1,5 +1,5 @@
 import type { Direction, Relation as Relative } from '@/components/family-tree/little-family.vue'
-import { placeBehind } from '@/components/member-form/words'
+import { placeBehind } from '@/family/member-words'
 import { RankingType } from '@/types/clan'
 import { HouseholdStatus, type HouseholdDetails, type HouseholdMember } from '@/types/collect'
 

@@ -1,7 +1,7 @@
 import type { TreeCard } from '@/components/family-tree/layout'
 import type { Direction, Relation } from '@/components/family-tree/little-family.vue'
 import { editorPath } from '@/components/member-form/member-form'
-import { placeBehind } from '@/components/member-form/words'
+import { placeBehind } from '@/family/member-words'
 import { RankingType } from '@/types/clan'
 import type { Id } from '@/types/common'
 import { LifeStatus, type WindowMember, type WindowSpouse } from '@/types/member'

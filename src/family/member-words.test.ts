@@ -9,7 +9,7 @@ import {
   rankingForSex,
   rankingLabel,
   rankingList,
-} from './words'
+} from './member-words'
 
 test('the choices follow the sex', () => {
   expect(marriedList('男').map(({ label, value }) => label + value)).toEqual([
