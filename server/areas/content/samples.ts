@@ -50,7 +50,8 @@ interface Sample {
   pictures?: string[]
   place?: string
   featured?: boolean
-  top?: boolean
+  /** For how many days it stays pinned. */
+  pinnedFor?: number
   likes?: number[]
   /** Who says what; the third names the line that is answered, from 0. */
   replies?: [by: number, text: string, answers?: number][]
@@ -78,7 +79,7 @@ const samples: Sample[] = [
     by: LAN,
     at: 1,
     kind: ContentType.notice,
-    top: true,
+    pinnedFor: 30,
     text: '冬至祭祖安排',
     body: [
       '冬至当日上午九时，请各房代表到颍川堂集合，九时三十分开始祭祖。',
@@ -307,7 +308,8 @@ const samples: Sample[] = [
     by: LAN,
     at: 1,
     kind: ContentType.donation,
-    top: true,
+    // Until its end.
+    pinnedFor: 366,
     text: '重修颍川堂后殿',
     body: [
       '后殿的两根金柱受了白蚁，瓦面也有多处渗漏。请古建师傅看过，预计需要二十八万元。',
@@ -587,6 +589,7 @@ const greetings = (): Sample[] =>
     })
 
 const MINUTE = 60_000
+const DAY = 24 * 60 * MINUTE
 
 function lastReturn(on: string) {
   const now = new Date()
@@ -647,7 +650,7 @@ export function sampleContent(): SampleContent {
       body,
       place = '',
       featured,
-      top,
+      pinnedFor = 0,
       donation,
     } = sample
     const { village = 0 } = typeof at === 'object' ? at : {}
@@ -672,7 +675,7 @@ export function sampleContent(): SampleContent {
       status: ContentStatus.published,
       createTime: stamp(date),
       isFeatured: !!featured,
-      isTop: !!top,
+      isTop: Date.now() - date.getTime() < pinnedFor * DAY,
       shareCount: (id * 7) % 12,
       ...(body && {
         body: [
