@@ -18,8 +18,8 @@ export const hongbaos = table<Hongbao>('hongbaos', () =>
     [
       // name, yuan, days left, yuan spent
       ['新人红包', 20, 25, 12],
-      ['冬至团圆红包', 4.5, 3, 0],
-      ['中秋红包', 8, -20, 3],
+      ['团圆红包', 4.5, 3, 0],
+      ['宗亲红包', 8, -20, 3],
       ['编修奖励红包', 5, 40, 5],
     ] as const
   ).map(([name, amount, left, spent], i) => ({
