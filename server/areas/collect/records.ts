@@ -21,7 +21,8 @@ export const campaigns = table<Campaign>('collectCampaigns', () => [
     title: '颍川陈氏族谱编委会',
     description:
       '《颍川陈氏族谱》工作现已正式启动，请各族员以家庭为单位，根据提示认真填写家庭成员信息，谢谢合作！',
-    endTime: day(90),
+    // Long enough to be tried also with records that were begun months ago.
+    endTime: day(365),
     startGeneration: 0,
     shareImage: '',
     config: { fields: null },
