@@ -275,7 +275,8 @@ const reminders = async () =>
 
 function todays(): DatePickerValue {
   const now = new Date()
-  return { ...date(1, now.getMonth() + 1, now.getDate()), value: '今天' }
+  // In a leap year, which has every day.
+  return { ...date(1, now.getMonth() + 1, now.getDate()), year: 1960, value: '今天' }
 }
 
 test('whoever made a memorial is told on its anniversary, once, unless they want no reminder', async () => {
