@@ -3,12 +3,16 @@ import type { NewsArticle, NewsRow } from '@/types/surname'
 import { ok, paged, refuse, type Operations } from '../base/operations'
 import text from '../sample/news.txt?raw'
 import { pictureOf } from '../sample/pictures'
+import { addYears, yearsSince } from '../sample/years'
 
 interface News extends NewsRow, NewsArticle {
   tag: string
 }
 
-/** Each begins with its title and a few "field: value" lines. */
+/**
+ * Each begins with its title and a few "field: value" lines. Its place in the text is its id. It was published when its day last
+ * came round, and the latest stands first: in May, what is said of 清明 is newer than what is said of 冬至.
+ */
 const news = text
   .trim()
   .split(/^# /m)
@@ -23,12 +27,13 @@ const news = text
       title,
       tag: field('tag'),
       author: field('author'),
-      createTime: field('date'),
+      createTime: addYears(field('date'), yearsSince(field('date'))),
       img: pictureOf(field('picture')),
       newsContent:
         `<img src="${pictureOf(field('picture'))}">` + paragraphs.map(line => `<p>${line}</p>`).join(''),
     }
   })
+  .sort((a, b) => b.createTime.localeCompare(a.createTime))
 const tags = [...new Set(news.map(({ tag }) => tag))].map((name, i) => ({ name, value: i + 1 }))
 
 export default {

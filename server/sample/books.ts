@@ -1,7 +1,9 @@
 import { ChapterType, type BookChapter, type BookPlan, type PdfType } from '@/types/book'
 import type { Whole } from '@/types/common'
+import { cycleName } from '../base/calendar'
 import type { Database } from '../base/records'
 import { sampleMember } from './members'
+import { addYears, yearsSince } from './years'
 
 /** When a sample is published that shows how a book waits for it. */
 export const FAR = Date.parse('2099-01-01')
@@ -40,6 +42,9 @@ const coverTexts = ({ planName, volume, hall, editor, editDate }: Texts) => ({
   innerEditDate: editDate,
 })
 
+/** All editions have moved on when the latest of them has. */
+const yearsPassed = () => yearsSince('2026-12-20 20:17')
+
 /** The sample family's plan: its second volume is being made. */
 export function samplePlan(db: Database, fields: Partial<Whole<BookPlan>> = {}): Whole<BookPlan> {
   const texts: Texts = {
@@ -48,7 +53,7 @@ export function samplePlan(db: Database, fields: Partial<Whole<BookPlan>> = {}):
     volume: '卷二',
     hall: '颍川堂',
     editor: '陈文渊',
-    editDate: '丙午年冬至',
+    editDate: `${cycleName(2026 + yearsPassed())}年冬至`,
     ...fields,
   }
   return {
@@ -86,10 +91,11 @@ export function sampleEditions(db: Database): SampleEdition[] {
   }
   const cover = (plan: Whole<BookPlan>) => ({ ...plan, cover: { ...plan.cover, type: 101, innerType: 2 } })
   const bought = { 1: 1, 2: 1 }
-  return [
+  const passed = yearsPassed()
+  const editions: SampleEdition[] = [
     {
       createTime: '2026-04-05 09:12:00',
-      plan: samplePlan(db, { volume: '卷一', editDate: '丙午年清明', details: whole }),
+      plan: samplePlan(db, { volume: '卷一', editDate: `${cycleName(2026 + passed)}年清明`, details: whole }),
       publishAt: 1,
       bought,
     },
@@ -107,4 +113,5 @@ export function sampleEditions(db: Database): SampleEdition[] {
     { createTime: '2026-12-02 08:30:00', plan: samplePlan(db), publishAt: FAR, bought: { 2: 1 } },
     { createTime: '2026-12-20 20:16:00', plan: samplePlan(db) },
   ]
+  return editions.map(edition => ({ ...edition, createTime: addYears(edition.createTime, passed) }))
 }

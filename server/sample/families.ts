@@ -89,7 +89,7 @@ const samples: SampleFamily[] = [
     region: ['福建省', '漳州市', '芗城区'],
     createTime: '2024-03-18',
     description:
-      '颍川陈氏，始祖文远公于清康熙四十五年自泉州南安迁居漳州芗城，至今三百二十年，传十四世。字辈：文启世承宗德昌永志建国晓子一。',
+      '颍川陈氏，始祖文远公于清康熙四十五年自泉州南安迁居漳州芗城，至今三百多年，传十四世。字辈：文启世承宗德昌永志建国晓子一。',
     roles: [
       [people.chenXiaolan.id, 1],
       [people.chenWenyuan.id, 3],

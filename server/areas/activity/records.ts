@@ -6,8 +6,9 @@ import { table, type Row } from '../../base/records'
 import { openFamily } from '../../family/access'
 import { forgetWithFamily } from '../../family/removal'
 import { people } from '../../sample/people'
+import { addYears } from '../../sample/years'
 import { filmOf, isFilm } from '../film'
-import { albums, spoken } from './samples'
+import { albums, passed, spoken } from './samples'
 
 export interface Activity extends Row {
   projectId: number
@@ -68,6 +69,7 @@ export const activities = table<Activity>('activities', () =>
     userId: people.chenXiaolan.id,
     likes: fans(i),
     ...album,
+    date: addYears(album.date, passed),
   })),
 )
 
@@ -101,7 +103,7 @@ export const replies = table<Reply>('activityReplies', () =>
     parentId,
     userId: people[who].id,
     content,
-    createTime,
+    createTime: addYears(createTime, passed),
     likes: fans(i).slice(0, 3),
   })),
 )

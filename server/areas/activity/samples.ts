@@ -1,5 +1,7 @@
 import type { MediaKind } from '@/types/activity'
+import { cycleName } from '../../base/calendar'
 import type { people } from '../../sample/people'
+import { yearsSince } from '../../sample/years'
 
 interface Album {
   title: string
@@ -9,17 +11,20 @@ interface Album {
   pictures: [picture: string, introduce: string, kind?: MediaKind][]
 }
 
+/** How many years later all of it took place: the first album is as old as the family's post about the same day. */
+export const passed = yearsSince('2026-04-05 18:20')
+
 /** The gatherings of the sample family; an activity's number is its place here. */
 export const albums: Album[] = [
   {
-    title: '丙午清明 天宝山祭祖',
+    title: `${cycleName(2026 + passed)}清明 天宝山祭祖`,
     date: '2026-04-05',
     introduce:
       '一百零六人回乡扫墓。今年新认回龙岩一支，二十三人，分开已经一百四十年，口音变了，祭祖的规矩却一模一样。下山时下起小雨，没有人跑，大家慢慢走，听叔公讲当年开山的故事。',
     pictures: [
       [
         'climb-portrait',
-        '最老的建安叔公九十七，最小的才三个月，妈妈用红背巾背着她。叔公说走得动就要来，走不动了让孙子背着也要来。',
+        '最老的是建安叔公，最小的才三个月，妈妈用红背巾背着她。叔公说走得动就要来，走不动了让孙子背着也要来。',
         2,
       ],
       ['group-square', '家庙前合影，龙岩来的亲人站中间'],
@@ -116,10 +121,10 @@ export const spoken: [
   createTime: string,
   parentId?: number,
 ][] = [
-  [100, 'chenWenyuan', '建安叔公身体真好，明年还要一起上山。', '2026-04-05 19:20:11'],
-  [100, 'linXiuying', '背巾是我婆婆留下来的，用了三代人。', '2026-04-05 19:42:30'],
-  [100, 'chenXiaolan', '这条背巾值得写进谱里！', '2026-04-05 19:50:02', 2],
-  [100, 'chenZhiming', '三房的人都到齐了。', '2026-04-06 08:11:45'],
-  [101, 'chenJianguo', '第二排左三是谁家的孩子？', '2026-04-05 21:03:10'],
-  [101, 'wuLihua', '是龙岩来的小堂弟。', '2026-04-05 21:15:27', 5],
+  [100, 'chenWenyuan', '建安叔公身体真好，明年还要一起上山。', '2026-04-05 16:20:11'],
+  [100, 'linXiuying', '背巾是我婆婆留下来的，用了三代人。', '2026-04-05 16:42:30'],
+  [100, 'chenXiaolan', '这条背巾值得写进谱里！', '2026-04-05 16:50:02', 2],
+  [100, 'chenZhiming', '三房的人都到齐了。', '2026-04-05 18:11:45'],
+  [101, 'chenJianguo', '第二排左三是谁家的孩子？', '2026-04-05 17:03:10'],
+  [101, 'wuLihua', '是龙岩来的小堂弟。', '2026-04-05 17:15:27', 5],
 ]

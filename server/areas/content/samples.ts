@@ -16,6 +16,7 @@ import { sampleFamilies } from '../../sample/families'
 import { people } from '../../sample/people'
 import { pictureOf, sizeOf } from '../../sample/pictures'
 import { villages } from '../../sample/villages'
+import { addYears, yearsSince } from '../../sample/years'
 import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from './types'
 
 /** Who writes, by account. */
@@ -138,7 +139,7 @@ const samples: Sample[] = [
     on: '10-29 16:40',
     by: GUO,
     at: 1,
-    text: '重阳节，祠堂给七十岁以上的老人各送一份寿面。今年名单上有四十一位，最年长的九十八，耳不聋眼不花，还跟我下了一盘棋。',
+    text: '重阳节，祠堂给七十岁以上的老人各送一份寿面。今年名单上有四十一位，最年长的建安叔公耳不聋眼不花，还跟我下了一盘棋。',
     pictures: ['photo-feast-square', 'photo-tea-square'],
     place: '漳州市芗城区·颍川堂',
     likes: [LAN, YING, FENG],
@@ -531,7 +532,7 @@ const samples: Sample[] = [
     on: '11-30 17:55',
     by: GUO,
     at: { village: villages.gutang },
-    text: '村口的老榕树挂了保护牌，树龄三百二十年。林业站的人问有没有文字记载，我把族谱翻出来给他看：“手植古榕二株。”另一株，还在学校后面。',
+    text: '村口的老榕树挂了保护牌，树龄三百多年。林业站的人问有没有文字记载，我把族谱翻出来给他看：“手植古榕二株。”另一株，还在学校后面。',
     pictures: [VILLAGE, 'photo-kite-square'],
     likes: [LAN, FENG],
     replies: [[FENG, '小时候在学校后面那株上摔下来过。']],
@@ -592,10 +593,8 @@ const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 
 function lastReturn(on: string) {
-  const now = new Date()
-  const date = new Date(`${now.getFullYear()}-${on.replace(' ', 'T')}:00`)
-  if (date > now) date.setFullYear(date.getFullYear() - 1)
-  return date
+  const first = `2026-${on}`
+  return new Date(addYears(first, yearsSince(first)).replace(' ', 'T'))
 }
 
 const picture = (name: string): MediaItem => ({ path: pictureOf(name), cover: '', ...sizeOf(name) })

@@ -5,6 +5,7 @@ import { table, type Row } from '../../base/records'
 import { sampleEbooks } from '../../sample/ebooks'
 import { goods } from '../../sample/goods'
 import { people } from '../../sample/people'
+import { addYears, yearsSince } from '../../sample/years'
 import { finds, lessons, spoken, type Lesson } from './samples'
 
 /** A work as it is kept. Its place in the lists is its id. */
@@ -94,20 +95,21 @@ export interface Comment extends Row, Pick<WorkComment, 'userId' | 'parentId' | 
   dislikes: number[]
 }
 
-export const comments = table<Comment>('workComments', () =>
-  spoken.map(([workId, who, content, createTime, parentId = null], i) => ({
+export const comments = table<Comment>('workComments', () => {
+  const passed = yearsSince('2026-04-03 13:11')
+  return spoken.map(([workId, who, content, createTime, parentId = null], i) => ({
     id: i + 1,
     workId,
     parentId,
     content,
-    createTime,
+    createTime: addYears(createTime, passed),
     userId: people[who].id,
     likes: Object.values(people)
       .map(({ id }) => id)
       .filter(id => id > 4 && (id * 5 + i) % 7 < 2),
     dislikes: [],
-  })),
-)
+  }))
+})
 
 forgetIdsWithAccount(works, 'likes', 'keeps')
 forgetIdsWithAccount(comments, 'likes', 'dislikes')

@@ -11,6 +11,7 @@ import { friendlyTime, stamp } from '../../base/time'
 import { isPerson, items, markupOf, type Item } from '../../sample/surnames'
 import { kind } from '../../sample/surnames/book'
 import { people } from '../../sample/people'
+import { addYears, yearsSince } from '../../sample/years'
 
 interface Comment extends Row {
   contentId: number
@@ -39,9 +40,10 @@ const remarks = [
 const comments = table<Comment>('surnameComments', () => {
   const writers = [people.chenJianguo, people.huangMeiling, people.linGuohua, people.liSiyuan]
   const rows: Comment[] = []
+  const passed = yearsSince('2026-08-19 00:00')
   const say = (contentId: number, topId: number, details: string, day: number) => {
     const id = rows.length + 1
-    const createTime = `2026-0${1 + (day % 8)}-1${day % 9} 19:3${day % 10}:00`
+    const createTime = addYears(`2026-0${1 + (day % 8)}-1${day % 9} 19:3${day % 10}:00`, passed)
     rows.push({ id, contentId, topId, details, createTime, userId: writers[id % writers.length]!.id })
     return id
   }
