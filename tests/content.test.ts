@@ -72,20 +72,24 @@ test('an article is begun, found again on another phone, published, answered, ch
 })
 
 test('a card shows what was done on the page of its post, and another phone does not undo it', async () => {
+  const author = await app.openSignedIn('/content/post-publish?publishType=1&projectId=1')
+  await author.getByRole('textbox').first().fill('汤圆出锅了')
+  await press(author, '确认发布')
+  await author.getByText('发表成功!').waitFor()
+
   const open = () => app.openSignedIn('/clan/index?id=1', '13900001002')
   const page = await open()
   const other = await open()
-  const card = (phone: Page) => phone.locator('.h-content-card', { hasText: '冬至搓汤圆' })
+  const card = (phone: Page) => phone.locator('.h-content-card', { hasText: '汤圆出锅了' })
   const mark = (phone: Page, name: string) => card(phone).getByRole('button', { name })
   await mark(other, '点赞').waitFor()
 
-  await card(page).getByText('冬至搓汤圆').click()
-  await page.getByText('第1楼').waitFor()
+  await card(page).getByText('汤圆出锅了').click()
   await press(page, '点赞')
   await press(page, '良言一句三冬暖~')
   await page.getByRole('textbox').last().fill('真热闹')
   await press(page, '确定')
-  await page.getByText('第3楼').waitFor()
+  await page.getByText('第1楼').waitFor()
   await page.goBack()
   await mark(page, '取消').waitFor()
   await card(page).getByText('真热闹').waitFor()
