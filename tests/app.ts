@@ -1,4 +1,3 @@
-import compat from '@mdn/browser-compat-data' with { type: 'json' }
 import {
   chromium,
   selectors,
@@ -11,6 +10,7 @@ import {
 import { preview, type PreviewServer } from 'vite'
 import { afterAll, afterEach, beforeAll, expect } from 'vitest'
 import { findChromium } from '../scripts/chromium.js'
+import { age } from './old-phone'
 
 /** The sample user. */
 export const USER = { phone: '13800000001', password: 'qarvel123' }
@@ -18,28 +18,24 @@ export const USER = { phone: '13800000001', password: 'qarvel123' }
 const FINDERS = ['getByLabel', 'getByPlaceholder', 'getByRole', 'getByText', 'locator'] as const
 
 /** Narrows what was found to what a user can see, or reach with a finger. Playwright tries again until there is something. */
-await selectors.register(
-  'user',
-  () => ({
-    queryAll(element: Element, can: 'see' | 'reach') {
-      // Pages below, and one that slides away, stay in the document, as does a sheet until it has faded.
-      const page = element.closest('.page')
-      const slides = '.frame > .page[class*=slide-], .page:not(.below) .van-popup[class*=-leave-active]'
-      if (page && (page.matches('.below') || document.querySelector(slides))) return []
-      // A page's title names none of its fields.
-      if (page === element) return []
-      if (can === 'see') return [element]
+await selectors.register('user', () => ({
+  queryAll(element: Element, can: 'see' | 'reach') {
+    // Pages below, and one that slides away, stay in the document, as does a sheet until it has faded.
+    const page = element.closest('.page')
+    const slides = '.frame > .page[class*=slide-], .page:not(.below) .van-popup[class*=-leave-active]'
+    if (page && (page.matches('.below') || document.querySelector(slides))) return []
+    // A page's title names none of its fields.
+    if (page === element) return []
+    if (can === 'see') return [element]
 
-      const { left, right, top, bottom } = element.getBoundingClientRect()
-      const within = (middle: number, end: number) => Math.min(Math.max(middle, 1), end - 1)
-      const x = within((left + right) / 2, innerWidth)
-      const y = within((top + bottom) / 2, innerHeight)
-      const layer = (part: Element | null) => part?.closest('.van-popup, .van-overlay, [role=dialog], .page')
-      return layer(document.elementFromPoint(x, y)) === layer(element) ? [element] : []
-    },
-  }),
-  { contentScript: true },
-)
+    const { left, right, top, bottom } = element.getBoundingClientRect()
+    const within = (middle: number, end: number) => Math.min(Math.max(middle, 1), end - 1)
+    const x = within((left + right) / 2, innerWidth)
+    const y = within((top + bottom) / 2, innerHeight)
+    const layer = (part: Element | null) => part?.closest('.van-popup, .van-overlay, [role=dialog], .page')
+    return layer(document.elementFromPoint(x, y)) === layer(element) ? [element] : []
+  },
+}))
 
 /** Lets a page find only what its user sees. Its `mainFrame()` still finds everything. */
 function findAsUser(page: Page) {
@@ -106,32 +102,6 @@ const easeToasts = () => {
   })
 }
 
-/** What browsers can do since the Chromium that the app promises to run in, as "AbortSignal.reason". */
-const younger = Object.entries(compat.api).flatMap(([owner, members]) =>
-  Object.entries(members)
-    .filter(([name, { __compat }]) => {
-      const chrome = name !== '__compat' && __compat?.support.chrome
-      const [since] = chrome ? [chrome].flat() : []
-      return Number(since?.version_added) > 87
-    })
-    .map(([name]) => `${owner}.${name}`)
-    .filter(member => !/\.(inert|checkVisibility)$/.test(member)),
-)
-
-/** Makes the browser as old. */
-const forget = (members: string[]) => {
-  for (const member of members) {
-    const [owner, name] = member.split('.') as [string, string]
-    const type = (window as unknown as Record<string, { prototype?: object } | undefined>)[owner]
-    if (type?.prototype) Reflect.deleteProperty(type.prototype, name)
-  }
-  addEventListener(
-    'cancel',
-    event => event.target instanceof HTMLInputElement && event.stopImmediatePropagation(),
-    true,
-  )
-}
-
 /**
  * Starts the built app for one test file, with records of its own that are gone afterwards.
  * A script error, or an error on the console that was not allowed, fails the test.
@@ -174,7 +144,7 @@ export function useApp(): App {
       storageState,
     })
     await context.addInitScript(easeToasts)
-    await context.addInitScript(forget, younger)
+    await age(context)
     context.setDefaultTimeout(20_000)
     context.on('weberror', error => errors.push(String(error.error())))
     context.on('console', message => message.type() === 'error' && errors.push(message.text()))

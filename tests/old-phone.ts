@@ -1,0 +1,29 @@
+import compat from '@mdn/browser-compat-data' with { type: 'json' }
+import type { BrowserContext } from 'playwright-core'
+
+/** Vue and the tests' own tools need these. */
+const KEPT = ['HTMLElement.inert', 'Element.checkVisibility']
+
+/** What the browser's objects can do since Chromium 87, as "AbortSignal.reason". Lint knows only the objects themselves. */
+const younger = Object.entries(compat.api).flatMap(([owner, members]) =>
+  Object.entries(members)
+    .filter(([, { __compat }]) => Number([__compat?.support.chrome_android].flat()[0]?.version_added) > 87)
+    .map(([name]) => `${owner}.${name.replace(/_static$/, '')}`)
+    .filter(member => !KEPT.includes(member)),
+)
+
+function forget(members: string[]) {
+  // The browser's own pages, as the one that shows a PDF, stay as they are.
+  if (!location.protocol.startsWith('http')) return
+  for (const member of members) {
+    const [owner = '', name = ''] = member.split('.')
+    const type = Reflect.get(window, owner)
+    for (const holder of [type, type?.prototype]) if (holder) Reflect.deleteProperty(holder, name)
+  }
+  // Such a phone doesn't tell either that no file was picked.
+  const hush = (event: Event) => event.target instanceof HTMLInputElement && event.stopImmediatePropagation()
+  addEventListener('cancel', hush, true)
+}
+
+/** Lets the app run as in the oldest browser that it promises to support. */
+export const age = (phone: BrowserContext) => phone.addInitScript(forget, younger)
