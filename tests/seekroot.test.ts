@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { FileChooser, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { press, useApp } from './app'
 
@@ -20,6 +20,15 @@ async function write(page: Page, text: string) {
   await page.getByText('回复成功！').waitFor()
 }
 
+/** What the tab that opens with the downloaded book shows, and whether it could lead the app elsewhere. */
+async function openBook(page: Page) {
+  const opened = page.waitForEvent('popup')
+  await press(page, '打开')
+  const tab = await opened
+  await tab.waitForURL(/^blob:/)
+  return tab.evaluate(() => ({ type: document.contentType, hasOpener: !!opener }))
+}
+
 /** The search that the test publishes. */
 const card = (page: Page) => page.getByRole('article').filter({ hasText: '找叔公陈阿水' })
 
@@ -32,9 +41,15 @@ test('a search for roots is published, answered on its floors and spread', async
   for (const region of ['福建省', '漳州市', '龙海区'])
     await seeker.getByRole('menuitemradio', { name: region }).click()
   await seeker.getByPlaceholder('请输入您的寻根信息详情~').fill('找叔公陈阿水，他在石码渡口摆过渡。')
-  const chooser = seeker.waitForEvent('filechooser')
-  await seeker.getByText('添加照片').click()
-  await (await chooser).setFiles(picture)
+  // The first time nothing is picked, and the phone doesn't say so.
+  const choosers: FileChooser[] = []
+  seeker.on('filechooser', chooser => choosers.push(chooser))
+  const choose = async () => {
+    await seeker.getByText('添加照片').click()
+    return choosers.length
+  }
+  await expect.poll(choose).toBe(2)
+  await choosers[1]!.setFiles(picture)
   await seeker.locator('.van-uploader__preview-image').waitFor()
   await app.loseAnswer(seeker, '**/seek-root/add*')
   await press(seeker, '立即发布')
@@ -78,7 +93,7 @@ test('a search for roots is published, answered on its floors and spread', async
   await seeker.getByRole('dialog').getByText('太好了，他身体还好吗？').waitFor()
 })
 
-test('a volume is found, bought with coins and read on', async () => {
+test('a volume is found, bought with coins, downloaded and read on', async () => {
   const page = await app.openSignedIn('/seekroot/index')
   await press(page, '输入关键字搜索')
   await page.waitForURL(/from=search/)
@@ -95,7 +110,18 @@ test('a volume is found, bought with coins and read on', async () => {
   await press(page, /^确定$/)
   await page.getByText('购买成功').waitFor()
   await press(page, /^确定$/)
-  await page.getByRole('button', { name: '下载PDF' }).waitFor()
+
+  await press(page, '下载PDF')
+  await page.getByRole('dialog').getByRole('button', { name: '下载PDF' }).click()
+  await page.getByText('已下载(1)').waitFor()
+  const book = { type: 'application/pdf', hasOpener: false }
+  expect(await openBook(page)).toEqual(book)
+  // As on an iPhone
+  await page.evaluate(() => Object.defineProperty(navigator, 'vendor', { value: 'Apple Computer, Inc.' }))
+  expect(await openBook(page)).toEqual(book)
+  await page.goBack()
+  await page.getByRole('dialog').waitFor()
+  await page.goBack()
 
   await press(page, '点击阅谱')
   await page.getByText(/^1\/\d+/).waitFor()

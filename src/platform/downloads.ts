@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { briefAddress, saveFile } from './files'
 import { limitSilence } from './network'
 
 /** One download. Its sizes, in bytes, change while it runs. */
@@ -149,16 +150,21 @@ function create(link: string, name: string): DownloadTask {
   return task
 }
 
-/** Hands a file to the browser as a link would. */
-function follow(file: File, attributes: Partial<HTMLAnchorElement>) {
-  const link = document.createElement('a')
-  link.href = URL.createObjectURL(file)
-  Object.assign(link, attributes).click()
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
-}
-
 /** What may be shown in a tab. Anything else, such as a web page, would run with the app's own rights. */
 const shown = /^(application\/pdf|(image\/(?!svg)|audio\/|video\/)[\w.+-]+)\b/
+
+/** Safari, and with it every browser of an iPhone, opens a tab only within the tap, before a file can be read. */
+const opensTabsLate = () => !navigator.vendor.startsWith('Apple')
+
+/** Only for those: a phone that can't show the file would download it, and leave the tab empty. */
+function openEmptyTab() {
+  const tab = window.open()
+  // A web view without tabs refuses, or answers with the app's own window.
+  if (!tab || tab === window) return null
+  // A link in the shown file could lead the app elsewhere by this.
+  tab.opener = null
+  return tab
+}
 
 const browserDownloads: Downloads = {
   create,
@@ -183,20 +189,21 @@ const browserDownloads: Downloads = {
     await (await openFolder()).delete(addressOf(url))
   },
   async open(url) {
-    // Safari lets a page open a tab only within the tap, and reading takes longer.
-    const tab = window.open()
+    const tab = opensTabsLate() ? null : openEmptyTab()
     const file = await read(url).catch((error: unknown) => {
       tab?.close()
       throw error
     })
-    if (tab && shown.test(file.type)) return tab.location.replace(URL.createObjectURL(file))
+    const isShown = shown.test(file.type)
+    if (isShown && tab) return tab.location.replace(briefAddress(file))
+    if (isShown && opensTabsLate()) return void window.open(briefAddress(file), '_blank', 'noopener')
     tab?.close()
-    follow(file, { download: file.name })
+    saveFile(file, file.name)
   },
   async share(fullPath) {
     const file = await read(fullPath)
     if (navigator.canShare?.({ files: [file] })) await navigator.share({ files: [file] })
-    else follow(file, { download: file.name })
+    else saveFile(file, file.name)
   },
 }
 

@@ -17,6 +17,21 @@ export function dropFile(path: string) {
   if (files.delete(path)) URL.revokeObjectURL(path)
 }
 
+/** An address that lasts for a minute: long enough to save the file, or to open it in a tab. */
+export function briefAddress(file: Blob): string {
+  const address = URL.createObjectURL(file)
+  setTimeout(() => URL.revokeObjectURL(address), 60_000)
+  return address
+}
+
+/** Lets the browser put a file among its downloads. */
+export function saveFile(file: Blob, name: string) {
+  const link = document.createElement('a')
+  link.href = briefAddress(file)
+  link.download = name
+  link.click()
+}
+
 /** A name from outside that is safe to save under: no folders, no way up, no control characters. */
 export function safeFileName(name: string, fallback = 'file') {
   const bare = name

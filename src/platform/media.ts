@@ -18,6 +18,14 @@ declare global {
   var qarvelMedia: Native | undefined
 }
 
+/**
+ * Browsers before 2023 don't tell that nothing was picked: there the next tap does. All that know popovers tell it, and the
+ * user may tap while a large video is still on its way.
+ */
+const tellsCancel = () => 'popover' in HTMLElement.prototype
+/** The second tap of a double tap comes sooner, when the choice has only begun. */
+const DOUBLE_TAP = 1000
+
 /** Lets the user pick through the browser. Nothing is picked when the user cancels. */
 const browserMedia: Native = {
   pick: (kind, { count = 1, extensions, camera }) =>
@@ -28,14 +36,16 @@ const browserMedia: Native = {
       input.accept = camera ? `${kind}/*` : (extensions?.join() ?? (kind === 'file' ? '' : `${kind}/*`))
       if (camera) input.capture = 'environment'
       input.hidden = true
+      const opened = Date.now()
       const settle = () => {
+        window.removeEventListener('click', onTap, true)
         input.remove()
         resolve([...(input.files ?? [])].slice(0, count))
       }
+      const onTap = () => Date.now() - opened > DOUBLE_TAP && settle()
       input.addEventListener('change', settle)
       input.addEventListener('cancel', settle)
-      // Browsers before 2023 don't tell that nothing was picked. The next tap does, but not the second one of a double tap.
-      setTimeout(() => window.addEventListener('pointerdown', settle, { capture: true, once: true }), 1000)
+      if (!tellsCancel()) window.addEventListener('click', onTap, true)
       // Some browsers forget an input that is not on the page.
       document.body.append(input)
       input.click()
