@@ -130,7 +130,7 @@ export default tseslint.config(
     ignores: ['src/**/*.test.ts'],
     plugins: { compat, 'es-x': es },
     settings: {
-      browsers: ['chrome 87'],
+      browsers: ['chrome 87', 'safari 14.1'],
       // src/platform/older.ts has these, and the two that are off below.
       polyfills: ['Array.findLast', 'Array.findLastIndex', 'Object.hasOwn', 'URL.canParse'],
     },

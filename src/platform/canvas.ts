@@ -1,4 +1,5 @@
 import { device } from './device'
+import { saveFile } from './files'
 
 /** A picture fetched for drawing. */
 export function loadPicture(url: string): Promise<HTMLImageElement> {
@@ -10,6 +11,16 @@ export function loadPicture(url: string): Promise<HTMLImageElement> {
     picture.onerror = () => reject(new Error('picture not found'))
     picture.src = url
   })
+}
+
+/** The picture in a file, upright as its camera was held. */
+export async function readPicture(file: Blob): Promise<HTMLImageElement> {
+  const address = URL.createObjectURL(file)
+  try {
+    return await loadPicture(address)
+  } finally {
+    URL.revokeObjectURL(address)
+  }
 }
 
 export type Pen = CanvasRenderingContext2D
@@ -62,7 +73,7 @@ export async function pictureOf(canvas: HTMLCanvasElement, type = 'image/png'): 
 /** A picture as the JPEG that books are printed from. What was clear becomes white. */
 export async function jpegOf(file: Blob): Promise<Blob> {
   if (file.type === 'image/jpeg') return file
-  const picture = await createImageBitmap(file)
+  const picture = await readPicture(file)
   const { width, height } = picture
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const pen = canvas.getContext('2d')!
@@ -74,10 +85,5 @@ export async function jpegOf(file: Blob): Promise<Blob> {
 
 /** Puts what a canvas shows into the phone's album; a browser downloads it. */
 export async function saveCanvas(canvas: HTMLCanvasElement, name: string) {
-  const picture = await pictureOf(canvas)
-  const link = document.createElement('a')
-  link.href = URL.createObjectURL(picture)
-  link.download = name
-  link.click()
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+  saveFile(await pictureOf(canvas), name)
 }

@@ -70,7 +70,9 @@ function browserPush(): NativePush {
         showBanner(message)
       }
     },
-    setBadge: count => void navigator.setAppBadge?.(count).catch(() => {}),
+    setBadge(count) {
+      if ('setAppBadge' in navigator) navigator.setAppBadge(count).catch(() => {})
+    },
   }
 }
 

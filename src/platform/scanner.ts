@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { readPicture } from './canvas'
 
 declare global {
   /** Given by a packaged app. Resolves with nothing when the user leaves the scanner. */
@@ -42,7 +43,7 @@ async function findCode(source: CanvasImageSource, width: number, height: number
 
 /** The text of the QR code in a picture, or null when there is none to read. */
 export async function readQrCode(picture: Blob): Promise<string | null> {
-  const image = await createImageBitmap(picture).catch(() => null)
+  const image = await readPicture(picture).catch(() => null)
   return image && findCode(image, image.width, image.height, 2000)
 }
 
