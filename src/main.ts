@@ -2,11 +2,11 @@ import './platform/older'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
-import { closeWithKey } from './platform/leaving'
+import { hearKeys } from './platform/keys'
 import { watchApp } from './platform/lifecycle'
 import { tellShownPage } from './platform/pages'
 import { watchLetters } from './platform/size'
-import { dropStrayTaps, pressWithKeys } from './platform/taps'
+import { dropStrayTaps } from './platform/taps'
 import { keepPlaceWhileTyping, keepWritingKeys } from './platform/typing'
 import { leavePage, router } from './router'
 import { useMessageStore } from './store/modules/message'
@@ -51,8 +51,7 @@ watchApp({
 dropStrayTaps()
 keepPlaceWhileTyping()
 keepWritingKeys()
-pressWithKeys()
-closeWithKey()
+hearKeys()
 watchLetters()
 app.use(router)
 app.mount('#app')

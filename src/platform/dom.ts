@@ -41,13 +41,12 @@ export function revealInList(item: Element) {
 /** The size of the column that the app is drawn in, in px. */
 export const frameSize = () => ({ width: Math.min(window.innerWidth, 480), height: window.innerHeight })
 
-/** Remembers where whoever uses keys, or listens, is now. Call the result to lead them back. */
+/** Remembers what has the focus. Call the result to give it back. */
 export function keepFocus() {
   const before = document.activeElement
   return () => {
     // A field would open the phone's keyboard.
-    if (before instanceof HTMLElement && !before.matches('input, textarea'))
-      before.focus({ preventScroll: true })
+    if (before instanceof HTMLElement && !before.matches(':read-write')) before.focus({ preventScroll: true })
   }
 }
 

@@ -1,7 +1,6 @@
 import { shallowReactive, type Component } from 'vue'
 import type { RouteLocationNormalized, Router } from 'vue-router'
-import { keepFocus } from './dom'
-import { callHook, pageAt, pages, slide, topPage, whenShown, type Page, type PageQuery } from './pages'
+import { callHook, pageAt, pages, slide, topPage, type Page, type PageQuery } from './pages'
 
 /** Keeps the stack of pages and the browser's history in step. */
 
@@ -151,12 +150,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
     const keep = keptPages(state.mode as OpenMode | undefined, position)
     slide.value = keep < 0 && !!before && !drawn
     if (keep >= 0) closeTo(keep)
-    const giveBack = keepFocus()
-    if (before && pages.includes(before)) {
-      callHook(before, 'hide')
-      // A field would take what is typed until the new page covers it.
-      if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    }
+    if (before && pages.includes(before)) callHook(before, 'hide')
     pages.push(
       shallowReactive<Page>({
         key: key ?? newKey(),
@@ -181,7 +175,6 @@ function follow(to: RouteLocationNormalized, component: Component) {
         called: {},
       }),
     )
-    if (before) void whenShown(before).then(giveBack)
     if (keep === 0 && first < position) standAt(first)
     return
   }

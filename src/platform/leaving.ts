@@ -63,9 +63,8 @@ export const wouldLoseText = (page = topPage()) => [...(page?.unsaved ?? [])].so
 /** Something was typed on any of the open pages that is not saved yet. */
 export const isWriting = () => pages.some(page => wouldLoseText(page))
 
-/** As everywhere, this key closes what lies on top. */
-export const closeWithKey = () =>
-  window.addEventListener('keydown', ({ key }) => key === 'Escape' && layerOnTop()?.close())
+/** Closes what lies on top, and never the page. */
+export const closeLayer = () => void layerOnTop()?.close()
 
 /** Something has to go, or to be asked, before the page does. */
 export const isHeld = () => !!layerOnTop() || wouldLoseText()

@@ -1,6 +1,7 @@
 import { Popup } from 'vant/es'
-import { getCurrentInstance, nextTick, watch, type Ref } from 'vue'
+import { getCurrentInstance, nextTick, useId, watch, type VNode } from 'vue'
 import { keepFocus } from './dom'
+import { stayInside } from './keys'
 import { useLayer } from './leaving'
 
 /** Vant's popups, and what it builds from them, are layers of the page. Loaded with each control that has one. */
@@ -9,34 +10,51 @@ const { setup } = Popup
 
 /** The style scopes of those components that draw nothing but this popup. Vant itself passes on only the nearest. */
 function outerScopes() {
-  const scopes: PropertyDescriptorMap = {}
+  const scopes: Record<string, string> = {}
   let component = getCurrentInstance()!
   while (component.parent?.subTree === component.vnode) {
     component = component.parent
     const { scopeId } = component.vnode
-    if (scopeId) scopes[scopeId] = { value: '', enumerable: true }
+    if (scopeId) scopes[scopeId] = ''
   }
   return scopes
 }
 
-/** Whoever uses keys, or listens, comes into what opens, and back to where they were. */
-function useFocus(isOpen: () => boolean) {
-  const popup = getCurrentInstance()!.proxy as unknown as { popupRef: Ref<HTMLElement | undefined> }
-  let giveBack = () => {}
+/** What names a popup that its page gives no name. */
+const TITLES = 'h1, h2, h3, .van-picker__title, .van-action-sheet__header, .van-dialog__header'
+
+/**
+ * Whoever uses keys, or listens, comes into a popup when it opens, stays there, and then returns to where they were.
+ * Gives the listeners that the popup's element needs.
+ */
+function useFocus(isOpen: () => boolean, titleId: string) {
+  let popup: HTMLElement | undefined
+  const onDrawn = ({ el }: VNode) => {
+    popup = el as HTMLElement
+    popup.querySelector(TITLES)?.setAttribute('id', titleId)
+    popup.querySelector('.van-popup__close-icon')?.setAttribute('aria-label', '关闭')
+  }
   watch(
     isOpen,
-    async open => {
-      if (open) giveBack = keepFocus()
+    async (open, _, onClosed) => {
+      if (!open) return
+      const giveBack = keepFocus()
+      onClosed(() => {
+        const { activeElement } = document
+        // What the popup has led to may have the focus already.
+        if (popup?.contains(activeElement) || activeElement?.contains(popup!)) giveBack()
+      })
       await nextTick()
-      const box = popup.popupRef.value
-      const focused = document.activeElement
-      const isInside = !!box?.contains(focused)
       // Some begin with a field of their own.
-      if (open && !isInside) box?.focus({ preventScroll: true })
-      if (!open && (isInside || focused === document.body)) giveBack()
+      if (!popup?.contains(document.activeElement)) popup?.focus({ preventScroll: true })
     },
     { immediate: true },
   )
+  return {
+    onVnodeMounted: onDrawn,
+    onVnodeUpdated: onDrawn,
+    onKeydown: (event: KeyboardEvent) => popup && stayInside(popup, event),
+  }
 }
 
 Popup.setup = (props, context) => {
@@ -44,22 +62,23 @@ Popup.setup = (props, context) => {
     if (!props.beforeClose || (await props.beforeClose())) context.emit('update:show', false)
   }
   useLayer(() => props.show, close)
-  useFocus(() => props.show)
   const vantProps = Object.create(props, {
     // Vant would close some by itself whenever the browser moves through its history.
     closeOnPopstate: { value: false },
     // The shade around it is no button of its own.
     overlayProps: { get: () => ({ role: undefined, tabindex: undefined, ...props.overlayProps }) },
   })
-  const attrs = Object.create(context.attrs, {
+  const titleId = useId()
+  const ownAttrs = {
     ...outerScopes(),
-    'aria-modal': { value: 'true', enumerable: true },
+    ...useFocus(() => props.show, titleId),
+    'aria-modal': 'true',
     // Vant's dialog gives its title where the id of one belongs.
-    'aria-label': {
-      get: () => context.attrs['aria-label'] ?? context.attrs['aria-labelledby'],
-      enumerable: true,
+    get 'aria-labelledby'() {
+      return context.attrs['aria-label'] ? undefined : titleId
     },
-  })
+  }
+  const attrs = Object.create(context.attrs, Object.getOwnPropertyDescriptors(ownAttrs))
   // Vant's dialog would take the Enter that has opened it for its answer, too.
   const emit: typeof context.emit = (event, ...args) => event !== 'keydown' && context.emit(event, ...args)
   return setup!(vantProps, { ...context, attrs, emit })

@@ -42,19 +42,3 @@ export function dropStrayTaps() {
     true,
   )
 }
-
-/** Vant draws many a button as something that hears taps alone. */
-const PRESSED = ['button', 'checkbox', 'menuitem', 'radio', 'switch', 'tab']
-  .map(role => `[class*=van-][role=${role}]:not(button)`)
-  .join()
-
-/** Lets keys press whatever a tap does. */
-export function pressWithKeys() {
-  window.addEventListener('keydown', event => {
-    const { key, target, defaultPrevented } = event
-    if (defaultPrevented || !['Enter', ' '].includes(key)) return
-    if (!(target instanceof HTMLElement) || !target.matches(PRESSED)) return
-    event.preventDefault()
-    target.click()
-  })
-}
