@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/log'
 import { forUsers, paged, type Operations } from '../base/operations'
 import { seedOnce } from '../base/records'
-import { stamp } from '../base/time'
+import { daysAgo } from '../base/time'
 import { needRight, openFamily } from '../family/access'
 import { nameIn } from '../family/identity'
 import { operationLog } from '../family/log'
@@ -9,8 +9,6 @@ import { families, members } from '../family/records'
 import { Tree } from '../family/tree'
 import { fullName } from '../family/views'
 import { people } from '../sample/people'
-
-const DAY = 24 * 60 * 60 * 1000
 
 /** The living were written down lately, each by whoever looks after the branch. */
 seedOnce('log: the sample family is compiled', db => {
@@ -23,7 +21,7 @@ seedOnce('log: the sample family is compiled', db => {
   living.forEach((member, i) => {
     const branch = branches.findIndex(ids => ids.has(member.id))
     const editor = editors[branch] ?? people.chenXiaolan
-    const createTime = stamp(new Date(Date.now() - (living.length - i) * 0.83 * DAY))
+    const createTime = daysAgo((living.length - i) * 0.83)
     db(operationLog).add({
       projectId: family.id,
       userId: editor.id,

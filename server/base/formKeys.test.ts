@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import type { DeliveryAddress } from '@/types/address'
 import { newForm } from '@/utils/newForm'
+import { DAY } from '@/utils/time'
 import { callOperation, data, signInAs, signInSample, useLocalServer } from '../../tests/local'
 import { people } from '../sample/people'
 
@@ -22,8 +23,6 @@ async function lose(send: () => Promise<unknown>) {
   await expect(send()).rejects.toThrow('no answer')
   globalThis.fetch = fetch
 }
-
-const DAY = 24 * 60 * 60 * 1000
 
 test('a new address that got no answer is stored once, as it was sent last', async () => {
   const [known] = await data(api.address.list())

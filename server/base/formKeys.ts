@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto'
+import { DAY } from '@/utils/time'
 import { forgetRowsWithAccount } from './closing'
 import { refuseOnce } from './edits'
 import { valuesOf, type Call, type Made, type Operation } from './operations'
@@ -29,7 +30,7 @@ export const taken = table<Taken>('takenForms')
 forgetRowsWithAccount(taken)
 
 /** A draft may lie on a phone for as long. */
-const KEPT = 28 * 24 * 60 * 60 * 1000
+const KEPT = 28 * DAY
 
 /** The same records, telling what is added to them. */
 const watched =

@@ -1,3 +1,4 @@
+import { DAY } from '@/utils/time'
 import { refuse, type Call } from './operations'
 import { table, type Row } from './records'
 import { isPause } from './time'
@@ -15,7 +16,6 @@ const guesses = table<Guesses>('guesses')
 const FREE = 5
 const MINUTE = 60_000
 const LONGEST = 30 * MINUTE
-const DAY = 24 * 60 * MINUTE
 
 const pauseAfter = (wrong: number) => (wrong < FREE ? 0 : Math.min(MINUTE * 2 ** (wrong - FREE), LONGEST))
 

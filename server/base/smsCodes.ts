@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto'
+import { DAY } from '@/utils/time'
 import { refuse, type Call } from './operations'
 import { table, type Row } from './records'
 import { isPause } from './time'
@@ -24,7 +25,7 @@ const codes = table<SmsCode>('smsCodes')
 export function sendCode({ db, log }: Call, phone: string) {
   if (!/^1[3-9]\d{9}$/.test(phone)) refuse('手机号格式错误')
   const now = Date.now()
-  db(codes).remove(row => row.sentAt < now - 24 * 60 * MINUTE)
+  db(codes).remove(row => row.sentAt < now - DAY)
   const sent = db(codes).where(row => row.phone === phone)
   if (sent.some(row => isPause(row.sentAt + PAUSE, PAUSE))) refuse('发送太频繁，请稍后再试')
   if (sent.length >= DAILY) refuse('今日发送次数已达上限')

@@ -1,5 +1,10 @@
+import { DAY } from '@/utils/time'
+
 /** A moment as the server writes it: "2026-01-05 08:30:00". */
 export const stamp = (date = new Date()) => date.toLocaleString('sv-SE')
+
+/** The moment so many days ago. */
+export const daysAgo = (days: number) => stamp(new Date(Date.now() - days * DAY))
 
 /**
  * Whether a pause of so many ms goes on that ends at a moment. A clock that was set back since would make it longer; then it is

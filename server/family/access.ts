@@ -7,6 +7,7 @@ import {
   type FamilyEntry,
   type PermissionFlags,
 } from '@/types/project'
+import { DAY } from '@/utils/time'
 import { accounts, type Account } from '../base/accounts'
 import { refuse, type Call } from '../base/operations'
 import type { Database } from '../base/records'
@@ -157,7 +158,7 @@ const holderOf = ({ signedIn, user, token }: Call) => (signedIn ? String(user.id
 /** Lets the caller read a family for some days. */
 export function giveTicket(call: Call, projectId: number, days: number, source: Ticket['source']) {
   const holder = holderOf(call) || refuse('请先登录', 401)
-  const until = Date.now() + Math.min(Math.max(days, 1), 30) * 24 * 60 * 60 * 1000
+  const until = Date.now() + Math.min(Math.max(days, 1), 30) * DAY
   call.db(tickets).remove(row => row.until < Date.now())
   call.db(tickets).add({ projectId, holder, until, source })
 }

@@ -1,5 +1,6 @@
 import type { ClanSettings } from '@/types/clan'
 import { CalendarType, type DatePickerValue } from '@/types/date'
+import { twoDigits } from '@/utils/time'
 import { convert, cycleName, lunarDayName, lunarMonthName, type CalendarWords } from '../base/calendar'
 import { eraOf, eraYearName } from '../base/eras'
 import { digitByDigit, numeral } from '../base/numerals'
@@ -50,7 +51,6 @@ function formatted(date: DatePickerValue, { dateFormat, ...words }: ClanSettings
   const dynastyName = monarch.startsWith(dynasty) ? '' : dynasty
   const eraYear = named ? eraYearName(named, cnYear) : ''
   const lunarDay = cnDay ? lunarDayName(cnDay, words) : ''
-  const two = (n: number) => String(n).padStart(2, '0')
   const parts: Record<string, string> = {
     朝: dynastyName,
     朝代: dynastyName,
@@ -59,8 +59,8 @@ function formatted(date: DatePickerValue, { dateFormat, ...words }: ClanSettings
     '帝王号+年号2': eraYear,
     花甲: cycleName(cnYear),
     数字年: String(year),
-    数字月: month ? `${two(month)}月` : '',
-    数字日: day ? `${two(day)}日` : '',
+    数字月: month ? `${twoDigits(month)}月` : '',
+    数字日: day ? `${twoDigits(day)}日` : '',
     公历年: `${digitByDigit(year)}年`,
     公历月: month ? `${numeral(month)}月` : '',
     公历日: day ? `${numeral(day)}日` : '',

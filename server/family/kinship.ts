@@ -1,4 +1,5 @@
 import type { RelativeQuiz } from '@/types/project'
+import { twoDigits } from '@/utils/time'
 import { convert } from '../base/calendar'
 import type { Member } from './records'
 import type { Tree } from './tree'
@@ -23,9 +24,7 @@ export function isBornOn({ birthData }: Member, day: string) {
   if (!birthData?.type) return false
   const { type, year, month, day: date } = birthData
   const born = convert(type, year, month, date)
-  return (
-    !!born && day === [born.year, born.month, born.day].map(part => String(part).padStart(2, '0')).join('-')
-  )
+  return !!born && day === [born.year, born.month, born.day].map(twoDigits).join('-')
 }
 
 /** Close relatives by the word that a question uses for them. */

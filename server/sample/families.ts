@@ -1,7 +1,7 @@
 import { RankingType, type ClanSettings } from '@/types/clan'
 import { ReviewStatus } from '@/types/common'
 import { Role, type AppConfig } from '@/types/project'
-import { stamp } from '../base/time'
+import { daysAgo } from '../base/time'
 import type {
   Application,
   Binding,
@@ -390,7 +390,6 @@ interface SampleRecords {
 /** What has happened in the first family lately, and waits for its administrator. */
 function recent(members: Member[]) {
   const idOf = (name: string) => members.find(member => member.name === name)!.id
-  const daysAgo = (days: number) => stamp(new Date(Date.now() - days * 24 * 60 * 60 * 1000))
   const asked = { projectId: 1, status: 0 } as const
   return {
     memberFavourites: ['志远', '文远'].map((name, i) => ({

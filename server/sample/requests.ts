@@ -1,14 +1,12 @@
 import { ReviewStatus } from '@/types/common'
 import { seedOnce } from '../base/records'
-import { stamp } from '../base/time'
+import { daysAgo } from '../base/time'
 import { tellCorrection } from '../family/corrections'
 import { applications, corrections, type Application, type Correction } from '../family/records'
 import { sampleMember } from './members'
 import { people } from './people'
 
 /** What users of the sample family have asked for, and what became of it. */
-
-const daysAgo = (days: number) => stamp(new Date(Date.now() - days * 24 * 60 * 60 * 1000))
 
 seedOnce('applications: earlier ones of the sample family', db => {
   const asked: [person: keyof typeof people, fields: Partial<Application>][] = [

@@ -4,8 +4,9 @@ import { topPage } from '@/platform/pages'
 import { appStore, type Transaction } from '@/platform/payment'
 import { $cache } from '@/utils/cache'
 import { session } from '@/utils/session'
+import { twoDigits } from '@/utils/time'
 
-const numbers = (count: number) => Array.from({ length: count }, (_, i) => String(i + 1).padStart(2, '0'))
+const numbers = (count: number) => Array.from({ length: count }, (_, i) => twoDigits(i + 1))
 
 /** What the app sells through Apple. */
 export const iapProductIds = [

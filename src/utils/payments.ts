@@ -6,6 +6,7 @@ import { $prompt } from './prompt'
 import { httpWrapper } from './request'
 import { session } from './session'
 import { delay } from './sign-in'
+import { DAY } from './time'
 
 /** A payment whose end the app has not seen yet. */
 export interface Attempt {
@@ -20,7 +21,8 @@ export interface Attempt {
   doubtful: boolean
 }
 
-const DAYS = 3 * 24 * 60 * 60 * 1000
+/** How long an open payment is asked about. */
+const KEPT = 3 * DAY
 /** How long somebody waits who has not asked, and who has paid. The app asks again later. */
 const PATIENCE = { quiet: 8000, paid: 20_000 }
 
@@ -28,7 +30,7 @@ const keyOf = (userId: number) => `payments-${userId}`
 
 /** The open payments of an account on this phone. They outlive the page and the app. */
 export const attemptsOf = (userId: number) =>
-  ($cache.get<Attempt[]>(keyOf(userId)) ?? []).filter(({ time }) => Date.now() - time < DAYS)
+  ($cache.get<Attempt[]>(keyOf(userId)) ?? []).filter(({ time }) => Date.now() - time < KEPT)
 
 /** Says whether the attempt was still open. An order that is paid again keeps its number, and is one thing all the same. */
 export function closeAttempt(userId: number, { time, outTradeNo }: Attempt): boolean {

@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/activity'
 import { MediaKind } from '@/types/activity'
+import { DAY } from '@/utils/time'
 import { forUsers, ok, paged, refuse, sentRecords, type Call, type Operations } from '../../base/operations'
 import { saveFile } from '../../base/uploads'
 import { secondsOf } from './duration'
@@ -18,7 +19,6 @@ import {
   toggleLike,
 } from './records'
 
-const DAY = 24 * 60 * 60 * 1000
 const MB = 1024 ** 2
 /** What a family may store, in bytes. */
 const SPACE = 2048 * MB

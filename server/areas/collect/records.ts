@@ -3,7 +3,7 @@ import { accounts } from '../../base/accounts'
 import { forgetIdsWithAccount, forgetWithAccount } from '../../base/closing'
 import { refuse, type Call } from '../../base/operations'
 import { idsOf, table, type Database } from '../../base/records'
-import { day, stamp } from '../../base/time'
+import { day, daysAgo } from '../../base/time'
 import { countAsInvited, familyOf, openFamily, standing } from '../../family/access'
 import { families } from '../../family/records'
 import { forgetWithFamily, forgetWithLeaver } from '../../family/removal'
@@ -26,7 +26,7 @@ export const campaigns = table<Campaign>('collectCampaigns', () => [
     startGeneration: 0,
     shareImage: '',
     config: { fields: null },
-    createTime: stamp(new Date(Date.now() - 30 * 24 * 60 * 60 * 1000)),
+    createTime: daysAgo(30),
   },
 ])
 

@@ -1,4 +1,5 @@
 import { HouseholdStatus } from '@/types/collect'
+import { twoDigits } from '@/utils/time'
 import { regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
 import { standardRanking } from '../../family/ranks'
@@ -426,7 +427,7 @@ export function sampleHouseholds() {
         townId: town.value,
         sex: head.sex,
         name: head.firstName + head.name,
-        phone: `139000020${String(id).padStart(2, '0')}`,
+        phone: `139000020${twoDigits(id)}`,
         generation: head.generation,
         ...(fields.status === HouseholdStatus.linked && { memberId: memberOf(area.clanId, head) }),
         formerStatus: fields.status === HouseholdStatus.void ? HouseholdStatus.open : fields.status,

@@ -1,5 +1,6 @@
 import { Lunar, LunarMonth } from 'lunar-typescript'
 import { CalendarType, type DatePickerValue } from '@/types/date'
+import { DAY } from '@/utils/time'
 
 /** The day on which a date comes round in a year. Those of reign eras are lunar; a leap month stands for the one before it. */
 function dayIn(year: number, { type, month, day }: DatePickerValue): Date {
@@ -20,8 +21,6 @@ function nextAnniversary(when: DatePickerValue | null | undefined, today = new D
   const year = today.getFullYear()
   return [year - 1, year, year + 1].map(turn => dayIn(turn, when)).find(day => day >= startOf(today))
 }
-
-const DAY = 24 * 60 * 60 * 1000
 
 /** Days until a date comes round next; null without one. */
 export function daysLeft(when?: DatePickerValue | null, today = new Date()): number | null {

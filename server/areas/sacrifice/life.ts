@@ -7,6 +7,7 @@ import {
   type LifeTextBlock,
   type LifeVideo,
 } from '@/types/sacrifice'
+import { twoDigits } from '@/utils/time'
 import { ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { pictureOf, sizeOf } from '../../sample/pictures'
 import { filmOf } from '../film'
@@ -65,7 +66,7 @@ const videoRow =
   ({ id, scene }: (typeof sampleVideos)[number]): LifeVideo => {
     const { path, duration } = filmOf(origin, scene)
     const preview = `/images/sample/photo-${scene}-tall.png`
-    return { id, url: path, preview, durationTime: `0:${String(duration).padStart(2, '0')}` }
+    return { id, url: path, preview, durationTime: `0:${twoDigits(duration)}` }
   }
 
 /** How much of each list the digest shows. */

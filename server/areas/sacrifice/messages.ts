@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { MemorialMessage } from '@/types/sacrifice'
+import { DAY } from '@/utils/time'
 import { forgetRowsWithAccount } from '../../base/closing'
 import { forUsers, needVoice, ok, paged, refuse, type Operations } from '../../base/operations'
 import { table, type Database, type Row } from '../../base/records'
@@ -15,7 +16,6 @@ interface Message extends Row {
 }
 
 const LONGEST = 500
-const DAY = 24 * 60 * 60 * 1000
 
 const written: [place: Place, userId: number, content: string][] = [
   ['memorial-11', 4, '阿公，老厝的屋顶补好了，下雨天不再漏水。您种的那棵龙眼树，今年结得特别甜。'],

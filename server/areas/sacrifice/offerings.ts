@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { OfferingItem, PlacedOffering, WorshipLog, WorshipRecord } from '@/types/sacrifice'
+import { DAY } from '@/utils/time'
 import { faceOf } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../../base/operations'
 import { closePaymentsFor, createOrder, onSettled } from '../../base/payment'
@@ -57,8 +58,6 @@ export interface Offering extends Row {
   /** What the place was called, once it is gone. */
   title?: ReturnType<typeof titleOf>
 }
-
-const DAY = 24 * 60 * 60 * 1000
 
 /** Who visits whom, and what they bring each time: ids of items. */
 const visits: [place: Place, visitors: number[], brought: number[]][] = [

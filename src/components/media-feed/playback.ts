@@ -1,16 +1,16 @@
-const two = (n: number) => String(n).padStart(2, '0')
+import { twoDigits } from '@/utils/time'
 
 /** A moment of a video as minutes and seconds; the minutes go on past 59. */
 export function clockText(seconds: number): string {
   const whole = seconds < 60 ? Math.round(seconds) : Math.floor(seconds)
-  return `${two(Math.floor(whole / 60))}:${two(whole % 60)}`
+  return `${twoDigits(Math.floor(whole / 60))}:${twoDigits(whole % 60)}`
 }
 
 /** How long something runs, with its hours once there are any. */
 export function durationText(seconds = 0): string {
   const whole = Math.floor(seconds)
   const hours = Math.floor(whole / 3600)
-  return [...(hours ? [hours] : []), Math.floor(whole / 60) % 60, whole % 60].map(two).join(':')
+  return [...(hours ? [hours] : []), Math.floor(whole / 60) % 60, whole % 60].map(twoDigits).join(':')
 }
 
 /** "1.23w"; up to ten thousand every one counts. */

@@ -1,11 +1,10 @@
 import { I18n, Solar } from 'lunar-typescript'
+import { DAY, twoDigits } from '@/utils/time'
 
 /** What the pages show of a moment by the old calendar. */
 
 // The library would print the keys of these words.
 I18n.setMessages('chs', { 'sn.sanSang': '三丧', 'sn.guiKu': '鬼哭', 'sn.daTui': '大退', 'sn.siLi': '四离' })
-
-const two = (value: number) => String(value).padStart(2, '0')
 
 /** The year, the month and the day by their stems and branches, as in "丙午马年 庚子月 庚午日". */
 const ganDate = (lunar: ReturnType<Solar['getLunar']>) =>
@@ -41,7 +40,7 @@ export function birthOf([year = 0, month = 0, day = 0, hour = 0, minute = 0, sec
 
 /** How many days lie between two moments by the calendar. */
 export const daysBetween = (one: Date, other: Date) =>
-  Math.round((new Date(other).setHours(12, 0, 0, 0) - new Date(one).setHours(12, 0, 0, 0)) / 86_400_000)
+  Math.round((new Date(other).setHours(12, 0, 0, 0) - new Date(one).setHours(12, 0, 0, 0)) / DAY)
 
 export type Cell = [label: string, value: string]
 
@@ -105,7 +104,7 @@ export function almanacOf(numDay: number, today = new Date()) {
     [['九星歌诀', star.getSongInTaiYi()]],
   ]
   return {
-    solarDate: `${solar.getYear()}年${two(solar.getMonth())}月${two(solar.getDay())}日`,
+    solarDate: `${solar.getYear()}年${twoDigits(solar.getMonth())}月${twoDigits(solar.getDay())}日`,
     theDay: solar.getDay(),
     lunarDate: `${lunar.getYearInChinese()}年 ${lunar.getMonthInChinese()}月 ${lunar.getDayInChinese()}`,
     ganDate: ganDate(lunar),
@@ -114,7 +113,7 @@ export function almanacOf(numDay: number, today = new Date()) {
     dayYi: lunar.getDayYi(),
     dayJi: lunar.getDayJi(),
     dayJie: moment
-      ? `${term!.getName()} ${moment.getHour()}:${two(moment.getMinute())}:${two(moment.getSecond())}`
+      ? `${term!.getName()} ${moment.getHour()}:${twoDigits(moment.getMinute())}:${twoDigits(moment.getSecond())}`
       : '',
     /** Printed in red, as are Sundays and the days of the solar terms. */
     isRed:

@@ -1,4 +1,5 @@
 import type { QuestionRecord, QuestionVote } from '@/types/user'
+import { twoDigits } from '@/utils/time'
 
 /** A bubble of the assistant's page. Each has the time above it when that is not empty. */
 export type Bubble = { key: number; time: string } & (
@@ -7,11 +8,9 @@ export type Bubble = { key: number; time: string } & (
   | { kind: 'question'; content: string }
 )
 
-const two = (value: number) => String(value).padStart(2, '0')
-
 /** "2024年05月03日 09:05" */
 export const stamp = (date: Date) =>
-  `${date.getFullYear()}年${two(date.getMonth() + 1)}月${two(date.getDate())}日 ${two(date.getHours())}:${two(date.getMinutes())}`
+  `${date.getFullYear()}年${twoDigits(date.getMonth() + 1)}月${twoDigits(date.getDate())}日 ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
 
 /** Seconds without a time between two questions. */
 const PAUSE = 300

@@ -5,6 +5,7 @@ import { api } from '@/api'
 import type { DeliveredMessage } from '@/types/message'
 import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
+import { DAY } from '@/utils/time'
 import { connect } from '@/utils/ws'
 import { isAfterPause } from './conversation'
 import { useConversation } from './hub'
@@ -113,7 +114,7 @@ test('a chat finds back by itself, whenever there is a network again, and ends w
 
 test('messages of one minute stand under one time, whatever time zone the phone keeps', async () => {
   store('昨天', false)
-  await vi.advanceTimersByTimeAsync(86_400_000)
+  await vi.advanceTimersByTimeAsync(DAY)
   const { send, lines, said } = open()
   await flushPromises()
   for (const body of ['早', '吃了吗']) {

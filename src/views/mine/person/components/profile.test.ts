@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { BaseInfo } from '@/types/user'
-import { birthdayBounds, dayOf, isChanged, profileOf, takeDress } from './profile'
+import { dayText } from '@/utils/time'
+import { birthdayBounds, isChanged, profileOf, takeDress } from './profile'
 
 const info = (fields: Partial<BaseInfo>) =>
   ({ id: 2, nickName: '晓岚', photo: 'a', avatarBox: '', ...fields }) as BaseInfo
@@ -19,5 +20,5 @@ test('what is put on while the editor is open is kept, and so is what was typed'
 
 test('a birthday lies in the last hundred years, in the day of the phone', () => {
   const [min, max] = birthdayBounds(new Date(2026, 2, 5, 23, 30))
-  expect([dayOf(min), dayOf(max)]).toEqual(['1926-03-05', '2026-03-05'])
+  expect([dayText(min), dayText(max)]).toEqual(['1926-03-05', '2026-03-05'])
 })

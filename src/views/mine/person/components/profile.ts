@@ -41,9 +41,3 @@ export function takeDress(form: ProfileForm, before: BaseInfo, now: BaseInfo) {
 export function birthdayBounds(today = new Date()): [min: Date, max: Date] {
   return [new Date(today.getFullYear() - 100, today.getMonth(), today.getDate()), today]
 }
-
-/** Dates travel as texts of the user's own day, never shifted by a time zone. */
-export const dayText = (parts: (string | number)[]) =>
-  parts.map((part, i) => String(part).padStart(i ? 2 : 4, '0')).join('-')
-
-export const dayOf = (date: Date) => dayText([date.getFullYear(), date.getMonth() + 1, date.getDate()])
