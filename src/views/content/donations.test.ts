@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { amountOf, inFours, toCents } from './donations'
+import { amountOf, cutToCents, inFours } from './donations'
 
 test.each([
   ['1200.5', '1200.5', 1200.5],
@@ -10,7 +10,7 @@ test.each([
   ['0.00', '0.00', 0],
   ['', '', 0],
 ])('"%s" stays as "%s" in a field for amounts, and counts as %d yuan', (typed, kept, yuan) => {
-  expect([toCents(typed), amountOf(kept)]).toEqual([kept, yuan])
+  expect([cutToCents(typed), amountOf(kept)]).toEqual([kept, yuan])
 })
 
 test.each(['abc', '1e3', '1.234', '5元'])('"%s" is no amount', typed => expect(amountOf(typed)).toBe(0))

@@ -8,7 +8,7 @@ export async function donations(id: number, type: DonationQuery['type'], pageSiz
 }
 
 /** What a field for an amount keeps of what is typed: nothing below a cent, and no sign. */
-export const toCents = (typed: string) => typed.replace('-', '').replace(/(\.\d\d)\d+$/, '$1')
+export const cutToCents = (typed: string) => typed.replace('-', '').replace(/(\.\d\d)\d+$/, '$1')
 
 /** An amount to the cent, or 0 for what is none. */
 export function amountOf(typed: string) {
