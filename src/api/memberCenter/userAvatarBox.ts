@@ -1,4 +1,4 @@
-import { dressing } from '@/utils/dressing'
+import { dressing } from './userAvatar'
 
 /** Frames around the avatar, to wear or to buy. */
 export default dressing('userAvatarBox')
