@@ -1,6 +1,7 @@
 import type { Replies } from '@/api/mingli/named'
 import { Solar } from 'lunar-typescript'
 import type { BirthMoment, NameRecord, NamingNotice, NamingResult } from '@/types/named'
+import { isChinese } from '@/utils/check'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { closePaymentsFor, createOrder, onSettled } from '../base/payment'
 import { regionOf, regionsBelow } from '../base/regions'
@@ -23,7 +24,6 @@ const notices: NamingNotice[] = [
   ['郑**', '26分钟前', '为孙女起了12个名字'],
 ].map(([nickname = '', createTime = '', content = '']) => ({ nickname, createTime, content }))
 
-const isChinese = (text: string) => /^[\u4e00-\u9fa5]+$/.test(text)
 const between = (value: number, least: number, most: number) => value >= least && value <= most
 
 /** What both forms ask for; the birth is kept by the solar calendar. */

@@ -8,6 +8,9 @@ export const plainPhone = (text: string) =>
 /** Nothing but blanks counts as nothing. */
 export const isEmpty = (text?: string | null) => !text?.trim()
 
+/** Common Chinese characters and nothing else, as in most names. */
+export const isChinese = (text: string) => /^[\u4e00-\u9fa5]+$/.test(text)
+
 /** The whole address of a web page, with its "https://". */
 export const isWebAddress = (text: string) => URL.canParse(text) && /^https?:$/.test(new URL(text).protocol)
 

@@ -1,6 +1,6 @@
 import type { DatePickerValue } from '@/types/date'
 import type { BirthMoment, NameRecord, NameTestForm, NamingForm } from '@/types/named'
-import { isEmpty } from '@/utils/check'
+import { isChinese, isEmpty } from '@/utils/check'
 import { twoHourPeriods } from '@/utils/twoHourPeriods'
 
 /** What both forms ask for besides the name. */
@@ -17,8 +17,6 @@ export const newBirth = (): Birth => ({
   city: 0,
   sex: 0,
 })
-
-export const isChinese = (text: string) => /^[\u4e00-\u9fa5]+$/.test(text)
 
 /** Takes over a picked date. Without a two-hour period the earlier hour stays. */
 export function takeDate(form: BirthMoment, { type, year, month, day, time }: DatePickerValue) {
