@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/clanTeam'
 import { Role, type Collaborator, type CoManager } from '@/types/project'
+import { isMobile } from '@/utils/check'
 import { accounts } from '../base/accounts'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
 import { forUsers, ok, paged, refuse, sentJson, type Call, type Operations } from '../base/operations'
@@ -94,7 +95,7 @@ function invite(call: Call) {
   const { db, text } = call
   const { id: projectId, name } = openTeam(call)
   const phone = text('phone').trim()
-  if (!/^1[3-9]\d{9}$/.test(phone)) refuse('请输入正确的手机号码')
+  if (!isMobile(phone)) refuse('请输入正确的手机号码')
   const account = db(accounts).find(row => row.phone === phone)
   const isKnown = (place: Place) =>
     place.projectId === projectId &&

@@ -4,6 +4,7 @@ import type { Replies as UserReplies } from '@/api/user'
 import { ContentStatus, ContentType } from '@/types/content'
 import type { BaseInfo } from '@/types/user'
 import { CouponStatus } from '@/types/wallet'
+import { isPassword } from '@/utils/check'
 import {
   accounts,
   addAccount,
@@ -42,7 +43,7 @@ const byPhone = ({ db }: Call, phone: string) =>
 const lockOf = ({ sender }: Call, phone: string) => `account ${phone} from ${sender}`
 
 function checkPassword(password: string) {
-  if (password.length < 6 || password.length > 12) refuse('请输入6-12位字符的密码')
+  if (!isPassword(password)) refuse('请输入6-12位字符的密码')
 }
 
 /** What the user writes of herself. */

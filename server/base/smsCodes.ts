@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto'
+import { isMobile } from '@/utils/check'
 import { DAY } from '@/utils/time'
 import { refuse, type Call } from './operations'
 import { table, type Row } from './records'
@@ -23,7 +24,7 @@ const codes = table<SmsCode>('smsCodes')
 
 /** "Sends" a code: it can be read on the console and on the page /dev/sms of the development build. */
 export function sendCode({ db, log }: Call, phone: string) {
-  if (!/^1[3-9]\d{9}$/.test(phone)) refuse('手机号格式错误')
+  if (!isMobile(phone)) refuse('手机号格式错误')
   const now = Date.now()
   db(codes).remove(row => row.sentAt < now - DAY)
   const sent = db(codes).where(row => row.phone === phone)
