@@ -5,12 +5,12 @@ import type { Id } from '@/types/common'
 import type { MemorialStyle } from '@/types/member'
 import { $auth } from '@/utils/auth'
 import { $cache } from '@/utils/cache'
+import { delay } from '@/utils/delay'
 import { openablePath } from '@/utils/links'
 import { $navigate } from '@/utils/navigate'
 import { requestPermissions } from '@/utils/permission'
 import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
-import { delay } from '@/utils/sign-in'
 
 /** What a tap does on many pages. */
 

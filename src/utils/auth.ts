@@ -2,10 +2,11 @@ import { launchOptions } from '@/platform/launch'
 import { weixinCode } from '@/platform/weixin'
 import type { ApiReply } from '@/types/common'
 import type { UserRecord } from '@/types/user'
+import { delay } from './delay'
 import { $prompt } from './prompt'
 import { httpWrapper } from './request'
 import { session } from './session'
-import { check, delay, getPath, toLogin, waitLogin } from './sign-in'
+import { check, getPath, toLogin, waitLogin } from './sign-in'
 
 /** A web view without the full app behind it. */
 const SINGLE_PAGE = 1154

@@ -1,11 +1,11 @@
 import type { Transaction } from '@/platform/payment'
 import type { ApiReply } from '@/types/common'
 import { $cache } from './cache'
+import { delay } from './delay'
 import { events } from './events'
 import { $prompt } from './prompt'
 import { httpWrapper } from './request'
 import { session } from './session'
-import { delay } from './sign-in'
 import { DAY } from './time'
 
 /** A payment whose end the app has not seen yet. */

@@ -1,8 +1,8 @@
 import { hasPushService, push, type PushMessage } from '@/platform/push'
 import { NOT_FOUND } from '@/router/routes'
+import { delay } from './delay'
 import { openablePath } from './links'
 import { $navigate } from './navigate'
-import { delay } from './sign-in'
 
 const TAP_PAUSE = 1500
 

@@ -1,8 +1,8 @@
 import { topPage } from '@/platform/pages'
 import { findRoute } from '@/router/routes'
+import { delay } from './delay'
 import { isSignedOut } from './request'
 import { session } from './session'
-import { delay } from './sign-in'
 
 /** Waits until an account is held, though not for ever. */
 async function accountHeld() {

@@ -4,10 +4,11 @@ import { readFile } from '@/platform/files'
 import { startWaiting } from '@/platform/feedback'
 import { exchange } from '@/platform/network'
 import type { ApiRefusal, ApiReply, RequestOptions } from '@/types/common'
+import { delay } from './delay'
 import { events } from './events'
 import { $prompt } from './prompt'
 import { session } from './session'
-import { check, delay, waitLogin } from './sign-in'
+import { check, waitLogin } from './sign-in'
 
 /** A file to send: where it lies on the phone and the form fields beside it. */
 export interface UploadOptions {

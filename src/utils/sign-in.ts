@@ -10,9 +10,8 @@ export const SIGN_IN_PAGES = /^\/pages\/account\//
 
 export const getPath = currentPath
 
+/** Gives the account that is held now, if any. Despite its name it waits for no sign-in. */
 export const waitLogin = async () => session.user
-
-export const delay = (ms: number) => new Promise<void>(resolve => setTimeout(resolve, ms))
 
 /** Keeps the address of the page that opens once the user has signed in. */
 export function returnTo(path: string) {
