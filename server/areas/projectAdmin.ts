@@ -1,6 +1,7 @@
 import type { Replies } from '@/api/project/projectAdmin'
 import { Role, type CoManager } from '@/types/project'
-import { accounts, GUEST_ID } from '../base/accounts'
+import { GUEST_ID } from '@/types/user'
+import { accounts } from '../base/accounts'
 import { forgetRowsWithAccount, forgetWithAccount } from '../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { table, type Row } from '../base/records'

@@ -2,14 +2,13 @@ import type { Replies as AgentReplies } from '@/api/agent'
 import type { Replies as User2Replies } from '@/api/memberCenter/user2'
 import type { Replies as UserReplies } from '@/api/user'
 import { ContentStatus, ContentType } from '@/types/content'
-import type { BaseInfo } from '@/types/user'
+import { GUEST_ID, type BaseInfo } from '@/types/user'
 import { CouponStatus } from '@/types/wallet'
 import { isPassword } from '@/utils/check'
 import {
   accounts,
   addAccount,
   endSessions,
-  GUEST_ID,
   hashPassword,
   passwordFits,
   signIn,

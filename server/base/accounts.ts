@@ -1,11 +1,9 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
-import type { ProfileForm, UserRecord } from '@/types/user'
+import { GUEST_ID, type ProfileForm, type UserRecord } from '@/types/user'
 import { people } from '../sample/people'
 import { villages } from '../sample/villages'
 import { table, type Database, type Row } from './records'
 import { stamp } from './time'
-
-export const GUEST_ID = 1
 
 /** A person's account as the server keeps it. */
 export interface Account extends Row {

@@ -1,4 +1,5 @@
-import { accountOf, accounts, GUEST_ID } from './accounts'
+import { GUEST_ID } from '@/types/user'
+import { accountOf, accounts } from './accounts'
 import { malformed, refuse, sentJson, valuesOf, type Call } from './operations'
 
 const MB = 2 ** 20

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
-import { accountOf, GUEST_ID, type Account } from './accounts'
+import { GUEST_ID } from '@/types/user'
+import { accountOf, type Account } from './accounts'
 import type { Database } from './records'
 
 /** Ends every frame of the hub protocol. */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import type { AppConfig } from '@/types/project'
+import { GUEST_ID } from '@/types/user'
 import { dataOf } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { codeFor } from '../../tests/local'
@@ -12,7 +13,6 @@ import { applications, bindings, families, members, places, type Place } from '.
 
 const small = useSmallFamily()
 const { db, as, family } = small
-const GUEST = 1
 const OWNER = people.chenXiaolan.id
 const OLD = '13700000001'
 const NEW = '13700000002'
@@ -31,7 +31,7 @@ beforeEach(() => {
 test('who came into a closed family stays when signing in, and until that way is closed', async () => {
   const open: Partial<AppConfig> = { privacyType: 0, isScan: 1, isPassword: 1, isAutoJoinForPassword: 1 }
   Object.assign(family(), { password: 'abcdef', appConfig: { ...family().appConfig, ...open } })
-  as(GUEST)
+  as(GUEST_ID)
   dataOf(await api.project.admit(small, 7))
   const { phone, password } = people.liSiyuan
   session.hold(dataOf(await api.user.loginWithAccount({ phone, password })))

@@ -5,12 +5,12 @@ import user from '@/api/user'
 import type { ApiReply, PageReply } from '@/types/common'
 import type { BindApplicationRow, TreeContext } from '@/types/member'
 import type { FamilyDetails } from '@/types/project'
+import { GUEST_ID } from '@/types/user'
 import { STRANGER, useSmallFamily } from './fixture'
 import { bindings, members, places, type Member } from './records'
 
 const small = useSmallFamily()
 const { db, as, member, family, client } = small
-const GUEST = 1
 const OWNER = 2
 const OTHER = 12
 
@@ -21,10 +21,10 @@ const role = (userId: number) =>
 
 test('a guest’s ticket lets in that guest alone', async () => {
   family().appConfig.privacyType = 0
-  as(GUEST)
+  as(GUEST_ID)
   expect((await client().get<ApiReply>('/project/v2/ticket/guest', { days: 7 })).msg).toBe(1)
   expect((await home()).msg).toBe(1)
-  as(GUEST)
+  as(GUEST_ID)
   expect((await home()).msg).toBe(0)
 })
 

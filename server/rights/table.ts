@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, expect, test } from 'vitest'
+import { GUEST_ID } from '@/types/user'
 import { callOperation, changedSince, namesOf, recorded, type Records } from '../../tests/local'
-import { accounts, GUEST_ID, signIn } from '../base/accounts'
+import { accounts, signIn } from '../base/accounts'
 import { idsOf, tables, type Database, type Row } from '../base/records'
 import { members, places } from '../family/records'
 import { fullName } from '../family/views'

@@ -9,7 +9,10 @@ declare module '@/utils/events' {
   }
 }
 
-/** The account that the app holds: a signed-in user, or the guest account, whose `id` is 1. */
+/** The account in whose name the app reads while nobody is signed in. */
+export const GUEST_ID = 1
+
+/** The account that the app holds: a signed-in user's, or the guest account. */
 export interface UserRecord {
   id: number
   token: string

@@ -1,9 +1,8 @@
 import { shallowReactive } from 'vue'
-import type { UserRecord } from '@/types/user'
+import { GUEST_ID, type UserRecord } from '@/types/user'
 import { $cache } from './cache'
 import { events } from './events'
 
-const GUEST_ID = 1
 const KEY = 'userInfo'
 
 /** The one user record that the app holds. The `user` store module presents it to pages. */

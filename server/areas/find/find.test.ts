@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import type { WorkQuery } from '@/types/find'
+import { GUEST_ID } from '@/types/user'
 import { dataOf } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../../tests/local'
-import { accounts, GUEST_ID, signIn } from '../../base/accounts'
+import { accounts, signIn } from '../../base/accounts'
 import { people } from '../../sample/people'
 
 const server = useLocalServer()

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import type { ApiReply } from '@/types/common'
 import type { PedigreeNode } from '@/types/surname'
+import { GUEST_ID } from '@/types/user'
 import { session } from '@/utils/session'
 import { data, signInAs, useLocalServer } from '../../../tests/local'
 import { surnameNamed } from '../../base/surnames'
@@ -11,8 +12,7 @@ import { allBooks, items } from '../../sample/surnames'
 
 const server = useLocalServer()
 const as = (id: number) => signInAs(server, id)
-const GUEST = 1
-beforeEach(() => as(GUEST))
+beforeEach(() => as(GUEST_ID))
 
 const id = (name: string) => surnameNamed(name)!.id
 const page = { pageIndex: 1, pageSize: 20 }
