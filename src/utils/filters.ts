@@ -5,6 +5,18 @@ type Text = string | number | null | undefined
 /** Names may hold rare characters, which are longer than one unit of a text. */
 const characters = (text: Text) => [...String(text ?? '')]
 
+export const phoneHide = (phone: Text) => String(phone || '').replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')
+
+export const textHide = (text: Text) => '*'.repeat(Math.max(characters(text || '').length - 1, 0))
+
+/** A name cut to three characters. */
+export function collectAdminName<T extends Text>(name: T) {
+  const all = characters(name)
+  return all.length > 3 ? `${all.slice(0, 3).join('')}...` : name
+}
+
+// No page calls these.
+
 /** "¥1,234.50" */
 export function formatMoney(
   amount: Text,
@@ -22,8 +34,6 @@ const shorten =
 /** "1.2万"; smaller numbers stay as they are. */
 export const price = shorten('万')
 export const view = shorten('w')
-
-export const phoneHide = (phone: Text) => String(phone || '').replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')
 
 export const formatPhone = (phone: Text) =>
   String(phone || '').replace(/(\d{3})(\d{0,4})(\d{0,4})/, (_, ...groups: string[]) =>
@@ -49,8 +59,6 @@ export function nameHide(name: Text) {
 }
 
 export const idcard = (id: Text) => String(id || '').replace(/(\d{8})\d{8}/, '$1********')
-
-export const textHide = (text: Text) => '*'.repeat(Math.max(characters(text || '').length - 1, 0))
 
 const MINUTE = 60
 const HOUR = 60 * MINUTE
@@ -81,10 +89,4 @@ export function number(digit: Text) {
   if (digit === '0') return '0'
   const value = NUMERALS.indexOf(String(digit))
   return value < 0 ? 0 : String(value)
-}
-
-/** A name cut to three characters. */
-export function collectAdminName<T extends Text>(name: T) {
-  const all = characters(name)
-  return all.length > 3 ? `${all.slice(0, 3).join('')}...` : name
 }

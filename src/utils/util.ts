@@ -143,21 +143,23 @@ function getIdfa(callback: (id: { oaid: string }) => void) {
 }
 
 export const $utils = {
-  compareVersion,
-  getDomInfo,
-  getDomListInfo,
-  getComponentDomInfo,
-  getComponentDomListInfo,
   loadFontCache: loadFont,
   toChinesNum,
   addition,
   subtraction,
   multiplication,
+  formatBytes,
+  floatTwoOffset,
+
+  // No page calls these.
+  compareVersion,
+  getDomInfo,
+  getDomListInfo,
+  getComponentDomInfo,
+  getComponentDomListInfo,
   division,
   getImgSize,
   getFileName,
-  formatBytes,
-  floatTwoOffset,
   getOAID,
   getIdfa,
 }

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import type { Id } from '@/types/common'
 
-/** How a family tree is being looked at, for whoever draws one beside the pages. */
+/** How a family tree is being looked at, for whoever draws one beside the pages. No page uses it. */
 export const useFamilyStore = defineStore('family', () => ({
   current: ref<Id | null>(null),
   doubleTapped: ref<Id | null>(null),
