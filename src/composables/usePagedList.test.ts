@@ -105,6 +105,17 @@ test.each([
   }
 })
 
+test('rows are made of what the server sends, also when they are read anew', async () => {
+  const { state, load } = growingServer('a', 'b', 'c')
+  const source = inTestPage(() => usePagedList(load, undefined, { toRow: name => ({ name }) }))
+  await source.next()
+  await source.next()
+  expect(source.list).toEqual([{ name: 'a' }, { name: 'b' }, { name: 'c' }])
+  state.rows = ['a', 'd']
+  await source.refresh()
+  expect(source.list).toEqual([{ name: 'a' }, { name: 'd' }])
+})
+
 test('a later page belongs to what was searched, not to what is being typed', async () => {
   const query = reactive({ name: '陈' })
   const asked: string[] = []

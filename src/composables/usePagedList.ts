@@ -31,7 +31,9 @@ type Answer<T> = ApiReply<PageReply<T> | T[]>
 const pageOf = <T>({ data }: Answer<T>): Partial<PageReply<T>> =>
   Array.isArray(data) ? { list: data } : (data ?? {})
 
-interface ListOptions<T> {
+interface ListOptions<T, R> {
+  /** Makes a row of what the server sends, which is the row itself otherwise. */
+  toRow?: (sent: R) => T
   /**
    * Names a row, by its id unless said otherwise. Others may add to a list while it is read: what they add moves rows onto the
    * next page, where they come a second time.
@@ -53,10 +55,10 @@ const idOf = (row: unknown) => (row as { id?: unknown }).id || row
  *     const query = reactive({ name: '' })
  *     const members = usePagedList((pageIndex, query) => api.member.list({ ...query, pageIndex }), query)
  */
-export function usePagedList<T, Q extends object = object>(
-  load: (pageIndex: number, query: Q) => Promise<Answer<T>>,
+export function usePagedList<R, Q extends object = object, T = R>(
+  load: (pageIndex: number, query: Q) => Promise<Answer<R>>,
   query?: MaybeRefOrGetter<Q>,
-  { key = idOf }: ListOptions<T> = {},
+  { toRow = sent => sent as unknown as T, key = idOf }: ListOptions<T, R> = {},
 ): PagedList<T> {
   let searched: Q
   /** The first page came for a signed-in user. */
@@ -68,6 +70,8 @@ export function usePagedList<T, Q extends object = object>(
   let total = 0
   const reads = latestOnly()
   let busy = false
+
+  const rowsOf = ({ list }: Partial<PageReply<R>>) => (list ?? []).map(sent => toRow(sent))
 
   async function fetchPage(first: boolean) {
     const isLatest = reads.begin()
@@ -92,7 +96,7 @@ export function usePagedList<T, Q extends object = object>(
     page++
     // Another phone has deleted some since the page before, and as many rows have moved up onto that.
     if (!first && Number(found.total) < total) return readAgain('failed')
-    show([...(first ? [] : source.list), ...(found.list ?? [])], found)
+    show([...(first ? [] : source.list), ...rowsOf(found)], found)
   }
 
   /** Reads anew what is shown. When that fails, the list stays as it is, in the given state. */
@@ -103,7 +107,7 @@ export function usePagedList<T, Q extends object = object>(
     source.state = 'loading'
     const replies = await readOpen(() =>
       Promise.all(Array.from({ length: page }, (_, i) => load(i + 1, searched))),
-    ).catch((error): Answer<T>[] => [signedOutReply(error) ?? { msg: 0, msbox: '' }])
+    ).catch((error): Answer<R>[] => [signedOutReply(error) ?? { msg: 0, msbox: '' }])
     if (!isLatest()) return
     busy = false
     const refusal = replies.find(({ msg }) => msg !== 1)
@@ -113,13 +117,10 @@ export function usePagedList<T, Q extends object = object>(
       return
     }
     const pages = replies.map(reply => pageOf(reply))
-    show(
-      pages.flatMap(({ list }) => list ?? []),
-      pages.at(-1)!,
-    )
+    show(pages.flatMap(rowsOf), pages.at(-1)!)
   }
 
-  function show(rows: T[], { total: now = 0, hasNext }: Partial<PageReply<T>>) {
+  function show(rows: T[], { total: now = 0, hasNext }: Partial<PageReply<R>>) {
     total = now
     source.list = [...new Map(rows.map(row => [key(row), row])).values()]
     received = source.list.length
