@@ -85,11 +85,11 @@ test('a card shows what was done on the page of its post, and another phone does
   await mark(other, '点赞').waitFor()
 
   await card(page).getByText('汤圆出锅了').click()
-  await press(page, '点赞')
   await press(page, '良言一句三冬暖~')
   await page.getByRole('textbox').last().fill('真热闹')
   await press(page, '确定')
   await page.getByText('第1楼').waitFor()
+  await press(page, '点赞')
   await page.goBack()
   await mark(page, '取消').waitFor()
   await card(page).getByText('真热闹').waitFor()
