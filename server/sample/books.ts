@@ -42,7 +42,7 @@ const coverTexts = ({ planName, volume, hall, editor, editDate }: Texts) => ({
   innerEditDate: editDate,
 })
 
-/** All editions have moved on when the latest of them has. */
+/** Editions and the plan move on together, on the day of the latest one, so that their order stays. */
 const yearsPassed = () => yearsSince('2026-12-20 20:17')
 
 /** The sample family's plan: its second volume is being made. */
