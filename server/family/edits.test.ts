@@ -126,14 +126,14 @@ test.each([
     'an activity',
     () => app.activity.get(sample, 1),
     record => app.activity.save(sample, record),
-    record => (record.date = '2026-04-05'),
+    record => (record.date = '2020-05-01'),
     record => (record.introduce = '清明祭祖'),
   ),
   form(
     'a campaign',
     () => app.clanCollect.campaign(sample) as Promise<ApiReply<CollectCampaign>>,
     record => app.clanCollect.saveCampaign(sample, record),
-    record => (record.endTime = '2030-01-01'),
+    record => (record.endTime = '2099-01-01'),
     record => (record.config.fields = []),
   ),
   form(
