@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/clanTeam'
 import { Role, type Collaborator, type CoManager } from '@/types/project'
 import { isMobile } from '@/utils/check'
-import { accounts } from '../base/accounts'
+import { accounts, NO_PHOTO } from '../base/accounts'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
 import { forUsers, ok, paged, refuse, sentJson, type Call, type Operations } from '../base/operations'
 import { stamp } from '../base/time'
@@ -12,8 +12,6 @@ import { lineages, members, places, type Place, type Scope } from '../family/rec
 import { tell, tellRemoved } from '../family/requests'
 import { compiling, type Right } from '../family/rights'
 import { fullName } from '../family/views'
-
-const NO_PHOTO = '/images/default/photo-round.png'
 
 const isPermission = (value: unknown): value is Right => Object.hasOwn(compiling, String(value))
 

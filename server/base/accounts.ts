@@ -49,9 +49,10 @@ export function passwordFits(account: Account, password: string) {
   return timingSafeEqual(Buffer.from(account.password), Buffer.from(hashPassword(password, salt)))
 }
 
-const PHOTO = '/images/default/photo-round.png'
+/** The picture of whoever has given none. */
+export const NO_PHOTO = '/images/default/photo-round.png'
 
-const newAccount = (phone: string, nickName: string, photo = PHOTO): Omit<Account, 'id'> => ({
+const newAccount = (phone: string, nickName: string, photo = NO_PHOTO): Omit<Account, 'id'> => ({
   phone,
   password: '',
   nickName,
@@ -111,7 +112,7 @@ export const accounts = table<Account>('accounts', () => {
 
 /** Who somebody is to others. Of a closed account neither name nor picture is left. */
 export function faceOf(db: Database, userId: number) {
-  const { nickName = '已注销用户', photo = PHOTO } = db(accounts).get(userId) ?? {}
+  const { nickName = '已注销用户', photo = NO_PHOTO } = db(accounts).get(userId) ?? {}
   return { nickName, photo }
 }
 

@@ -1,5 +1,6 @@
 import type { RelativeQuiz } from '@/types/project'
 import { twoDigits } from '@/utils/time'
+import { NO_PHOTO } from '../base/accounts'
 import { convert } from '../base/calendar'
 import type { Member } from './records'
 import type { Tree } from './tree'
@@ -8,7 +9,6 @@ import { fullName } from './views'
 /** How users prove that they are somebody of the tree. */
 
 const CANDIDATES = 6
-const NO_PHOTO = '/images/default/photo-round.png'
 
 /** The living who bear a name, be it the genealogy's or the common one. */
 export const namesakes = (tree: Tree, name: string) =>
