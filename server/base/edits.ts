@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { isDeepStrictEqual } from 'node:util'
+import { HOUR } from '@/utils/time'
 import { isDate } from './calendar'
 import { forgetRowsWithAccount } from './closing'
 import { refuse, sentJson, valuesOf, type Call } from './operations'
@@ -81,7 +82,6 @@ interface Attempt extends Row {
 }
 const attempts = table<Attempt>('editAttempts')
 forgetRowsWithAccount(attempts)
-const HOUR = 3_600_000
 
 /** Refuses a deed once, for a reason that whoever tries again knows by then. */
 export const refuseOnce = (call: Call, deed: string, reason: string) =>

@@ -1,4 +1,4 @@
-import { DAY } from '@/utils/time'
+import { DAY, MINUTE } from '@/utils/time'
 import { refuse, type Call } from './operations'
 import { table, type Row } from './records'
 import { isPause } from './time'
@@ -14,7 +14,6 @@ interface Guesses extends Row {
 const guesses = table<Guesses>('guesses')
 
 const FREE = 5
-const MINUTE = 60_000
 const LONGEST = 30 * MINUTE
 
 const pauseAfter = (wrong: number) => (wrong < FREE ? 0 : Math.min(MINUTE * 2 ** (wrong - FREE), LONGEST))

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { PayType, type PaymentParams } from '@/types/wallet'
+import { MINUTE } from '@/utils/time'
 import { people } from '../sample/people'
 import { accounts, type Account } from './accounts'
 import { forgetRowsWithAccount, forgetWithAccount, keepsAccountOpen } from './closing'
@@ -131,7 +132,7 @@ export const closePaymentsFor = (db: Database, ...things: Thing[]) =>
   closePayments(db, ({ thing }) => !!thing && things.includes(thing))
 
 /** In ms: whoever has not paid by then has given it up. */
-const LONGEST = 15 * 60_000
+const LONGEST = 15 * MINUTE
 
 keepsAccountOpen(({ db, user }) => {
   const begun = stamp(new Date(Date.now() - LONGEST))

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 import { isMobile } from '@/utils/check'
-import { DAY } from '@/utils/time'
+import { DAY, MINUTE } from '@/utils/time'
 import { refuse, type Call } from './operations'
 import { table, type Row } from './records'
 import { isPause } from './time'
@@ -13,7 +13,6 @@ interface SmsCode extends Row {
   used: boolean
 }
 
-const MINUTE = 60_000
 const VALID = 5 * MINUTE
 /** The app counts down a minute, and its clock may be ahead. */
 const PAUSE = MINUTE - 2000

@@ -1,5 +1,6 @@
 import { Lunar, Solar } from 'lunar-typescript'
 import type { BirthMoment, NameTestResult } from '@/types/named'
+import { MINUTE } from '@/utils/time'
 import { refuse } from '../base/operations'
 import { elements, type Element } from './characters'
 import { longitudeOf } from './longitudes'
@@ -36,7 +37,6 @@ export function solarOf({ calendarType, year, month, day, hour, minute, second }
   return refuse('出生日期不存在')
 }
 
-const MINUTE = 60_000
 const DAY = 24 * 60
 /** All of China sets its clocks by this degree. */
 const MERIDIAN = 120

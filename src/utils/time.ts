@@ -1,5 +1,7 @@
-/** A day in ms. */
-export const DAY = 24 * 60 * 60 * 1000
+/** These are in ms. */
+export const MINUTE = 60_000
+export const HOUR = 60 * MINUTE
+export const DAY = 24 * HOUR
 
 /** "07" for 7, as in dates and on clocks. */
 export const twoDigits = (value: number | string) => String(value).padStart(2, '0')

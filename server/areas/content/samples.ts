@@ -11,6 +11,7 @@ import {
   type DonationCampaign,
   type MediaItem,
 } from '@/types/content'
+import { DAY, MINUTE } from '@/utils/time'
 import { stamp } from '../../base/time'
 import { sampleFamilies } from '../../sample/families'
 import { people } from '../../sample/people'
@@ -588,9 +589,6 @@ const greetings = (): Sample[] =>
         },
       ] satisfies Sample[]
     })
-
-const MINUTE = 60_000
-const DAY = 24 * 60 * MINUTE
 
 function lastReturn(on: string) {
   const first = `2026-${on}`

@@ -3,6 +3,7 @@ import type { Replies as CenterReplies } from '@/api/orderCenter'
 import type { Choice } from '@/types/common'
 import { DeliverStatus, PayStatus, type ExpressRecord, type MallOrder } from '@/types/mall'
 import { PayType } from '@/types/wallet'
+import { HOUR } from '@/utils/time'
 import { forgetWithAccount, keepsAccountOpen } from '../../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { listOrders, listParcels, type ListedOrder } from '../../base/orders'
@@ -34,8 +35,6 @@ const standings: Record<OrderState, Standing> = {
   received: { order: choice(3, '已完成'), pay: PAID, deliver: ARRIVED, listed: ['已支付', '已收货'] },
   cancelled: { order: choice(4, '已取消'), pay: CLOSED, deliver: WAITING, listed: [] },
 }
-
-const HOUR = 60 * 60 * 1000
 
 /** The parcel's way so far, the latest step first. */
 function expressOf({ id, sentTime, receivedTime, address }: ShopOrder): ExpressRecord | null {
