@@ -18,6 +18,12 @@ export type HallTypeChoice = Choice<HallType>
 export const HallSection = { centre: 0, left: 1, right: 2 } as const
 export type HallSection = ValueOf<typeof HallSection>
 
+/** Whether the page holds the master's tablet, which takes the place of several. */
+export const hasMaster = (section: HallSection, page: number) => section === HallSection.centre && page === 1
+/** The first and last place for a tablet on a page. Beside the master, whose own place is the first, there are fewer. */
+export const placesOn = (section: HallSection, page: number) =>
+  hasMaster(section, page) ? { first: 2, last: 27 } : { first: 1, last: 30 }
+
 export interface HallRow {
   id: number
   name: string

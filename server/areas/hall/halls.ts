@@ -1,4 +1,4 @@
-import { HallSection, type HallRecord, type HallType, type Tablet } from '@/types/hall'
+import { HallSection, placesOn, type HallRecord, type HallType, type Tablet } from '@/types/hall'
 import { forUsers, refuse, type Call, type Operation } from '../../base/operations'
 import { table, type Database, type Row } from '../../base/records'
 import { needRight, openFamily } from '../../family/access'
@@ -50,15 +50,6 @@ export const halls = table<Hall>('halls', () => [
 
 export interface StoredTablet extends Omit<Tablet, 'id'>, Row {}
 
-export const SLOTS = 30
-const LAST_BESIDE_MASTER = 27
-
-/** The places of a page. The master's takes several of the first one's. */
-export const slotsOf = (type: number, pageNo: number) =>
-  type === HallSection.centre && pageNo === 1
-    ? { first: 2, last: LAST_BESIDE_MASTER }
-    : { first: 1, last: SLOTS }
-
 const THOUSAND = 1000
 
 /** Everybody of the tree who has died, the eldest first, and those who came before the book began. */
@@ -77,7 +68,7 @@ function tabletsOfAll(db: Database): Omit<StoredTablet, 'id'>[] {
     [2, 10],
   ] as [HallSection, number][])
     for (let pageNo = 1; pageNo <= pages; pageNo++) {
-      const { first, last } = slotsOf(type, pageNo)
+      const { first, last } = placesOn(type, pageNo)
       for (let sort = first; sort <= last; sort++) places.push({ type, pageNo, sort })
     }
   return [

@@ -1,11 +1,11 @@
 import type { Replies } from '@/api/hall'
-import { HallSection, HallType, type TabletMatch } from '@/types/hall'
+import { HallSection, HallType, placesOn, type TabletMatch } from '@/types/hall'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { openLineage } from '../../family/access'
 import { lineages, members } from '../../family/records'
 import { fullName } from '../../family/views'
-import { editHall, forKeepers, inscribed, masterOf, openHall, slotsOf, tablets, type Hall } from './halls'
+import { editHall, forKeepers, inscribed, masterOf, openHall, tablets, type Hall } from './halls'
 
 const sections = ['中龛', '左龛', '右龛']
 const sectionOf = ({ int }: Call): HallSection =>
@@ -71,7 +71,7 @@ export default {
     const type = sectionOf(call)
     const pageNo = pageIn(call, 'pageNo', hall, type)
     const sort = int('sort')
-    const { first, last } = slotsOf(type, pageNo)
+    const { first, last } = placesOn(type, pageNo)
     if (sort < first || sort > last) refuse('没有这个灵位')
     if (inSection(db, hall, type).some(row => row.pageNo === pageNo && row.sort === sort))
       refuse('该位置已有灵位')

@@ -1,4 +1,4 @@
-import { HallSection, type Tablet } from '@/types/hall'
+import { HallSection, placesOn, type Tablet } from '@/types/hall'
 
 /** The places of a hall's wall, the same for who looks at it and who keeps it. */
 
@@ -9,18 +9,11 @@ const ring = [HallSection.left, HallSection.centre, HallSection.right] as HallSe
 export const beside = (section: HallSection, step: 1 | -1): HallSection =>
   ring[(ring.indexOf(section) + step + ring.length) % ring.length]!
 
-/** Whether the page holds the master's tablet, which takes the place of several. */
-export const hasMaster = (section: HallSection, page: number) => section === HallSection.centre && page === 1
-
-const SLOTS = 30
-/** Beside the master, whose own place is the first. */
-const BESIDE = { first: 2, last: 27 }
-
 export const isEmpty = ({ id, memberId }: Tablet) => !id && !memberId
 
 /** All places of a page in their order, the free ones with a tablet of nobody. */
 export function slotsOf(tablets: Tablet[], hallId: number, type: HallSection, pageNo: number): Tablet[] {
-  const { first, last } = hasMaster(type, pageNo) ? BESIDE : { first: 1, last: SLOTS }
+  const { first, last } = placesOn(type, pageNo)
   return Array.from({ length: last - first + 1 }, (_, i) => {
     const sort = first + i
     const free: Tablet = { id: 0, hallId, memberId: 0, name: '', isMaster: 0, type, pageNo, sort }

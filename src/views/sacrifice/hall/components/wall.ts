@@ -1,11 +1,11 @@
 import { computed, shallowReactive } from 'vue'
 import { api } from '@/api'
-import type { HallSection, TabletPage } from '@/types/hall'
+import { hasMaster, type HallSection, type TabletPage } from '@/types/hall'
 import { $prompt } from '@/utils'
 import { latestOnly } from '@/utils/latest'
 import { newForm, type Keyed } from '@/utils/newForm'
 import { NO_ANSWER, signedOutReply } from '@/utils/request'
-import { beside, hasMaster, slotsOf } from './tablets'
+import { beside, slotsOf } from './tablets'
 
 /**
  * The page of a hall's wall that is looked at. Section and page change only once their tablets are there, so that nothing
