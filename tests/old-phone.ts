@@ -8,7 +8,7 @@ const KEPT = ['HTMLElement.inert', 'Element.checkVisibility']
 const younger = Object.entries(compat.api).flatMap(([owner, members]) =>
   Object.entries(members)
     .filter(([, { __compat }]) => Number([__compat?.support.chrome_android].flat()[0]?.version_added) > 87)
-    .map(([name]) => `${owner}.${name.replace(/_static$/, '')}`)
+    .map(([name]) => `${owner}.${name}`)
     .filter(member => !KEPT.includes(member)),
 )
 
@@ -18,7 +18,10 @@ function forget(members: string[]) {
   for (const member of members) {
     const [owner = '', name = ''] = member.split('.')
     const type = Reflect.get(window, owner)
-    for (const holder of [type, type?.prototype]) if (holder) Reflect.deleteProperty(holder, name)
+    // Response.json() is younger than the json() that each response has.
+    const isStatic = name.endsWith('_static')
+    const holder = isStatic ? type : type?.prototype
+    if (holder) Reflect.deleteProperty(holder, name.replace('_static', ''))
   }
   // Such a phone doesn't tell either that no file was picked.
   const hush = (event: Event) => event.target instanceof HTMLInputElement && event.stopImmediatePropagation()
