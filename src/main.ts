@@ -2,6 +2,7 @@ import './platform/older'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
+import { keepDragsOnPage } from './platform/drags'
 import { hearKeys } from './platform/keys'
 import { watchApp } from './platform/lifecycle'
 import { tellShownPage } from './platform/pages'
@@ -49,6 +50,7 @@ watchApp({
   },
 })
 dropStrayTaps()
+keepDragsOnPage()
 keepPlaceWhileTyping()
 keepWritingKeys()
 hearKeys()
