@@ -8,7 +8,7 @@ import { watchApp } from './platform/lifecycle'
 import { tellShownPage } from './platform/pages'
 import { watchLetters } from './platform/size'
 import { dropStrayTaps } from './platform/taps'
-import { keepPlaceWhileTyping, keepWritingKeys } from './platform/typing'
+import { keepPlaceWhileTyping, keepWritingKeys, showTappedLine } from './platform/typing'
 import { leavePage, router } from './router'
 import { useMessageStore } from './store/modules/message'
 import { useUserStore } from './store/modules/user'
@@ -52,6 +52,7 @@ watchApp({
 dropStrayTaps()
 keepDragsOnPage()
 keepPlaceWhileTyping()
+showTappedLine()
 keepWritingKeys()
 hearKeys()
 watchLetters()

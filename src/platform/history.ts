@@ -162,6 +162,7 @@ function follow(to: RouteLocationNormalized, component: Component) {
         title: to.meta.page?.title ?? '',
         ownBar: !!to.meta.page?.ownBar,
         whiteStatus: false,
+        foot: '0px',
         tab: !!to.meta.page?.tab,
         loading: true,
         spinners: 0,

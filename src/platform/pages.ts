@@ -79,6 +79,8 @@ export interface Page {
   ownBar: boolean
   /** The phone's status bar shows white text over the page. */
   whiteStatus: boolean
+  /** How high the bar at its foot is, as a length of a style. */
+  foot: string
   /** One of the main pages, which have no way back. */
   tab: boolean
   /** The full-page loading cover is on. */
