@@ -108,7 +108,7 @@ function create(link: string, name: string): DownloadTask {
     version = reply.headers.get('ETag') ?? reply.headers.get('Last-Modified') ?? ''
     const reader = reply.body.getReader()
     for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
-      if (signal.aborted) throw new Error('stopped')
+      if (signal.aborted) throw new Error('interrupted')
       heard()
       parts.push(chunk.value)
       task.downloadedSize += chunk.value.length
