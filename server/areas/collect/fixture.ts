@@ -1,9 +1,10 @@
 import clanCollect from '@/api/clanCollect'
+import type { Household } from '@/types/collect'
 import type { FamilyScope } from '@/types/common'
 import { data } from '../../../tests/local'
 
-/** Lets a family collect its relatives, and registers 陈有福 of the third generation. Gives the household's id. */
-export async function registerHousehold(family: FamilyScope) {
+/** Lets a family collect its relatives, and registers 陈有福 of the third generation, or another head. Gives the household's id. */
+export async function registerHousehold(family: FamilyScope, head: Partial<Household> = {}) {
   const campaign = { title: '编委会', description: '请登记', endTime: '2099-01-01' }
   await data(clanCollect.saveCampaign(family, campaign))
   const { id: collectId } = (await data(clanCollect.campaign(family)))!
@@ -20,6 +21,7 @@ export async function registerHousehold(family: FamilyScope) {
       phone: '1',
       sex: '男',
       generation: 3,
+      ...head,
     }),
   )
 }

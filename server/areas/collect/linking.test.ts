@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import clanCollect from '@/api/clanCollect'
 import clanMember from '@/api/clanMember'
-import type { CollectedMember, HouseholdPlace } from '@/types/collect'
+import type { CollectedMember, Household, HouseholdPlace } from '@/types/collect'
 import type { ApiReply } from '@/types/common'
 import { data } from '../../../tests/local'
 import { useSmallFamily } from '../../family/fixture'
@@ -24,18 +24,26 @@ const link = (id: number, place?: HouseholdPlace) =>
     body: JSON.stringify(place ?? {}),
   })
 
-/** 陈有福 of the third generation, with a wife and children who are added below him. */
-async function register(wife: Partial<CollectedMember>, ...children: Partial<CollectedMember>[]) {
-  const familyId = await registerHousehold(small)
-  const { id: head } = await data(clanCollect.member.tree(familyId))
+/** A head with a spouse and children, who are added below the head. */
+async function registerFamily(
+  head: Partial<Household>,
+  spouse: Partial<CollectedMember>,
+  children: Partial<CollectedMember>[],
+) {
+  const familyId = await registerHousehold(small, head)
+  const { id } = await data(clanCollect.member.tree(familyId))
   const add = (form: Partial<CollectedMember>) =>
     data(clanCollect.member.save({ id: 0, familyId, firstName: '陈', sex: '男', ...form } as CollectedMember))
-  await add({ husbandId: head, firstName: '林', sex: '女', ...wife })
-  const { wife: wives } = await data(clanCollect.member.tree(familyId))
-  for (const child of children) await add({ fatherId: head, motherId: wives![0]!.id, ...child })
+  await add({ husbandId: id, ...spouse })
+  const { wife: spouses } = await data(clanCollect.member.tree(familyId))
+  for (const child of children) await add({ fatherId: id, motherId: spouses![0]!.id, ...child })
   await data(clanCollect.family.finish(familyId))
   return familyId
 }
+
+/** 陈有福 of the third generation with his family. */
+const register = (wife: Partial<CollectedMember>, ...children: Partial<CollectedMember>[]) =>
+  registerFamily({}, { firstName: '林', sex: '女', ...wife }, children)
 
 /** Somebody and everybody below, with their spouses. */
 function told(name: string) {
@@ -102,6 +110,51 @@ test('what the tree does not know is taken over, and what it says stays', async 
   const household = await data(clanCollect.family.get(id, false))
   expect(await clanCollect.family.register(small, { ...household, name: '陈有禄' })).toMatchObject(refused)
   expect(await clanCollect.family.register(small, { ...household, phone: '2' })).toMatchObject({ msg: 1 })
+})
+
+test('what a household tells of a wife reaches the tree, but for a rank that nobody knows', async () => {
+  const husband = member('丁')
+  husband.name = '有福'
+  const addWife = (fields: Partial<Member>) =>
+    db(members).add({
+      ...husband,
+      firstName: '林',
+      name: '氏',
+      sex: '女',
+      isWife: 1,
+      fatherId: 0,
+      husbandId: husband.id,
+      rankingText: '次女',
+      ...fields,
+    })
+  const first = addWife({ status: 1, deathData: dateOf(1975, 1, 1) })
+  const second = addWife({ ranking: 2 })
+  const life = { status: 1, birthData: dateOf(1950, 1, 1), deathData: dateOf(2020, 11, 2) } as const
+  const id = await register(
+    { name: '秀英', ...life, fatherName: '林大山', rankingText: '之女' },
+    { name: '大', birthData: dateOf(1980, 1, 1) },
+  )
+  personsOf(db, id).find(({ name }) => name === '秀英')!.isPublicBirth = 0
+  expect(await link(id, (await placesFor(id))[0])).toMatchObject({ msbox: '新增1位族员' })
+  expect(first.name).toBe('氏')
+  const told = { ...life, name: '秀英', fatherName: '林大山' }
+  expect(second).toMatchObject({ ...told, isPublicBirth: 0, rankingText: '次女' })
+  expect(member('大').motherId).toBe(second.id)
+})
+
+test.each([
+  ['who is in the tree', '有福', '新增2位族员', '甲长子 (有福长子=林秀英 (戊长子) (大次子))'],
+  ['who is not', '丁', '新增3位族员', '甲长子 (丁长子 (戊长子)) (有福次子=林秀英 (大长子))'],
+])('a widow who heads her household is linked as the wife of a husband %s', async (_, third, added, tree) => {
+  member('丁').name = third
+  db(members).remove(row => row === member('己') || row === member('庚'))
+  const husband = { name: '有福', relation: '适', status: 1 } as const
+  const id = await registerFamily({ name: '林秀英', sex: '女' }, husband, [{ name: '大' }])
+  expect(await link(id, (await placesFor(id))[0])).toMatchObject({ msbox: added })
+  expect(told('甲')).toBe(tree)
+  const widow = member('秀英')
+  expect([member('有福').relation, widow.relation, member('大').motherId]).toEqual(['生', '配', widow.id])
+  expect(db(households).get(id)).toMatchObject({ memberId: widow.id })
 })
 
 test('where nobody could be the father there is no place', async () => {

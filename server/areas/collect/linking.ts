@@ -1,10 +1,11 @@
+import { lifeTimeBetween, unknownRanking } from '@/family/member-words'
 import { HouseholdStatus, type HouseholdPlace } from '@/types/collect'
 import { isFilled } from '../../base/edits'
 import { ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { day } from '../../base/time'
-import { formFields, memberLabels } from '../../family/forms'
-import { keepRanks, putByBirth } from '../../family/ranks'
+import { formFields, memberLabels, spouseWord } from '../../family/forms'
+import { keepRanks, putByBirth, standardRanking } from '../../family/ranks'
 import { families, members, type Lineage, type Member } from '../../family/records'
 import { forgetWithMember } from '../../family/removal'
 import { putAt, Tree } from '../../family/tree'
@@ -39,35 +40,65 @@ function isSame(person: Member, member: Member) {
   return isNamesake && Math.abs(years ?? 0) <= SAME_YEARS
 }
 
-/** Takes over what the tree does not know yet. What it says stays, and who is private there stays so. */
+/** The last year in which somebody is known to have lived. A father may die before his child is born. */
+function lastSeen(tree: Tree, person: Member) {
+  const birth = ({ birthData }: Member) => birthData?.year || -Infinity
+  const lastChild = Math.max(...tree.ownChildren(person).map(birth))
+  return Math.max(birth(person), person.sex === '男' ? lastChild - 1 : lastChild)
+}
+const yearOfDeath = ({ deathData }: Member) => deathData?.year || Infinity
+
+/** Takes over what the tree does not know yet. What it says stays, and a birthday that is private on either side is so here. */
 function complete(member: Member, person: Member) {
   const kept = ['motherId', 'isPublicBirth', 'remarkText']
+  const isRanked = person.rankingText !== unknownRanking(person.sex)
   // A spouse's rank is that among the children of the father who is named with it.
-  if (!member.fatherName && person.fatherName) member.rankingText = person.rankingText
+  if (!member.fatherName && person.fatherName && isRanked) member.rankingText = person.rankingText
+  if (!isFilled(member.birthData) && isFilled(person.birthData) && person.isPublicBirth === 0)
+    member.isPublicBirth = 0
+  const { lifeTime } = member
   for (const key of Object.keys(memberLabels) as (keyof Member)[])
     if (!kept.includes(key) && !isFilled(member[key]) && isFilled(person[key]))
       Object.assign(member, { [key]: person[key] })
+  // The age goes by the dates, of which one may be the tree's own.
+  if (!lifeTime && member.lifeTime)
+    member.lifeTime = lifeTimeBetween(member.birthData, member.deathData) ?? member.lifeTime
   if (!givenName(member) && givenName(person)) member.name = person.name
 }
 
 /** Who of a household is whom in the tree. Each member is somebody once. */
 class Counterparts extends Map<Member, Member> {
+  constructor(
+    private readonly household: Tree,
+    private readonly tree: Tree,
+  ) {
+    super()
+  }
+
   /** Finds people among members with the same relatives: first by their whole names. */
   find(people: Member[], members: Member[]) {
     const isNamesake = (person: Member, member: Member) => fullName(person) === fullName(member)
     for (const test of [isNamesake, () => true])
       for (const person of people.filter(one => !this.has(one))) {
         const taken = new Set(this.values())
-        const member = members.find(one => !taken.has(one) && isSame(person, one) && test(person, one))
+        const member = members.find(one => !taken.has(one) && this.canBe(person, one) && test(person, one))
         if (member) this.set(person, member)
       }
+  }
+
+  /** Who died before the other was born or had children is somebody else, such as an earlier wife 林氏. */
+  private canBe(person: Member, member: Member) {
+    const isApart =
+      yearOfDeath(member) < lastSeen(this.household, person) ||
+      yearOfDeath(person) < lastSeen(this.tree, member)
+    return !isApart && isSame(person, member)
   }
 }
 
 /** Enters a household at its eldest's place in the tree. Gives who is whom there, and who was added. */
 function enter(db: Database, { id: clanId, settings }: Lineage, household: Tree, tree: Tree, place: Place) {
   const { rankingType } = settings
-  const known = new Counterparts()
+  const known = new Counterparts(household, tree)
   const added: Member[] = []
 
   function add(person: Member, relatives: Pick<Member, 'fatherId' | 'motherId' | 'husbandId'>) {
@@ -83,7 +114,12 @@ function enter(db: Database, { id: clanId, settings }: Lineage, household: Tree,
     const own = household.spouses(person.id)
     const spouses = [...tree.spouses(member.id)]
     known.find(own, spouses)
-    for (const one of own.filter(one => !known.has(one))) {
+    for (const one of own) {
+      const wife = known.get(one)
+      if (wife) {
+        complete(wife, one)
+        continue
+      }
       const spouse = add(one, { fatherId: 0, motherId: 0, husbandId: member.id })
       spouses.push(spouse)
       putAt(spouses.length, spouse, spouses)
@@ -127,6 +163,39 @@ function enter(db: Database, { id: clanId, settings }: Lineage, household: Tree,
   return { known, added }
 }
 
+const inGeneration = (tree: Tree, generation: number) =>
+  tree.members.filter(member => !member.isWife && tree.generation(member) === generation)
+
+/**
+ * A household as the tree would have it. A widow may head hers, with her husband beside her and her children below; where he is the
+ * one of the lineage, he is the eldest and she his wife.
+ */
+function asInTree(people: Tree, tree: Tree, { firstName, settings }: Lineage): Tree {
+  const eldest = people.ancestor as Person
+  const [husband, ...others] = people.spouses(eldest.id)
+  if (eldest.sex !== '女' || !husband || others.length) return people
+  const son: Member = { ...husband, isWife: 0, husbandId: 0, relation: '生', fatherName: '' }
+  const isMember = (person: Member) =>
+    inGeneration(tree, eldest.generation).some(member => isSame(person, member))
+  const isOwn = son.firstName === firstName && eldest.firstName !== firstName
+  if (!isOwn && (isMember(eldest) || !isMember(son))) return people
+  if (son.rankingText === unknownRanking('男')) son.rankingText = standardRanking(1, '男')
+  const wife: Member = {
+    ...eldest,
+    isWife: 1,
+    husbandId: son.id,
+    relation: spouseWord(settings, '女'),
+    rankingText: unknownRanking('女'),
+  }
+  return new Tree(
+    people.members.map(one => {
+      if (one === eldest) return wife
+      if (one === husband) return son
+      return one.fatherId === eldest.id ? { ...one, fatherId: son.id, motherId: wife.id } : one
+    }),
+  )
+}
+
 const isWaiting = ({ status, memberId }: HouseholdRecord) =>
   status === HouseholdStatus.submitted || (status === HouseholdStatus.linked && !memberId)
 
@@ -136,14 +205,12 @@ function openWaitingHousehold(call: Call) {
   if (!household || !isWaiting(household)) return refuse('当前家庭还没有提交，或已关联')
   const lineage = lineageOf(db, household) ?? refuse('谱系不存在或已删除')
   const tree = new Tree(db(members).where(({ clanId }) => clanId === lineage.id))
-  return { household, lineage, tree, people: treeOf(db, household.id) }
+  return { household, lineage, tree, people: asInTree(treeOf(db, household.id), tree, lineage) }
 }
 
 /** Where the eldest of a household may stand: as who is there already, or below somebody. The likeliest come first. */
 function placesOf({ tree, people }: ReturnType<typeof openWaitingHousehold>): HouseholdPlace[] {
   const eldest = people.ancestor as Person
-  const inGeneration = (generation: number) =>
-    tree.members.filter(member => !member.isWife && tree.generation(member) === generation)
   const years = (member: Member) => yearsBetween(member, eldest)
   const byYears = (usual: number) => (a: Member, b: Member) =>
     Math.abs((years(a) ?? Infinity) - usual) - Math.abs((years(b) ?? Infinity) - usual) || 0
@@ -159,8 +226,8 @@ function placesOf({ tree, people }: ReturnType<typeof openWaitingHousehold>): Ho
     const facts = [father && `父${fullName(father)}`, year && `${year}年生`].filter(fact => fact).join('，')
     return `${tree.generation(member)}世${fullName(member)}${facts && `（${facts}）`}`
   }
-  const namesakes = inGeneration(eldest.generation).filter(member => isSame(eldest, member))
-  const fathers = inGeneration(eldest.generation - 1).filter(isFather)
+  const namesakes = inGeneration(tree, eldest.generation).filter(member => isSame(eldest, member))
+  const fathers = inGeneration(tree, eldest.generation - 1).filter(isFather)
   const name = fullName(eldest)
   return [
     ...namesakes.toSorted(byYears(0)).map(member => ({
