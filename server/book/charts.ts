@@ -1,5 +1,5 @@
 import { numeral } from '../base/numerals'
-import { houseName } from '../family/tree'
+import { houseName, isChildsAge } from '../family/tree'
 import type { Person } from './contents'
 import type { Letters } from './drawing'
 import { down, line, rectangle, RED, type Box, type Mark } from './layout'
@@ -178,7 +178,7 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
     const start = top(spot.row)
     const length = [...name].length * s * 1.06
     // Who died as a child stands in a lighter hand.
-    names.push(down(name, x, start, s, { bold: !(lifeTime > 0 && lifeTime < 16), step: s * 1.06 }))
+    names.push(down(name, x, start, s, { bold: !isChildsAge(lifeTime), step: s * 1.06 }))
     const width = boxed ? s * FRAMED : s
     if (boxed) storeys += rectangle({ x: x - width / 2, y: start - 3, w: width, h: length + 5 })
     let end = start + length + 3

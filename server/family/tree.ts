@@ -14,6 +14,9 @@ function byBirth(children: Member[]): Member[] {
   return isMixed ? children : mixByBirth(children)
 }
 
+/** Whether an age at death is that of a child; 0 stands for one that nobody knows. */
+export const isChildsAge = (lifeTime = 0) => lifeTime > 0 && lifeTime < 16
+
 /** The relations between the members of one lineage, so that no question needs a search. */
 export class Tree {
   private readonly byId = new Map<number, Member>()
@@ -95,9 +98,11 @@ export class Tree {
     return line
   }
 
-  /** The heads of the branches: the sons of the first ancestor who had several. */
+  /** The heads of the branches: the sons of the first ancestor who had several. Who died as a child heads one for his heirs alone. */
   get houses(): Member[] {
-    const sons = (member?: Member) => this.children(member?.id ?? 0).filter(({ sex }) => sex === '男')
+    const isHead = ({ id, sex, status, lifeTime }: Member) =>
+      sex === '男' && (!status || !isChildsAge(lifeTime) || this.children(id).length > 0)
+    const sons = (member?: Member) => this.children(member?.id ?? 0).filter(isHead)
     let heads = sons(this.ancestor)
     while (heads.length === 1) heads = sons(heads[0])
     return heads
