@@ -1,25 +1,34 @@
 import { createRequire } from 'node:module'
 import type { ClanSettings } from '@/types/clan'
+import words from './old-words.txt?raw'
 
 type Write = (text: string) => string
-const TRADITIONAL = 1
 const NAMES_ONLY = 2
 
-const dictionaries = {
-  1: { file: 'opencc-js/cn2t', way: { from: 'cn', to: 't' } },
-  2: { file: 'opencc-js/t2cn', way: { from: 't', to: 'cn' } },
-} as const
+/** Simplified signs; traditional ones as books have them today, such as 群 and 為; or as the old dictionaries do: 羣 and 爲. */
+type Form = 'simplified' | 'printed' | 'old'
 
-const loaded = new Map<number, Write>()
+/** What a lineage can choose. */
+const forms: Record<number, Form | undefined> = { 1: 'printed', 2: 'simplified' }
+
+const loaded = new Map<Form, Write>()
 
 /** The dictionaries are large, and few lineages ask for them. */
-function converter(to: keyof typeof dictionaries): Write {
-  if (!loaded.has(to)) {
-    const { file, way } = dictionaries[to]
-    const { Converter } = createRequire(import.meta.url)(file) as { Converter: (way: object) => Write }
-    loaded.set(to, Converter(way))
+function converter(form: Form): Write {
+  if (!loaded.has(form)) loaded.set(form, load(form))
+  return loaded.get(form)!
+}
+
+function load(form: Form): Write {
+  const require = createRequire(import.meta.url)
+  if (form === 'simplified') {
+    const { Converter } = require('opencc-js/t2cn') as typeof import('opencc-js/t2cn')
+    return Converter({ from: 't', to: 'cn' })
   }
-  return loaded.get(to)!
+  const { ConverterFactory, Locale } = require('opencc-js/cn2t') as typeof import('opencc-js/cn2t')
+  // The dictionary knows modern words. Genealogies tell of 丑 hours, 里 where people live and 余, who writes; these come first.
+  const dictionary = [words.trim().replaceAll('\n', '|'), ...Locale.from.cn!.flat()]
+  return ConverterFactory(dictionary, ['孃 娘'], ...(form === 'printed' ? Locale.to.tw! : []))
 }
 
 /** Surnames that were always written so, though as words these signs have another traditional form. */
@@ -30,39 +39,44 @@ const oldSurname = new RegExp(`([${OLD_SURNAMES}])(?=氏|..?派下)`)
 const OLD_GIVEN = new Map([...'于采征丑斗里咸郁岳占游'].map(sign => [sign, sign]))
   .set('冲', '沖')
   .set('艳', '艷')
+  .set('余', '餘')
+  .set('准', '準')
 
 const asIs: Write = text => text
 
-/** How a lineage writes its texts, surnames and given names: as they were entered, or in the script that it has chosen. */
+/** How texts, surnames and given names are written in a form. */
+function writing(form: Form) {
+  const convert = converter(form)
+  if (form === 'simplified') return { text: convert, surname: convert, given: convert }
+  return {
+    text: (text: string) =>
+      text
+        .split(oldSurname)
+        .map((part, i) => (i % 2 ? part : convert(part)))
+        .join(''),
+    surname: (text: string) => (OLD_SURNAMES.includes(text) ? text : convert(text)),
+    given: (text: string) => {
+      const signs = [...text]
+      return [...convert(text)].map((sign, i) => OLD_GIVEN.get(signs[i]!) ?? sign).join('')
+    },
+  }
+}
+
+/** Whole names whose surname does not stand apart are written like the others. */
+const withFullName = <T extends Record<'surname' | 'given', Write>>(written: T) => ({
+  ...written,
+  fullName: (text: string) => written.surname(text.slice(0, 1)) + written.given(text.slice(1)),
+})
+
+/** How a lineage writes its texts and names: as they were entered, or in the script that it has chosen. */
 export function scriptOf({
   languageConvert,
   languageConvertTarget,
 }: Pick<ClanSettings, 'languageConvert' | 'languageConvertTarget'>) {
-  if (languageConvert !== 1 && languageConvert !== 2)
-    return { text: asIs, surname: asIs, given: asIs, fullName: asIs }
-  const convert = converter(languageConvert)
-  const isOld = (text: string) => languageConvert === TRADITIONAL && OLD_SURNAMES.includes(text)
-  const surname = (text: string) => (isOld(text) ? text : convert(text))
-  const given = (text: string) => {
-    if (languageConvert !== TRADITIONAL) return convert(text)
-    const signs = [...text]
-    return [...convert(text)].map((sign, i) => OLD_GIVEN.get(signs[i]!) ?? sign).join('')
-  }
-  return {
-    text:
-      languageConvertTarget === NAMES_ONLY
-        ? asIs
-        : (text: string) =>
-            text
-              .split(oldSurname)
-              .map((part, i) => (i % 2 ? part : convert(part)))
-              .join(''),
-    surname,
-    given,
-    /** For a whole name whose surname does not stand apart. */
-    fullName: (text: string) => surname(text.slice(0, 1)) + given(text.slice(1)),
-  }
+  const form = forms[languageConvert]
+  const written = form ? writing(form) : { text: asIs, surname: asIs, given: asIs }
+  return withFullName(languageConvertTarget === NAMES_ONLY ? { ...written, text: asIs } : written)
 }
 
 /** As old prints write texts and names, and as the strokes of a name are counted. */
-export const oldScript = () => scriptOf({ languageConvert: TRADITIONAL, languageConvertTarget: 1 })
+export const oldScript = () => withFullName(writing('old'))
