@@ -140,6 +140,7 @@ function lineageChapter(
   const last = lastGeneration(first, String(takeGeneration))
   const portraits: Portrait[] = []
   const { houses } = tree
+  const { text } = scriptOf(lineage.settings)
   let deepest = first
   const person = (member: Member, generation: number): Person => {
     deepest = Math.max(deepest, generation)
@@ -154,7 +155,7 @@ function lineageChapter(
       name: bookName(lineage, member),
       sex: member.sex,
       house: houses.includes(member) ? houseName(houses.indexOf(member) + 1) : '',
-      came: heirName(member),
+      came: text(heirName(member)),
       lifeTime: (status && lifeTime) || 0,
       life: wholeLife(context, member),
       children: children.map(child => person(child, generation + 1)),
@@ -162,7 +163,6 @@ function lineageChapter(
   }
   const root = person(head, first)
   portraits.sort((a, b) => a.generation - b.generation)
-  const { text } = scriptOf(lineage.settings)
   return { kind: 'lineage', title: text(title), first, last: deepest, root, portraits }
 }
 

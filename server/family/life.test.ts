@@ -142,6 +142,15 @@ test('the book marks the branches that the tree knows, also where the first ance
   expect(data!.member!.houseName).toBe('十一房')
 })
 
+test('a son who died as a child heads a branch for his heirs alone', async () => {
+  Object.assign(small.member('乙'), { status: 1, lifeTime: 3 })
+  const houseOf = async (name: string) =>
+    (await user.userAndMemberDetails(small.projectId, null, small.member(name).id)).data!.member!.houseName
+  expect([await houseOf('甲'), await houseOf('乙')]).toEqual([undefined, undefined])
+  addMember({ name: '继', fatherId: small.ids['乙']!, relation: '承嗣' })
+  expect([await houseOf('甲'), await houseOf('乙')]).toEqual(['长房', '二房'])
+})
+
 test('a daughter stays when she marries, and a son goes', async () => {
   const add = (fields: Partial<Member>) =>
     addMember({ fatherId: small.ids['祖']!, relation: '赘', ...fields })
@@ -164,4 +173,23 @@ test('a lineage writes all it tells in the script that it has chosen, or names a
   settings.languageConvertTarget = 1
   expect(await lineageText(id)).toEqual(['葬於祠後。'])
   expect(await bookText()).toMatch(/目　錄.*陳祖派下.*范後發祖長子。葬於祠後。/)
+})
+
+test('how people belong to each other is written in the lineage’s script, too', async () => {
+  Object.assign(db(lineages).get(small.clanId)!.settings, { languageConvert: 1, languageConvertTarget: 1 })
+  const { id } = addMember({ name: '芳', sex: '女', fatherId: small.ids['祖']!, rankingText: '长女' })
+  addMember({ firstName: '萧', name: '国栋', isWife: 1, husbandId: id, relation: '适' })
+  addMember({ name: '抱', fatherId: id, relation: '抚' })
+  const query = { type: 0, index: null, memberId: id }
+  const { data } = await small
+    .client()
+    .post<ApiReply<LineageTextWindow>>('/clan-member/v3/preview/list', query)
+  const entry = data!.list!.find(one => one.id === id)!
+  expect([entry.rankingText, entry.wife![0]!.relation, await lineageText(id)]).toEqual([
+    '長女',
+    '適',
+    ['撫子陳抱', ''],
+  ])
+  expect(await bookText()).toContain('芳祖長女。撫子抱。適蕭國棟')
+  expect(await bookText(1)).toContain('撫子')
 })

@@ -64,7 +64,12 @@ function kinOf({ tree, lineage }: LifeContext, member: Member) {
 }
 
 /** Children stand with their mother, or with the member when she is not known. */
-export function childrenOf(tree: Tree, person: Member, nameOf: (child: Member) => string) {
+export function childrenOf(
+  { tree, lineage }: Pick<LifeContext, 'tree' | 'lineage'>,
+  person: Member,
+  nameOf: (child: Member) => string,
+) {
+  const { text } = scriptOf(lineage.settings)
   const { id } = tree.holder(person)
   const wives = tree.spouses(id)
   const list = tree
@@ -73,7 +78,7 @@ export function childrenOf(tree: Tree, person: Member, nameOf: (child: Member) =
   const mention = (child: Member): ChildMention => ({
     id: child.id,
     name: nameOf(child),
-    value: textRelation(child),
+    value: text(textRelation(child)),
   })
   return {
     boy: list.filter(({ sex }) => sex === '男').map(mention),
@@ -155,9 +160,9 @@ export function lifeOf(
 
 /** Somebody's life and children, as one paragraph that may begin with who it is. */
 export function paragraphOf(context: LifeContext, member: Member, who = kinOf(context, member)): Words[] {
-  const { tree, lineage } = context
+  const { lineage } = context
   const { text } = scriptOf(lineage.settings)
-  const { boy, girl } = childrenOf(tree, member, child => bookName(lineage, child))
+  const { boy, girl } = childrenOf(context, member, child => bookName(lineage, child))
   const children = childrenSentence('', boy, girl)
   return [
     ...lifeOf(context, member, who),
@@ -167,9 +172,14 @@ export function paragraphOf(context: LifeContext, member: Member, who = kinOf(co
 }
 
 /** The paragraph with those of the spouses. */
-export const wholeLife = (context: LifeContext, member: Member): Words[] => [
-  ...paragraphOf(context, member),
-  ...context.tree
-    .spouses(member.id)
-    .flatMap(wife => paragraphOf(context, wife, (wife.relation || '配') + bookName(context.lineage, wife))),
-]
+export function wholeLife(context: LifeContext, member: Member): Words[] {
+  const { tree, lineage } = context
+  const { text } = scriptOf(lineage.settings)
+  const spouses = tree.spouses(member.id)
+  return [
+    ...paragraphOf(context, member),
+    ...spouses.flatMap(wife =>
+      paragraphOf(context, wife, text(wife.relation || '配') + bookName(lineage, wife)),
+    ),
+  ]
+}

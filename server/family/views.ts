@@ -24,6 +24,7 @@ import {
 } from './life'
 import { bindings, memberFavourites, members, type Member } from './records'
 import { otherRanking } from './ranks'
+import { scriptOf } from './script'
 import { houseName, ROWS } from './tree'
 
 export const fullName = ({ firstName, name }: Member) => `${firstName}${name}`
@@ -197,13 +198,14 @@ export function textEntry(access: LineageAccess, { favourites }: Marks, member: 
   const { tree, lineage } = access
   const father = tree.father(member)
   const nameOf = (other: Member) => writtenName(lineage, other)
+  const { text } = scriptOf(lineage.settings)
   const { id, clanId, sex, rankingText } = member
   return {
     id,
     clanId,
     sex,
     relation: textRelation(member),
-    rankingText,
+    rankingText: text(rankingText),
     isWife: 0,
     generation: tree.generation(member),
     name: nameOf(member),
@@ -213,15 +215,15 @@ export function textEntry(access: LineageAccess, { favourites }: Marks, member: 
     myTeam: access.inTeam(member),
     blood: access.isBlood(member),
     lifeTimeText: lifeText(access, member),
-    ...childrenOf(tree, member, nameOf),
+    ...childrenOf(access, member, nameOf),
     wife: tree.spouses(id).map(wife => ({
       id: wife.id,
       clanId,
-      relation: wife.relation,
+      relation: text(wife.relation),
       fullName: nameOf(wife),
       isWife: 1 as const,
       lifeTimeText: lifeText(access, wife),
-      ...childrenOf(tree, wife, nameOf),
+      ...childrenOf(access, wife, nameOf),
     })),
   }
 }

@@ -10,6 +10,7 @@ test.each([
   ['heirs by adoption', 'L', children('A', 'B嗣', 'C嗣'), [], 'L，生子A，嗣子B、C'],
   ['sons and daughters', 'L', children('A祧'), children('D'), 'L，祧子A，生女D'],
   ['daughters alone', '', undefined, children('D养', 'E抚'), '生女D，抚女E'],
+  ['in traditional signs', '', children('A撫', 'B'), [], '生子B，撫子A'],
   ['groups in their own order', 'L', children('A抚', 'B', 'C祧'), [], 'L，生子B，祧子C，抚子A'],
   ['a life of several sentences', 'L。L。', children('A'), children('B'), 'L。L。生子A，生女B'],
   ['a life that ends with a saying', '人称“善人。”', children('A'), [], '人称“善人。”生子A'],

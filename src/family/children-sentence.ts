@@ -7,7 +7,7 @@ export interface SentencePart {
 }
 
 /** Children by how they came to the family, in the order in which they are named. Any other word means a born child. */
-const kinds = ['生', '嗣', '祧', '抚']
+const kinds = ['生', '嗣', '祧', '抚', '撫']
 
 const kindOf = ({ value = '' }: ChildMention) => (kinds.includes(value) ? value : '生')
 
