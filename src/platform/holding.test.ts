@@ -31,4 +31,8 @@ test.each([
   expect(action).toHaveBeenCalledTimes(times)
   // The finger that leaves would tap what lies below it.
   expect(tell('touchend')).toBe(!times)
+
+  // A keyboard's menu key
+  tell('contextmenu')
+  expect(action).toHaveBeenCalledTimes(times + 1)
 })

@@ -34,6 +34,7 @@ export function whenHeld(action: () => unknown) {
     /** The finger that held something leaves it with a tap that means nothing. */
     touchend(event: Event) {
       if (held && event.cancelable) event.preventDefault()
+      held = false
     },
   }
 }
