@@ -106,7 +106,10 @@ test('a volume is found, bought with coins, downloaded and read on', async () =>
   await press(page, '立即支付')
   await press(page, /^确定$/)
   await page.getByText('谱币支付').click()
-  await page.getByRole('dialog', { name: '购买' }).getByRole('button', { name: '立即支付' }).click()
+  await page
+    .getByRole('dialog', { name: '购买', exact: true })
+    .getByRole('button', { name: '立即支付' })
+    .click()
   await press(page, /^确定$/)
   await page.getByText('购买成功').waitFor()
   await press(page, /^确定$/)
