@@ -2,6 +2,7 @@ import { dirname } from 'node:path'
 import type { WebSocket } from 'ws'
 import type { ApiReply } from '@/types/common'
 import { readCall } from './base/calls'
+import { needDeveloper } from './base/devConsole'
 import { takeOnce } from './base/formKeys'
 import { serveHub } from './base/hub'
 import { Refusal, wellFormed } from './base/operations'
@@ -29,8 +30,8 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
   const uploads = openUploads(file && `${dirname(file)}/uploads`)
   const sockets = new Set<WebSocket>()
 
-  /** Answers an operation's call, which came from a network address. */
-  async function handle(request: Request, sender = ''): Promise<Response> {
+  /** Answers an operation's call, which came from a network address: from this machine, unless said otherwise. */
+  async function handle(request: Request, sender = '127.0.0.1'): Promise<Response> {
     const url = new URL(request.url)
     const path = `/${url.pathname.replace(API, '').replace(/^\/+/, '')}`
     const formKey = url.searchParams.get('formKey')
@@ -39,6 +40,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
       const found = verb === request.method && pattern.exec(path)
       if (!found) continue
       try {
+        if (path.startsWith('/dev-console/')) needDeveloper(request, sender)
         const values = wellFormed(() =>
           Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)])),
         )

@@ -63,8 +63,10 @@ export function localServer(): Plugin {
       if (!OWN.test(req.url ?? '')) return next()
       const request = toRequest(req)
       if (!request) return void res.writeHead(400).end()
+      // Whoever has hung up by now has no address any more, and is not taken for this machine.
+      const sender = req.socket.remoteAddress ?? ''
       try {
-        await answer(await (await current()).handle(request, req.socket.remoteAddress), res)
+        await answer(await (await current()).handle(request, sender), res)
       } catch (error) {
         // A page that was left has nobody to tell.
         if (!res.destroyed) next(error)

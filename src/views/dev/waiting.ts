@@ -2,20 +2,23 @@ import { usePagedList } from '@/composables/usePagedList'
 import { useSending } from '@/composables/useSending'
 import { BuildConfig } from '@/config'
 import { onShow } from '@/platform/pages'
-import type { ApiReply } from '@/types/common'
+import type { ApiRefusal, ApiReply } from '@/types/common'
 import { $prompt } from '@/utils'
 import { dataOf, listOf, messageOf } from '@/utils/reply'
 import { httpWrapper } from '@/utils/request'
 
 export type Waiting = { id: number | string; name: string }
 
+/** A list of what the local server has for its developer alone. */
+export async function listForDeveloper<T>(name: string): Promise<ApiRefusal | { msg: 1; data: T[] }> {
+  const reply = await httpWrapper.get<T[] | ApiRefusal>(`${BuildConfig.baseUrl}/dev-console/${name}`)
+  return Array.isArray(reply) ? { msg: 1, data: reply } : reply
+}
+
 /** What waits on the local server for somebody outside the app, and the way to do it in their place. */
 export function useWaiting(kind: 'orders' | 'households') {
   const address = `${BuildConfig.baseUrl}/dev-console/${kind}`
-  const rows = usePagedList(async () => ({
-    msg: 1 as const,
-    data: await httpWrapper.get<Waiting[]>(address),
-  }))
+  const rows = usePagedList(() => listForDeveloper<Waiting>(kind))
   onShow(() => rows.restart({ keep: true }))
   const [act] = useSending(async ({ id }: Waiting, choice?: object) => {
     const reply = await httpWrapper.post<ApiReply>(`${address}/${id}`, choice)
