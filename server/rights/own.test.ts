@@ -1,9 +1,10 @@
 // @vitest-environment node
+import { LifeOwner } from '@/types/sacrifice'
 import type { Database } from '../base/records'
 import { day } from '../base/time'
 import { inquiries } from '../naming/records'
 import { people } from '../sample/people'
-import { testRights, writers, type Somebody } from './table'
+import { testRights, users, writers, type Somebody } from './table'
 
 /** What belongs to one account: its orders, addresses, memorials, letters and all that it wrote. */
 
@@ -17,6 +18,10 @@ const UNPAID = 14
 /** A volume that she has paid for. Operations call its number by three names. */
 const number = `Q${day(-9).replaceAll('-', '')}093015`
 const order = { outTradeNo: number, code: number, orderCode: number }
+
+/** A user's own memorial, for whoever has its link. */
+const memorial = { sacrificeId: 21 }
+const life = { type: LifeOwner.memorial, targetId: 21 }
 
 const birth = { calendarType: 0, year: 2026, month: 12, day: 21, hour: 12, minute: 0, second: 0 }
 const asked = { familyName: '陈', name: '', sex: 1, city: 350_600, ...birth }
@@ -71,6 +76,18 @@ testRights([
   ['GET /osgBook/readList', owner],
   ['GET /memberPoint/log', owner],
 
+  ['GET /sacrifice/redirect', users, { id: 21 }],
+  ['GET /sacrifice/get', users, { id: 21 }],
+  ['GET /sacrifice/message/list', users, memorial],
+  ['GET /sacrifice/pool/list/desk', users, memorial],
+  ['GET /sacrifice/pool/list', users, memorial],
+  ['GET /sacrifice/log/list', users, memorial],
+  ['GET /sacrifice/log/list/scroll', users, memorial],
+  ['GET /sacrifice/lifetime/get', users, memorial],
+  ['GET /sacrifice/lifetime/get', users, { tombId: 21 }],
+  ['GET /sacrifice/lifetime/video/list', users, life],
+  ['GET /sacrifice/lifetime/album/list', users, life],
+  ['GET /sacrifice/lifetime/article/list', users, life],
   ['GET /sacrifice/custom/list', owner],
   ['GET /sacrifice/custom/get/:id', owner, { id: 21 }],
   ['POST /sacrifice/custom/add-or-edit', owner, { id: 21, name: '林友仁' }],

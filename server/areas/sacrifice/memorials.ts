@@ -143,12 +143,16 @@ export function personOf(
 export const styleOf = (db: Database, { userId, memberId, style }: Memorial): MemorialStyle =>
   (userId ? style : db(members).get(memberId)?.sacrificeStyle) ?? 0
 
-/** A memorial for the calling user. One that came with a family's tree is read by who may see that family. */
+/**
+ * A memorial for the calling user. One that came with a family's tree is read by who may see that family, a user's own by all who
+ * are signed in and have its link.
+ */
 export function openMemorial(call: Call, id: number) {
   const { db, signedIn, user } = call
   const memorial = db(memorials).get(id) ?? refuse('纪念馆不存在或已删除')
   const { userId, memberId } = memorial
   if (userId) {
+    if (!signedIn) refuse('请先登录', 401)
     return { memorial, person: personOf(db, memorial), isEdit: signedIn && userId === user.id }
   }
   const access = openMember(call, memberId)
