@@ -6,7 +6,7 @@ import { forgetWithAccount, keepsAccountOpen } from '../base/closing'
 import { rebased, withOriginal, type Labels } from '../base/edits'
 import { taken } from '../base/formKeys'
 import { notify } from '../base/notify'
-import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../base/operations'
 import { idsOf } from '../base/records'
 import { stamp } from '../base/time'
 import { sentFile } from '../base/uploads'
@@ -59,8 +59,11 @@ const labels: Labels<ProjectRecord> = {
 function sentRecord(call: Call, known?: Family) {
   const { text } = call
   const field = (key: string, length: number) => text(key).trim().slice(0, length)
+  const name = field('name', 50) || refuse('请填写家族名称')
+  // Everybody reads it in the list of all families.
+  if (name !== known?.name) needVoice(call)
   return {
-    name: field('name', 50) || refuse('请填写家族名称'),
+    name,
     firstName: field('firstName', 25) || refuse('请填写姓氏'),
     ancestor: field('ancestor', 25) || refuse('请填写始迁祖名(始祖)'),
     hall: field('hall', 50),

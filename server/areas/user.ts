@@ -20,7 +20,7 @@ import { couponRecord, coupons } from '../base/coupons'
 import { rebased, withOriginal, type Labels } from '../base/edits'
 import { guess } from '../base/guesses'
 import { notices } from '../base/notify'
-import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../base/operations'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
 import { sentFile } from '../base/uploads'
@@ -186,12 +186,15 @@ export default {
   'POST /user/detail/save': forUsers(call => {
     const { user } = call
     const { text } = rebased(call, formOf(user), labels)
-    if (!text('nickName').trim()) refuse('请输入昵称')
+    const nickName = text('nickName').slice(0, 25)
+    if (!nickName.trim()) refuse('请输入昵称')
+    // It stands beside all that the user has written.
+    if (nickName !== user.nickName) needVoice(call)
     const photo = sentFile(call, text('photo'), [user.photo])
     const isNew = !!photo && photo !== user.photo
     // Some of the app's own pictures are sold as avatars.
     if (isNew && !photo.startsWith('/uploads/')) refuse('图片地址无效，请重新上传')
-    user.nickName = text('nickName').slice(0, 25)
+    user.nickName = nickName
     if (isNew) {
       user.photo = user.ownPhoto = photo
       user.dress.userAvatar.worn = 0

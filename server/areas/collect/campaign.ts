@@ -2,7 +2,15 @@ import type { Replies } from '@/api/clanCollect'
 import { HouseholdStatus, type CollectConfig } from '@/types/collect'
 import { Audience, ContentStatus, ContentType, PublishType, SyncType } from '@/types/content'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
-import { forUsers, limitedText, ok, refuse, type Call, type Operations } from '../../base/operations'
+import {
+  forUsers,
+  limitedText,
+  needVoice,
+  ok,
+  refuse,
+  type Call,
+  type Operations,
+} from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
@@ -146,6 +154,8 @@ export default {
     const description = text('description')
     const endTime = text('endTime')
     if (!title || !description.trim() || !endTime) refuse('请填写完整的采丁信息')
+    // The family's feed shows it.
+    if (title !== found?.title) needVoice(call)
     const startGeneration = Math.max(int('startGeneration'), 0)
     if (startGeneration > LAST_GENERATION) refuse(`起始世数不能超过${LAST_GENERATION}世`)
     const config = (input.config ?? { fields: null }) as CollectConfig
