@@ -1,10 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import type { DeliveryAddress } from '@/types/address'
+import { GUEST_ID } from '@/types/user'
 import { newForm } from '@/utils/newForm'
 import { DAY } from '@/utils/time'
 import { callOperation, data, signInAs, signInSample, useLocalServer } from '../../tests/local'
+import { signUps } from '../areas/find/signUps'
 import { people } from '../sample/people'
+import { taken } from './formKeys'
 
 const server = useLocalServer()
 beforeEach(() => {
@@ -154,4 +157,35 @@ test('what comes again while the first call is under way is added once', async (
   const [first, ...others] = await Promise.all([send(), send(), send()])
   expect(first).toMatchObject({ content: '说得好' })
   expect(others).toEqual([first, first])
+})
+
+test('a book that is made again from its plan as it stands by then counts once', async () => {
+  const family = { projectId: 1 }
+  const plan = () => data(api.clanPrint.plan(family))
+  const { formKey } = newForm({})
+  const make = async () => api.clanPrint.make(family, { ...(await plan()), formKey })
+  const editions = async () => (await data(api.clanPrint.samples(family, (await plan()).id!)))!.length
+  const before = await editions()
+  await lose(make)
+  await data(make())
+  expect(await editions()).toBe(before + 1)
+})
+
+test('a guest leaves nothing behind with a key but what the call has added', async () => {
+  const { token } = signInAs(server, GUEST_ID)
+  const send = async (operation: string, form: object) =>
+    (await callOperation(server.handle, token, `${operation}?formKey=1`, form)).json()
+  const kept = () => server.db(taken).all.filter(({ userId }) => userId === GUEST_ID).length
+  expect(await send('GET /find/order/list', {})).toMatchObject({ msg: 1 })
+  expect(kept()).toBe(0)
+  const signUp = {
+    name: '陈安',
+    phone: '13800000009',
+    province: '福建省',
+    city: '漳州市',
+    district: '芗城区',
+  }
+  const before = server.db(signUps).all.length
+  for (const _ of [1, 2]) expect(await send('POST /find/order/edit', signUp)).toMatchObject({ msg: 1 })
+  expect(server.db(signUps).all).toHaveLength(before + 1)
 })

@@ -54,6 +54,19 @@ function asEdit(call: Call, { key, form, made }: Taken): Call {
   return { ...call, ...valuesOf({ ...call.input, ...known }), body: { ...Object(call.body), ...known } }
 }
 
+/**
+ * Tells whether a form holds the same as before, in whatever order. What its writer knew of a record is no part of that: the page
+ * may have read it anew since.
+ */
+function digestOf(sent: unknown) {
+  const ordered = (name: string, value: unknown) => {
+    if (name === 'original') return undefined
+    if (!value || typeof value !== 'object' || Array.isArray(value)) return value
+    return Object.fromEntries(Object.entries(value).sort(([one], [other]) => (one < other ? -1 : 1)))
+  }
+  return createHash('sha256').update(JSON.stringify(sent, ordered)).digest('base64')
+}
+
 /** What is under way, by its form. */
 const turns = new Map<string, Promise<unknown>>()
 
@@ -74,16 +87,14 @@ export async function takeOnce(operation: Operation, call: Call, path: string, k
 }
 
 async function take(operation: Operation, call: Call, path: string, key: string) {
-  const { db, user, projectId, clanId, input, body } = call
+  const { db, user, signedIn, projectId, clanId, input, body } = call
   const { isEditable } = operation
   // By now the form knows what it has made.
   if (isEditable && call.int('id')) return operation(call)
   db(taken).remove(({ time }) => time < Date.now() - KEPT)
   const earlier = db(taken).find(row => row.userId === user.id && row.key === key && row.path === path)
   const last = earlier && (!earlier.made || isThere(call, earlier.made)) ? earlier : undefined
-  const digest = createHash('sha256')
-    .update(JSON.stringify([projectId, clanId, input, body]))
-    .digest('base64')
+  const digest = digestOf([projectId, clanId, input, body])
   if (last?.digest === digest) return last.reply
 
   const edited = isEditable ? last : undefined
@@ -94,6 +105,8 @@ async function take(operation: Operation, call: Call, path: string, key: string)
     edited ? asEdit(call, edited) : { ...call, db: watched(db, one => made.push(one)), made },
   )
   db(taken).remove(row => row === earlier)
+  // Anybody may send a key with any read, and the disk would fill with the answers.
+  if (!signedIn && !made.length) return reply
   db(taken).add({
     userId: user.id,
     projectId,

@@ -12,7 +12,7 @@ interface SignUp extends Row, CourseSignUp {
   date: string
 }
 
-const signUps = table<SignUp>('signUps', () =>
+export const signUps = table<SignUp>('signUps', () =>
   applicants.map((name, i) => ({
     id: i + 1,
     name,

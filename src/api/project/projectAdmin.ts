@@ -24,7 +24,7 @@ export default {
   search: (family: FamilyScope, phone: string) =>
     call('GET /project-admin/search/:phone', { phone }, null, family),
   add: (family: FamilyScope, userId: Id, form?: Keyed) =>
-    call('GET /project-admin/add/:userId', { userId, ...form }, null, family),
+    call('GET /project-admin/add/:userId', { userId }, form, family),
   get: (id: Id) => call('GET /project-admin/get/:id', { id }),
   /** -1 bars a co-manager, 0 lets them in again. Collaborators have a 1 for that. */
   status: (id: Id, status: CoManager['status']) => call('GET /project-admin/set-status', { id, status }),
