@@ -1,5 +1,5 @@
-import { useShown } from '@/platform/pages'
 import { $prompt } from '@/utils/prompt'
+import { useShown } from './useShown'
 
 /** Says why the page cannot go on, as soon as it is seen, and closes it. */
 export function useErrorTips() {

@@ -1,6 +1,7 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
-import { afterEach, beforeEach, expect, test, vi, type MockInstance } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi, type MockInstance } from 'vitest'
 import { callHook, PAGE, pages, type Page } from '@/platform/pages'
+import { events } from '@/utils/events'
 import { $navigate } from '@/utils/navigate'
 import { useLeave } from './useLeave'
 
@@ -41,10 +42,16 @@ test('a form that is done closes, once it is seen', async () => {
   expect(pages).toHaveLength(1)
 })
 
-test('whoever has left the form stays where they are', async () => {
+test('whoever has left the form stays where they are, and sees what it has changed', async () => {
+  const read = vi.fn()
+  onTestFinished(events.on('answer-lost', read))
+  await open()()
+  expect(read).not.toHaveBeenCalled()
+  back.mockClear()
   const leave = open()
   pages.pop()
   void leave()
   await flushPromises()
   expect(back).not.toHaveBeenCalled()
+  expect(read).toHaveBeenCalledTimes(1)
 })

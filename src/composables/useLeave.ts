@@ -1,5 +1,5 @@
-import { useShown } from '@/platform/pages'
 import { $navigate } from '@/utils/navigate'
+import { useShown } from './useShown'
 
 /**
  * Closes a form that is done, as soon as it is seen: another page may lie over it by then. Whoever left the form while it

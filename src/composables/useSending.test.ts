@@ -1,7 +1,9 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { callHook, pages } from '@/platform/pages'
 import { $auth, $prompt, events } from '@/utils'
 import { dataOf, refuse } from '@/utils/reply'
 import { RequestError } from '@/utils/request'
+import { inTestPage } from '../../tests/page'
 import { useSending } from './useSending'
 
 test('a second tap does nothing until the first has answered or failed', async () => {
@@ -45,11 +47,34 @@ test.each([
 
 test('pages hear of a lost answer, for what they show may have changed all the same', async () => {
   const heard = vi.fn()
-  const stop = events.on('answer-lost', heard)
+  onTestFinished(events.on('answer-lost', heard))
   const errors = [new RequestError('no answer'), new RequestError('not signed in', 401), new Error('a fault')]
   for (const error of errors) await expect(useSending(() => Promise.reject(error))[0]()).rejects.toBe(error)
   expect(heard).toHaveBeenCalledTimes(1)
-  stop()
+})
+
+test('the pages below hear of an answer that comes after their user went back to them', async () => {
+  const heard = vi.fn()
+  onTestFinished(events.on('answer-lost', heard))
+  let answer!: () => void
+  const wait = () => new Promise(resolve => setTimeout(resolve))
+  function closeWhileSending() {
+    const [send] = inTestPage(() => useSending(() => new Promise<void>(resolve => (answer = resolve))))
+    void send()
+    callHook(pages.pop()!, 'unload')
+  }
+
+  // The action itself has closed the page.
+  closeWhileSending()
+  answer()
+  await wait()
+  expect(heard).not.toHaveBeenCalled()
+
+  closeWhileSending()
+  await wait()
+  answer()
+  await wait()
+  expect(heard).toHaveBeenCalledTimes(1)
 })
 
 test('a guest is asked to sign in, and the button stays free for another try', async () => {

@@ -1,12 +1,13 @@
 import type { ApiRefusal } from '@/types/common'
 import type { UserRecord } from '@/types/user'
 import { isWriting } from '@/platform/leaving'
-import { pages, stackDepth, useShown } from '@/platform/pages'
+import { pages, stackDepth } from '@/platform/pages'
 import { $auth, $cache, $navigate, $prompt } from '@/utils'
 import { dataOf, refuse } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { SIGN_IN_PAGES } from '@/utils/sign-in'
 import { toBackHome } from './actions'
+import { useShown } from './useShown'
 
 /** What follows the answer to a sign-in: the same on every page that signs in. */
 export function useSignIn() {

@@ -175,12 +175,6 @@ export function whenShown(page: Page | null) {
   })
 }
 
-/** For what a page says or does after a wait: `await shown()` first, or it would happen to another page. */
-export function useShown() {
-  const page = usePageEntry()
-  return () => whenShown(page)
-}
-
 /** For a part of a page that shows by itself while it loads, so that no indicator lies over it as well. */
 export function useOwnSpinner(turns: () => boolean) {
   const page = usePageEntry()

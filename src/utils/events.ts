@@ -10,7 +10,7 @@ export interface AppEvents {
   'clan-swiper-update': void
   /** A list embedded in pages shall start again from its first page. */
   onPullDownRefresh: { type: string }
-  /** What the user has asked for got no answer, and may have been done all the same. */
+  /** What the user has asked for may have been done since the shown pages were read: its answer was lost, or came late. */
   'answer-lost': void
   /** The server no longer accepts the held user's token. */
   'session-expired': void

@@ -7,7 +7,15 @@ import { readOpen } from '@/utils/readOpen'
 import { listOf } from '@/utils/reply'
 import { NO_ANSWER, signedOutReply } from '@/utils/request'
 import { layoutTree, type TreeCard } from './layout'
-import { expand, firstWindow, fold, withoutFoldsAbove, type TreeWindow, type WindowLoad } from './tree-window'
+import {
+  afterDelete,
+  expand,
+  firstWindow,
+  fold,
+  withoutFoldsAbove,
+  type TreeWindow,
+  type WindowLoad,
+} from './tree-window'
 
 /** What is drawn, and how it shall lie under the eye. */
 interface Shown {
@@ -58,11 +66,20 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
       selectId.value = familyId
       return true
     }
+    if (reply?.msg === 0 && load.otherwise) return loadFamily(load.otherwise, loading)
     // A tapped card is highlighted before its part of the tree has come.
     selectId.value = current().familyId
     if (!layout.value) fault.value = reply?.msbox || '加载失败，请检查网络后重试'
     else $prompt.toast(reply?.msbox || NO_ANSWER)
     return false
+  }
+
+  /** Loads anew what is shown. Its member may have been deleted since. */
+  function refresh(loading = true) {
+    const window = current()
+    const card = layout.value?.familyList.find(({ member }) => member.id === window.familyId)
+    const otherwise = card && afterDelete(window, card.member, shown.value?.root)
+    return loadFamily({ window, centre: false, otherwise }, loading)
   }
 
   /** Another lineage begins with nothing on the screen. */
@@ -88,6 +105,7 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
     fault,
     current,
     loadFamily,
+    refresh,
     clear,
     fold: (card: TreeCard) => onFold(fold, card),
     expand: (card: TreeCard) => onFold(expand, card),

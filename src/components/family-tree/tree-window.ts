@@ -21,6 +21,8 @@ export interface WindowLoad {
   /** The member is wanted in sight: whoever stands above it unfolds. */
   unfold?: boolean
   myteam?: boolean
+  /** What to load where that member is gone. */
+  otherwise?: WindowLoad
 }
 
 export const firstWindow: Readonly<TreeWindow> = {

@@ -59,8 +59,11 @@ export function useTextWindow(ask: Ask) {
   const withoutMember = (id: number) =>
     Number(query.memberId) === id ? toIndex(part.value?.startIndex ?? 0) : getMemberList()
 
+  /** Loads anew what is shown, whoever of its members is gone by now. */
+  const refresh = () => part.value && toIndex(part.value.startIndex, false)
+
   /** Another lineage begins with nothing on the screen. */
   const clear = () => (part.value = undefined)
 
-  return { query, part, fault, getMemberList, toMember, toIndex, withoutMember, clear }
+  return { query, part, fault, getMemberList, toMember, toIndex, withoutMember, refresh, clear }
 }

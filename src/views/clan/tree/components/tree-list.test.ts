@@ -112,6 +112,20 @@ test('keeps the tree when another part of it is refused, and returns to it after
   expect(calls.slice(3).map(({ id }) => id)).toEqual([1, 1, 2, 1])
 })
 
+test('after a lost answer it shows what is there, from the father where its own member was deleted', async () => {
+  const { tree, names } = await show()
+  await tree.setProps({ memberId: 3 })
+  await flushPromises()
+  await calls[1]!.answer(windowOf(family()))
+  events.emit('answer-lost')
+  await flushPromises()
+  await calls[2]!.answer({ msg: 0, msbox: '族员不存在' })
+  await calls[3]!.answer(windowOf(member(1, { children: [member(2)] })))
+  expect(calls.slice(2).map(({ id }) => id)).toEqual([3, 2])
+  expect(names()).toEqual(['member 1', 'member 2'])
+  expect($prompt.toast).not.toHaveBeenCalled()
+})
+
 test('shows nobody of the last lineage in the next one', async () => {
   const { tree, names } = await show()
   await tree.setProps({ clanId: 4, memberId: 9 })
