@@ -183,6 +183,20 @@ test('the way back closes a sheet of the first page also after a page that was o
   expect(await stack(page)).toHaveLength(1)
 })
 
+test('an address that is typed into the browser opens above a form, which keeps its text', async () => {
+  const page = await app.openSignedIn(LIST)
+  await page.getByText('新增收货地址').click()
+  const name = page.getByPlaceholder('请输入姓名')
+  await name.fill('陈文渊')
+  await page.goto(`${app.url}/#/mine/set/set`)
+  await expect.poll(() => stack(page)).toEqual(['收货地址', '编辑地址', '设置'])
+  await page.goBack()
+  await expect.poll(() => name.inputValue()).toBe('陈文渊')
+  await page.evaluate(() => history.back())
+  await press(page, '离开')
+  await expect.poll(() => stack(page)).toEqual(['收货地址'])
+})
+
 test('floating buttons step aside while their page is scrolled, and come back', async () => {
   const page = await app.openSignedIn('/clan/index?id=1')
   const publish = page.getByRole('button', { name: '发布', exact: true })

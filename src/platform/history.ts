@@ -28,6 +28,8 @@ export async function openPage(url: string, mode: OpenMode) {
 
 /** The browser itself slid the page away under the user's finger. */
 let drawnByBrowser = false
+/** The user has typed an address into the browser, or followed a link that only the browser knows. */
+let isForeign = false
 /** Settles when the history stands where the stack does. */
 let moved = Promise.resolve()
 const nextMove = () =>
@@ -133,8 +135,17 @@ function keptPages(mode: OpenMode | undefined, position: number) {
   return pages.findIndex(page => page.position >= position)
 }
 
+/** A new entry of the browser's own follows the shown page's. The router takes it for that one, and would close the page. */
+function countForeignEntry() {
+  const { state } = router!.options.history
+  state.position = Number(state.position) + 1
+  window.history.replaceState(state, '')
+}
+
 /** Brings the stack in line with where the router now stands. */
 function follow(to: RouteLocationNormalized, component: Component) {
+  if (isForeign) countForeignEntry()
+  isForeign = false
   const state = router?.options.history.state ?? {}
   const position = Number(state.position ?? 0)
   const key = state.page as string | undefined
@@ -195,7 +206,14 @@ export function installPages(
   router = appRouter
   const { history } = router.options
   history.listen((_to, _from, { delta }) => (stepped = delta))
-  window.addEventListener('popstate', event => (drawnByBrowser = event.hasUAVisualTransition), true)
+  window.addEventListener(
+    'popstate',
+    event => {
+      drawnByBrowser = event.hasUAVisualTransition
+      isForeign = !event.state
+    },
+    true,
+  )
   router.beforeEach(() => {
     const delta = stepped
     const allowed = free
