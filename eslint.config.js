@@ -36,6 +36,13 @@ const spreadLiterals = [
   'ArrayExpression > SpreadElement > ArrayExpression',
 ].map(selector => ({ selector, message: 'Write the properties or items themselves.' }))
 
+/** An answer that nobody looks at may be a refusal. `api.user.check()` only renews the account that the app holds. */
+const unheardAnswers = {
+  selector:
+    'ExpressionStatement > AwaitExpression > CallExpression > MemberExpression.callee:has(Identifier[name="api"]):not(:has(CallExpression)):not([object.property.name="user"][property.name="check"])',
+  message: 'Nobody would hear of a refusal: write dataOf(await …), within useSending() where a tap sends it.',
+}
+
 /** The folder of pages that a file belongs to: "clan/tree", or "clan" for what serves all of that group's folders. */
 function areaOf(file) {
   const [group, area, ...rest] = relative('src/views', file).split('/')
@@ -120,6 +127,7 @@ export default tseslint.config(
     plugins: { qarvel: { rules: { 'own-area': ownArea } } },
     rules: {
       'no-restricted-globals': ['error', ...browserOnly],
+      'no-restricted-syntax': ['error', ...spreadLiterals, unheardAnswers],
       'qarvel/own-area': 'error',
       ...restrictImports(noViews),
     },
