@@ -43,23 +43,25 @@ export async function choose(entries: Record<string, () => unknown>) {
 }
 
 /** What authors do with an item of their own. */
-export function useOwnItem(id: number) {
+export function useOwnItem(itemOf: () => ContentDetails) {
   const leave = useLeave()
   const [remove] = useSending(async (question: string, success?: string) => {
     const { confirm } = await $prompt.modal(question)
     if (!confirm) return
+    const { id, contentType } = itemOf()
     await removeRecord(
       () => api.content.del(id),
       () => api.content.get(id),
     )
     if (success) $prompt.toast(success)
     events.emit('onPullDownRefresh', { type: 'post' })
+    events.emit('content-deleted', { id, contentType })
     await leave()
   })
   /** For all that is written piece by piece. */
   const articleMenu = () =>
     choose({
-      编辑: () => $navigate.nav(`/content/article-publish?id=${id}`),
+      编辑: () => $navigate.nav(`/content/article-publish?id=${itemOf().id}`),
       删除: () => remove('是否删除', '删除成功'),
     })
   return { remove, articleMenu }
