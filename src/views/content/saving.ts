@@ -1,7 +1,8 @@
 import { computed, shallowReactive, toRaw } from 'vue'
 import { api } from '@/api'
+import { useSending } from '@/composables/useSending'
 import { BlockType, ContentStatus, ContentType, type ContentItem } from '@/types/content'
-import { $auth, $prompt, events } from '@/utils'
+import { $prompt, events } from '@/utils'
 import { isEmpty } from '@/utils/check'
 import { messageOf } from '@/utils/reply'
 
@@ -74,17 +75,19 @@ export function useSaving(formOf: () => ContentItem) {
   }
 
   const saving = computed(() => underWay.has(toRaw(formOf())))
-  async function save(action: 'keep' | 'publish') {
-    // Who was signed out while writing signs in again and finds the text as it was.
-    await $auth.check()
-    const form = toRaw(formOf())
-    if (underWay.has(form)) return false
-    underWay.add(form)
-    try {
-      return await (action === 'keep' ? keep() : publish())
-    } finally {
-      underWay.delete(form)
-    }
-  }
+  // Who was signed out while writing signs in again and finds the text as it was.
+  const [save] = useSending(
+    async (action: 'keep' | 'publish') => {
+      const form = toRaw(formOf())
+      if (underWay.has(form)) return false
+      underWay.add(form)
+      try {
+        return await (action === 'keep' ? keep() : publish())
+      } finally {
+        underWay.delete(form)
+      }
+    },
+    { signedIn: true },
+  )
   return { save, saving }
 }
