@@ -1,6 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { usePagedList } from '@/composables/usePagedList'
+import { callHook, pages } from '@/platform/pages'
 import type { ApiReply, PageReply } from '@/types/common'
 import type { SurnameContentGroup } from '@/types/surname'
 import { $prompt } from '@/utils'
@@ -52,6 +53,29 @@ async function resume(markedPage: number, refusals = 0) {
 test('whoever reads on is led to the mark, on whichever page it stands', async () => {
   expect(await resume(3)).toMatchObject({ scrolled: 1, toasts: [] })
   expect(await resume(0)).toMatchObject({ pages: LAST, scrolled: 1, toasts: [['还没有阅读记录']] })
+})
+
+test('whoever has read on since the list came is led to where they stopped', async () => {
+  let read = 0
+  const group = () => ({
+    name: '源流',
+    children: [1, 2].map(id => ({ id, title: `${id}`, isRead: id === read })),
+  })
+  const load = async () => ({
+    msg: 1 as const,
+    data: { list: [group() as SurnameContentGroup], hasNext: false },
+  })
+  const page = openTestPage({
+    components: { ContentList },
+    setup: () => ({ source: usePagedList(load) }),
+    template: '<ContentList :source="source" :surname-id="1" />',
+  })
+  await flushPromises()
+  read = 2
+  callHook(pages.at(-1)!, 'hide')
+  await page.get('.resume').trigger('click')
+  await vi.waitFor(() => expect(scrolled).toHaveBeenCalledTimes(1))
+  expect(page.get('.mark + *').text()).toContain('2')
 })
 
 test('a page that was refused is asked for again with the next tap', async () => {
