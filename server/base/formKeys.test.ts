@@ -162,8 +162,8 @@ test('what comes again while the first call is under way is added once', async (
 test('a book that is made again from its plan as it stands by then counts once', async () => {
   const family = { projectId: 1 }
   const plan = () => data(api.clanPrint.plan(family))
-  const { formKey } = newForm({})
-  const make = async () => api.clanPrint.make(family, { ...(await plan()), formKey })
+  const edition = newForm({})
+  const make = async () => api.clanPrint.make(family, { ...(await plan()), ...edition })
   const editions = async () => (await data(api.clanPrint.samples(family, (await plan()).id!)))!.length
   const before = await editions()
   await lose(make)
