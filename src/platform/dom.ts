@@ -50,6 +50,11 @@ export function keepFocus() {
   }
 }
 
+/** Brings the focus into a page or a sheet, unless one of its parts has it already. */
+export function focusInside(element: HTMLElement) {
+  if (!element.contains(document.activeElement)) element.focus({ preventScroll: true })
+}
+
 /** The words of a drawing. */
 export async function drawnText(address: string) {
   const drawing = await (await fetch(address)).text()

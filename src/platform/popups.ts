@@ -1,6 +1,6 @@
 import { Popup } from 'vant/es'
 import { getCurrentInstance, nextTick, useId, watch, type VNode } from 'vue'
-import { keepFocus } from './dom'
+import { focusInside, keepFocus } from './dom'
 import { stayInside } from './keys'
 import { useLayer } from './leaving'
 
@@ -46,7 +46,7 @@ function useFocus(isOpen: () => boolean, titleId: string) {
       })
       await nextTick()
       // Some begin with a field of their own.
-      if (!popup?.contains(document.activeElement)) popup?.focus({ preventScroll: true })
+      if (popup) focusInside(popup)
     },
     { immediate: true },
   )
