@@ -13,7 +13,15 @@ import {
 import { stamp } from '../base/time'
 import { tell, tellDeciders } from '../family/requests'
 import { donorPicture } from './content/donations'
-import { managesItem, pledges, openItem, type PledgeRow } from './content/records'
+import {
+  managesItem,
+  openItem,
+  pledges,
+  pledgesOf,
+  standingPledge,
+  type ContentRow,
+  type PledgeRow,
+} from './content/records'
 
 const campaign = (call: Call, id: number) => {
   const item = openItem(call, id)
@@ -31,15 +39,22 @@ function amountOf(typed: unknown, least: number) {
 }
 const CENT = 0.01
 
+/** What is promised to a campaign, and not less than it asks for. Its managers enter whatever they were given. */
+function pledgedAmount(call: Call, item: ContentRow, typed: unknown) {
+  const amount = amountOf(typed, CENT)
+  const least = Number(item.donation?.minAmount) || 0
+  return amount >= least || managesItem(call, item) ? amount : refuse(`每笔捐款不能少于${least}元`)
+}
+
 function show(call: Call, row: PledgeRow): DonationPledge {
   const { userId: _, ...pledge } = row
   return { ...pledge, photo: donorPicture(call, row) }
 }
 
-const pledgesOf = (call: Call, wanted: (row: PledgeRow) => boolean) => {
+function list(call: Call, wanted: (row: PledgeRow) => boolean) {
   const { id } = campaign(call, call.int('id'))
-  const rows = call.db(pledges).where(row => row.newsId === id && wanted(row))
-  return ok(rows.sort((a, b) => b.lastTime.localeCompare(a.lastTime)).map(row => show(call, row)))
+  const rows = pledgesOf(call, id).filter(wanted)
+  return ok(rows.map(row => show(call, row)))
 }
 
 /** A pledge of a campaign that the caller looks after, or the caller's own. */
@@ -50,11 +65,11 @@ function pledge(call: Call, own = false) {
   return isOwn || managesItem(call, item) ? row : refuse('您没有捐款管理权限', 405)
 }
 
-function tellManagers(call: Call, { newsId, name, amount }: PledgeRow) {
+function tellManagers(call: Call, { newsId, name }: PledgeRow, gift: string) {
   const item = campaign(call, newsId)
   tellDeciders(call, item.projectId ?? 0, manager => managesItem(manager, item), {
     title: '捐款登记',
-    content: `${name}为「${item.content}」登记了捐款${amount}元，收到后请选中这笔，点“审核”。`,
+    content: `${name}为「${item.content}」${gift}元，收到后请选中这笔，点“审核”。`,
     page: `/content/donation-manage?id=${newsId}`,
   })
 }
@@ -74,37 +89,44 @@ export default {
     const rows = sentRecords<Record<string, unknown>>(call.body)
     if (!rows.length) refuse('请输入捐款人姓名')
     // All of them are looked at before any is kept.
-    const checked = rows.map(row => ({
-      newsId: campaign(call, Number(row.newsId)).id,
-      userId: call.user.id,
-      name: limitedText(row.name, 20) || refuse('请输入捐款人姓名'),
-      phone: limitedText(row.phone, 20) || refuse('请输入捐款人电话'),
-      remark: limitedText(row.remark, 100),
-      message: limitedText(row.message, 15),
-      amount: amountOf(row.amount, CENT),
-      confirmAmount: 0,
-      status: PledgeStatus.open,
-      lastTime: stamp(),
-    }))
-    for (const row of checked) tellManagers(call, call.db(pledges).add(row))
+    const checked = rows.map(row => {
+      const item = campaign(call, Number(row.newsId))
+      return {
+        newsId: item.id,
+        userId: call.user.id,
+        name: limitedText(row.name, 20) || refuse('请输入捐款人姓名'),
+        phone: limitedText(row.phone, 20) || refuse('请输入捐款人电话'),
+        remark: limitedText(row.remark, 100),
+        message: limitedText(row.message, 15),
+        amount: pledgedAmount(call, item, row.amount),
+        confirmAmount: 0,
+        status: PledgeStatus.open,
+        lastTime: stamp(),
+      }
+    })
+    for (const row of checked) tellManagers(call, call.db(pledges).add(row), `登记了捐款${row.amount}`)
     return ok()
   }),
   'GET /contribution/append': forUsers(call => {
     const row = pledge(call, true)
     const message = 'message' in call.input ? limitedText(call.input.message, 15) : row.message
     if (message && message !== row.message) needVoice(call)
-    row.amount = Math.round((row.amount + amountOf(call.text('amount'), CENT)) * 100) / 100
+    const added = amountOf(call.text('amount'), CENT)
+    const { amount, status } = standingPledge(row)
+    row.amount = Math.round((amount + added) * 100) / 100
+    row.status = status === PledgeStatus.confirmed ? PledgeStatus.raised : status
     row.message = message
     row.lastTime = stamp()
-    if (row.status === PledgeStatus.confirmed) row.status = PledgeStatus.raised
-    tellManagers(call, row)
+    tellManagers(call, row, `追加了捐款${added}`)
     return ok()
   }),
   'GET /contribution/confirm': forUsers(call => {
     const row = pledge(call)
+    const earlier = row.confirmAmount
     row.confirmAmount = amountOf(call.text('amount'), 0)
     row.status = PledgeStatus.confirmed
-    tellDonor(call, row, `已确认收到${row.confirmAmount}元`)
+    const received = `已确认${earlier ? '共' : ''}收到${row.confirmAmount}元`
+    tellDonor(call, row, row.confirmAmount ? received : '还没有收到')
     return ok()
   }),
   'GET /contribution/delete/:id': forUsers(call => {
@@ -115,7 +137,7 @@ export default {
   }),
   'GET /contribution/details': forUsers(call => {
     if (!managesItem(call, campaign(call, call.int('id')))) refuse('您没有捐款管理权限', 405)
-    return pledgesOf(call, () => true)
+    return list(call, () => true)
   }),
-  'GET /contribution/details/my': forUsers(call => pledgesOf(call, row => row.userId === call.user.id)),
+  'GET /contribution/details/my': forUsers(call => list(call, row => row.userId === call.user.id)),
 } satisfies Operations<Replies>

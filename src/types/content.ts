@@ -281,6 +281,7 @@ export interface DonationPledge {
   name: string
   phone: string
   remark: string
+  /** What was promised, or has come instead once that is confirmed. */
   amount: number
   confirmAmount: number
   message: string

@@ -36,6 +36,7 @@ import { friendlyTime, stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
 import { roleIn, standing } from '../../family/access'
 import { families, lineages } from '../../family/records'
+import { tell } from '../../family/requests'
 import { roleRecord } from '../../family/rights'
 import {
   author,
@@ -306,6 +307,16 @@ function needNoDonors(call: Call, { id, content }: ContentRow) {
     refuseOnce(call, `delete campaign ${id}`, `「${content}」已收到${count}笔捐款，再次删除将一并删除`)
 }
 
+/** Tells all who have pledged something that their campaign is deleted. */
+function tellDonors(call: Call, { id, content, projectId }: ContentRow) {
+  for (const userId of new Set(pledgesOf(call, id).map(pledge => pledge.userId)))
+    tell(call, projectId ?? 0, userId, {
+      title: '捐款活动已删除',
+      content: `您登记过捐款的「${content}」已被删除，登记的捐款信息也一并删除了。`,
+      page: '',
+    })
+}
+
 /** What a user who has no draft begins with. */
 const blank = (contentType: number): ContentItem => ({
   id: 0,
@@ -344,6 +355,7 @@ export default {
     const host = hostOf(call, item)
     if (isOwn(call, item) || managesItem(call, item)) {
       needNoDonors(call, item)
+      tellDonors(call, item)
       dropContents(call, row => row === item)
     }
     // Another family's managers take it out of their feed. Where it was published, it stays.

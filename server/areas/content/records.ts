@@ -1,4 +1,4 @@
-import { Audience, ContentStatus, isOfficial, PublishType } from '@/types/content'
+import { Audience, ContentStatus, isOfficial, PledgeStatus, PublishType } from '@/types/content'
 import { MessageType } from '@/types/message'
 import { accounts, faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
@@ -166,7 +166,19 @@ export function toggleLike(call: Call, contentId: number, replyId = 0) {
 
 export const repliesOf = ({ db }: Call, contentId: number) =>
   db(replies).where(row => row.contentId === contentId)
+
+/**
+ * A pledge as everybody sees it. Once it is confirmed, what came counts and not what was promised: 800 of 1000 yuan are a gift of
+ * 800. As long as nothing came, the promise is open.
+ */
+export function standingPledge(pledge: PledgeRow): PledgeRow {
+  if (pledge.status !== PledgeStatus.confirmed) return pledge
+  const { confirmAmount } = pledge
+  return confirmAmount ? { ...pledge, amount: confirmAmount } : { ...pledge, status: PledgeStatus.open }
+}
+
 export const pledgesOf = ({ db }: Call, campaignId: number) =>
   db(pledges)
     .where(row => row.newsId === campaignId)
     .sort((a, b) => b.lastTime.localeCompare(a.lastTime))
+    .map(standingPledge)
