@@ -9,6 +9,7 @@ import { orders } from '../../base/payment'
 import { people } from '../../sample/people'
 import { hongbaoLeft } from '../hongbao/records'
 import { split } from './amounts'
+import { isPaid, shopOrders, type ShopOrder } from './records'
 
 const server = useLocalServer()
 const { db } = server
@@ -116,6 +117,15 @@ test('an order that is paid later keeps its number, and one that proves paid is 
   await atProvider(outTradeNo)
   expect(await order.repay(id)).toMatchObject({ msg: 1, data: null })
   expect((await order.getDetail(id)).data).toMatchObject({ orderStatus: { label: '待发货' } })
+})
+
+test('strangers read that something was bought, and not by whom', async () => {
+  const [{ userId, items }] = db(shopOrders).where(isPaid).reverse() as [ShopOrder]
+  const { photo } = db(accounts).get(userId)!
+  signInAs(server, people.liSiyuan.id)
+  const [last] = (await order.getProductBuyLogs(items[0]!.goodId)).data!
+  expect(last).toMatchObject({ nickName: '陈**', photo: expect.not.stringContaining(photo) })
+  session.hold(user)
 })
 
 test('the goods arrive before they are reviewed, and each is reviewed once', async () => {

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/mall'
 import type { Replies as ReportReplies } from '@/api/tencent'
 import type { ProductListRow, ProductRecord, ProductSku } from '@/types/mall'
-import { accounts } from '../../base/accounts'
+import { accounts, faceOf, type Account } from '../../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { holdsWords } from '../../base/search'
@@ -80,6 +80,12 @@ function record({ db, user, origin }: Call, good: Good): ProductRecord {
 
 const buyers = 20
 
+/** A buyer as strangers may see one: "林**", without a face. */
+const hidden = (db: Database, { nickName }: Account) => ({
+  photo: faceOf(db, 0).photo,
+  nickName: `${[...nickName][0] ?? ''}**`,
+})
+
 export default {
   'GET /product/list': call => {
     const found = goods.filter(({ name }) => holdsWords(call.text('query'), [name]))
@@ -104,12 +110,7 @@ export default {
         .flatMap(({ userId, items }) => items.map(item => ({ ...item, buyer: db(accounts).get(userId) })))
         .filter(({ goodId, buyer }) => buyer && goodId === int('productId'))
         .slice(0, buyers)
-        .map(({ buyer, skuName, skuId }) => ({
-          photo: buyer!.photo,
-          nickName: buyer!.nickName,
-          skuName,
-          skuId,
-        })),
+        .map(({ buyer, skuName, skuId }) => ({ ...hidden(db, buyer!), skuName, skuId })),
     ),
   // The click of an advertisement goes no further: this server reports to no advertiser.
   'GET /tencent/report': ({ text }) => (text('clickId') ? ok() : refuse('缺少点击编号')),
