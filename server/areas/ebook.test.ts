@@ -20,6 +20,7 @@ test('a book is bought once, and its paid chapters open only then', async () => 
   expect(replies.map(({ msg }) => msg).sort()).toEqual([0, 1])
   expect(await last()).toMatchObject({ msg: 1, data: { nextId: null } })
   expect((await api.book.get(PAID)).data).toMatchObject({ isBuy: true })
+  expect((await api.book.shelf.list()).data![0]).toMatchObject({ bookId: PAID })
 })
 
 test('what was read last stands in front on the shelf, and a rating counts once', async () => {
@@ -34,6 +35,7 @@ test('what was read last stands in front on the shelf, and a rating counts once'
   expect((await shelf()).map(({ bookId }) => bookId)).not.toContain(1)
 
   const { scoreNumber } = (await api.book.get(PAID)).data!
+  expect(await api.book.score.add({ bookId: PAID, fraction: 0 })).toMatchObject({ msbox: '请选择评分' })
   expect((await api.book.score.add({ bookId: PAID, fraction: 6 })).data).toMatchObject({
     isScore: true,
     myScore: 6,

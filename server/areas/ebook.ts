@@ -14,7 +14,7 @@ interface Reading extends Row {
   userId: number
   bookId: number
   isBought?: boolean
-  /** 0 to 10. */
+  /** 1 to 10. Older records have a 0 where no star was chosen. */
   score?: number
   chapterId?: number
   position?: number
@@ -46,7 +46,7 @@ const earlier = ({ id }: SampleEbook) => ({ count: 18 + ((id * 37) % 90), total:
 
 function rowOf(db: Database, book: SampleEbook): EbookRow {
   const { id, name, introduction, bookType } = book
-  const scores = db(readings).where(row => row.bookId === id && row.score !== undefined)
+  const scores = db(readings).where(row => row.bookId === id && !!row.score)
   const { count, total } = earlier(book)
   const scoreNumber = count + scores.length
   const sum = scores.reduce((sum, { score = 0 }) => sum + score, count * total)
@@ -63,7 +63,7 @@ function recordOf({ db, user }: Call, book: SampleEbook): EbookRecord {
     chapterCount: book.chapters.length,
     isBuy: !!reading?.isBought,
     isShelf: !!reading?.shelved,
-    isScore: reading?.score !== undefined,
+    isScore: !!reading?.score,
     myScore: reading?.score ?? 0,
     lastReadChapter: reading?.chapterId ?? null,
     lastReadPosition: reading?.position ?? 0,
@@ -86,6 +86,7 @@ const KIND = 'ebook'
 onSettled<number>(KIND, (db, { userId, data: bookId }) => {
   const reading = readingOf(db, userId, bookId) ?? db(readings).add({ userId, bookId })
   reading.isBought = true
+  reading.shelved = Date.now()
 })
 
 export default {
@@ -120,9 +121,11 @@ export default {
   }),
   'POST /book/v2/score/add': forUsers(call => {
     const book = bookNamed(call.int('bookId'))
+    const score = Math.min(call.int('fraction'), 10)
+    if (score < 1) refuse('请选择评分')
     const reading = ownReading(call, book.id)
-    if (reading.score !== undefined) refuse('您已经评过分了')
-    reading.score = Math.min(Math.max(call.int('fraction'), 0), 10)
+    if (reading.score) refuse('您已经评过分了')
+    reading.score = score
     return ok(recordOf(call, book))
   }),
 

@@ -47,13 +47,19 @@ export function useBookTools(bookOf: () => EbookRecord, onBought: () => unknown)
     { signedIn: true },
   )
 
+  /** Whatever was bought stands on the shelf. */
+  function bought({ isShelf } = { isShelf: true }) {
+    Object.assign(bookOf(), { isBuy: true, isShelf })
+    return onBought()
+  }
+
   const isBuyOpen = ref(false)
   async function onBuy() {
     await $auth.check()
     const book = bookOf()
     // It may have been bought on a page above.
     const reply = await api.book.get(book.id)
-    if (reply.msg === 1 && reply.data.isBuy) return onBought()
+    if (reply.msg === 1 && reply.data.isBuy) return bought(reply.data)
     isBuyOpen.value = true
   }
 
@@ -65,5 +71,5 @@ export function useBookTools(bookOf: () => EbookRecord, onBought: () => unknown)
   /** Only counts the share. */
   const onShared = () => api.book.share(bookOf().id).catch(() => {})
 
-  return { onShelf, isBuyOpen, onBuy, share, onShare, onShared }
+  return { onShelf, isBuyOpen, onBuy, bought, share, onShare, onShared }
 }
