@@ -17,7 +17,7 @@ import {
 } from '../base/accounts'
 import { closeAccount, needSettled } from '../base/closing'
 import { couponRecord, coupons } from '../base/coupons'
-import { rebased, withOriginal, type Labels } from '../base/edits'
+import { rebased, refuseOnce, withOriginal, type Labels } from '../base/edits'
 import { guess } from '../base/guesses'
 import { notices } from '../base/notify'
 import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../base/operations'
@@ -109,6 +109,13 @@ function enter({ db, token, signedIn }: Call, account: Account) {
   return { ...signIn(db, account), ...identityOf(db, account) }
 }
 
+/** Refuses once to close an account with coins in it: nobody can pay them out. */
+function needNoCoins(call: Call) {
+  const coins = call.user.balance / 100
+  if (coins)
+    refuseOnce(call, 'close account', `您还有${coins}谱币，注销后无法退回。如仍要注销，请再点一次“注销”。`)
+}
+
 const publicProfile = ({ id, nickName, photo }: Account) => ({ id, nickName, photo })
 
 export default {
@@ -177,6 +184,7 @@ export default {
   }),
   'POST /login/logout/:code': forUsers(call => {
     needSettled(call)
+    needNoCoins(call)
     useCode(call, call.user.phone, call.text('code'))
     closeAccount(call)
     return ok()

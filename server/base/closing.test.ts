@@ -181,6 +181,7 @@ test('an account closes once nothing is under way, and leaves only what belongs 
   expect(await close()).toMatch('「颍川陈氏族谱 卷一」还没有收货')
   await send('POST /clan-print/order/complete/:id', { id: 2 })
 
+  expect(await close()).toMatch(/您还有\d+谱币/)
   expect(await close()).toBe('')
   socket.emit('message', JSON.stringify(letter))
   expect(socket.close).toHaveBeenCalledWith(1008, 'not signed in')
