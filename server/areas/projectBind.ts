@@ -33,7 +33,7 @@ import {
 } from '../family/records'
 import { nameIn } from '../family/identity'
 import { logOperation } from '../family/log'
-import { tell, tellDeciders } from '../family/requests'
+import { tell, tellDeciders, tellRemoved } from '../family/requests'
 import { roleRecord } from '../family/rights'
 import { fullName, mayBind, profile, takesBindRequests } from '../family/views'
 import { contents, follows } from './content/records'
@@ -310,6 +310,7 @@ export default {
     const name = nameIn(db, userId, projectId)
     logOperation(call, projectId, userId === user.id ? '离开家族' : '移出成员', name)
     leave(db, userId, projectId)
+    tellRemoved(call, projectId, userId, '成员')
     return ok()
   }),
 

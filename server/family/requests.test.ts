@@ -6,11 +6,12 @@ import projectBind from '@/api/project/projectBind'
 import user from '@/api/user'
 import type { Household } from '@/types/collect'
 import type { DonationPledge } from '@/types/content'
+import { Role } from '@/types/project'
 import { data, signInAs, useLocalServer } from '../../tests/local'
 import { contents, pledges } from '../areas/content/records'
 import { notices } from '../base/notify'
 import { people } from '../sample/people'
-import { applications, families } from './records'
+import { applications, families, places } from './records'
 
 const server = useLocalServer()
 const { db } = server
@@ -67,6 +68,18 @@ test('those who look after a lineage’s households hear of one that was submitt
   as(collector)
   await data(clanCollect.family.disable(id))
   expect(await newMessages()).toEqual({ asker: page })
+})
+
+test('whoever is removed from a family hears of it, and nobody who leaves', async () => {
+  for (const [remover, expected] of [
+    [owner, { asker: '/clan/detail?id=1' }],
+    [asker, {}],
+  ] as const) {
+    db(places).add({ ...family, userId: asker.id, role: Role.member })
+    as(remover)
+    await data(projectBind.quit(family, asker.id))
+    expect(await newMessages()).toEqual(expected)
+  }
 })
 
 test('those who confirm donations hear of a pledge, and the donor that it has arrived', async () => {
