@@ -276,6 +276,21 @@ test('an edition that was deleted is not paid for, printed or as a file', async 
   dataOf({ ...(await api.clanPrint.order.cancel(orderId)), data: true })
 })
 
+test('an edition with files that were paid for is deleted only by who was told of them', async () => {
+  const { edition, id } = await make(record =>
+    Object.assign(record, { planName: '陈氏族谱', volume: '卷二' }),
+  )
+  const file = dataOf(await api.clanPrint.payment({ id, payType: 1, returnUrl: '/', publish: false }))!
+  // Nobody has asked yet what became of the payment.
+  small.db(orders).find(({ outTradeNo }) => outTradeNo === file.outTradeNo)!.outcome = 'paid'
+  const remove = () => api.clanPrint.deleteSample(family(), edition.deleteId)
+  expect(await remove()).toMatchObject({
+    msg: 0,
+    msbox: '《陈氏族谱 卷二》的高清文件已付费购买，再次删除将一并删除',
+  })
+  expect(await remove()).toMatchObject({ msg: 1 })
+})
+
 test('who no longer makes the family’s books pays for none, and may cancel the order', async () => {
   const { id: sampleId } = await make()
   const place = small.db(places).add({ projectId: small.projectId, userId: STRANGER, role: 3 })

@@ -14,7 +14,7 @@ import {
 import type { Whole } from '@/types/common'
 import { PayType } from '@/types/wallet'
 import { forgetRowsWithAccount } from '../base/closing'
-import { rebased, withOriginal } from '../base/edits'
+import { rebased, refuseOnce, withOriginal } from '../base/edits'
 import {
   forUsers,
   needShortTexts,
@@ -26,7 +26,7 @@ import {
   type Call,
   type Operations,
 } from '../base/operations'
-import { closePaymentsFor, createOrder, confirmOrder, onSettled } from '../base/payment'
+import { closePaymentsFor, createOrder, confirmOrder, onSettled, settlePayments } from '../base/payment'
 import { table, type Row } from '../base/records'
 import {
   bookOf,
@@ -82,6 +82,7 @@ forgetWithFamily((call, { id }) => {
   call.db(plans).remove(({ projectId }) => projectId === id)
 })
 
+const fileNames: Record<PdfType, string> = { [PdfType.watermarked]: '标清', [PdfType.highDefinition]: '高清' }
 /** What a page of each file costs, in cents. */
 const pagePrice: Record<PdfType, number> = { [PdfType.watermarked]: 2, [PdfType.highDefinition]: 10 }
 
@@ -208,6 +209,21 @@ function sentPlan(call: Call): Whole<BookPlan> {
   return plan
 }
 
+const titleOf = ({ plan: { planName, volume } }: Edition) => [planName, volume].filter(Boolean).join(' ')
+
+/** Refuses once to delete an edition with files that somebody has paid for. */
+function needUnsold(call: Call, edition: Edition) {
+  settlePayments(call.db, ({ thing }) => thing === `edition-${edition.id}`)
+  const sold = Object.entries(fileNames).filter(([type]) => edition.bought[Number(type) as PdfType])
+  const files = sold.map(([, name]) => `${name}文件`).join('和')
+  if (files)
+    refuseOnce(
+      call,
+      `delete edition ${edition.id}`,
+      `《${titleOf(edition)}》的${files}已付费购买，再次删除将一并删除`,
+    )
+}
+
 function row(call: Call, edition: Edition): BookRecord {
   const { id, deleteId, plan, createTime, failure } = edition
   const { planName, header, volume, hall, editor, editDate, config } = plan
@@ -222,7 +238,7 @@ function row(call: Call, edition: Edition): BookRecord {
     editor,
     editDate,
     createTime,
-    title: [planName, volume].filter(Boolean).join(' '),
+    title: titleOf(edition),
     formatId: config.format.formatId,
     format: formatNames[config.format.formatId],
     extData: { binding: config.format.binding, width, height },
@@ -294,6 +310,7 @@ export default {
   'GET /clan-print/v6/sample/delete/:id': forUsers(call => {
     const found = call.db(editions).find(({ deleteId }) => deleteId === call.int('id'))
     const { edition } = openOwnEdition(call, found?.id ?? 0)
+    needUnsold(call, edition)
     dropEditions(call, one => one === edition)
     return ok()
   }),
@@ -400,7 +417,7 @@ export default {
       createOrder<Purchase>(call, {
         kind: 'book-file',
         amount: pagePrice[type] * pageCount(call.db, edition),
-        title: `${type === PdfType.watermarked ? '标清' : '高清'}谱书：${edition.plan.planName}`,
+        title: `${fileNames[type]}谱书：${edition.plan.planName}`,
         // Apple's way stands for coins here.
         payType: payType === PayType.apple ? PayType.coins : payType,
         data: { id: edition.id, type, publish: call.flag('publish') },
