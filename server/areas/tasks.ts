@@ -1,5 +1,6 @@
 import type { Replies as SignInReplies } from '@/api/taskCenter/signIn'
 import type { Replies as TaskReplies } from '@/api/taskCenter/task'
+import { ReviewStatus } from '@/types/common'
 import { ContentStatus } from '@/types/content'
 import { TaskKind, type TaskRecord } from '@/types/wallet'
 import { forgetRowsWithAccount } from '../base/closing'
@@ -8,6 +9,7 @@ import { changeCoins } from '../base/payment'
 import { table, type Row } from '../base/records'
 import { day } from '../base/time'
 import { operationLog } from '../family/log'
+import { corrections } from '../family/records'
 import { people } from '../sample/people'
 import { contents, follows } from './content/records'
 import { changePoints, sampleVisits, series } from './points'
@@ -40,9 +42,14 @@ interface Task extends Pick<TaskRecord, 'id' | 'name' | 'remark' | 'count'> {
   done: (call: Call, since: string) => number
 }
 
+/** What the user has written into the tree, alone or by corrections that others accepted. */
 const edits: Task['done'] = ({ db, user }, since) =>
   db(operationLog).where(
     row => row.userId === user.id && row.title.endsWith('族员') && row.createTime >= since,
+  ).length +
+  db(corrections).where(
+    ({ userId, status, reviewerId, acceptTime = '' }) =>
+      userId === user.id && status === ReviewStatus.accepted && reviewerId !== user.id && acceptTime >= since,
   ).length
 
 const daily: Task[] = [

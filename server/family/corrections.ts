@@ -7,6 +7,7 @@ import { same } from '../base/edits'
 import { notices, notify } from '../base/notify'
 import { refuse, type Call } from '../base/operations'
 import type { Database } from '../base/records'
+import { stamp } from '../base/time'
 import { needRight, type LineageAccess } from './access'
 import { formFields, proposedFields, rankForSex } from './forms'
 import { identityOf } from './identity'
@@ -94,7 +95,8 @@ export function accept(
   if (!isOpen(correction)) return
   const { acceptance } = correction
   const feedback = acceptance?.userId === call.user.id ? acceptance.feedback : ''
-  Object.assign(correction, { status: ReviewStatus.accepted, reviewerId: call.user.id, feedback })
+  const decision = { status: ReviewStatus.accepted, reviewerId: call.user.id, acceptTime: stamp(), feedback }
+  Object.assign(correction, decision)
   logOperation(call, family.id, '通过纠正', fullName(member))
 }
 

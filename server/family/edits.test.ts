@@ -6,8 +6,10 @@ import type { ApiReply } from '@/types/common'
 import type { DatePickerValue } from '@/types/date'
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
 import { data } from '../../tests/local'
+import { day } from '../base/time'
 import { dateOf } from '../sample/lineage'
 import { STRANGER, useSmallFamily } from './fixture'
+import { operationLog } from './log'
 import { corrections, councilRoles, places } from './records'
 import type { Right } from './rights'
 
@@ -237,6 +239,24 @@ test('a correction changes what it proposes, however much older it is than the r
   expect(member('丁')).toMatchObject({ status: 1, birthPlace: '漳州', realName: '小丁' })
   expect(member('丁').deathData).toMatchObject({ year: 1999 })
   expect(member('丁')).not.toHaveProperty('school')
+})
+
+test('an accepted correction is its writer’s work on the day when it was accepted', async () => {
+  const done = async () => {
+    as(STRANGER)
+    const lists = await Promise.all([0, 1].map(kind => data(app.task.getList(kind))))
+    return lists.flat().flatMap(({ name, progress }) => (/族员/.test(name) ? [progress] : []))
+  }
+  db(operationLog).remove(() => true)
+  db(corrections).remove(() => true)
+  as(STRANGER)
+  const id = await propose('丁', { birthPlace: '漳州' })
+  expect(await done()).toEqual([0, 0])
+  as(OWNER)
+  await accept(id)
+  expect(await done()).toEqual([1, 1])
+  db(corrections).get(id)!.acceptTime = `${day(-1)} 23:59:00`
+  expect(await done()).toEqual([0, 1])
 })
 
 test('a correction proposes what its writer changed, though the form was opened long before', async () => {

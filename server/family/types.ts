@@ -136,6 +136,8 @@ export interface Correction
   createTime: string
   /** Who has decided last. */
   reviewerId?: number
+  /** When it was accepted. Older records don't say. */
+  acceptTime?: string
   /** Who is accepting it. That counts once the member is saved. */
   acceptance?: { userId: number; feedback: string }
   /** The status under which its author last saw it. */
