@@ -50,21 +50,21 @@ function sendGoods(call: Call, name: string) {
   notify(call.db, call.user.id, { type: MessageType.system, title: '积分兑换成功', content })
 }
 
+const voucher = { title: '10元商城券', discount: 10, condition: 60 }
+
 const products: (PointProduct & { give: (call: Call, name: string) => void })[] = [
   { id: 1, img: '/images/app2/task/narcissus.svg', name: '漳州水仙花球', point: 600, give: sendGoods },
   { id: 2, img: '/images/app2/task/seal-paste.svg', name: '八宝印泥', point: 1200, give: sendGoods },
   {
     id: 3,
     img: '/images/app2/task/coupon.svg',
-    name: '10元商城券',
+    name: `${voucher.title}（满${voucher.condition}可用）`,
     point: 300,
-    give: ({ db, user }, name) =>
+    give: ({ db, user }) =>
       db(coupons).add({
         userId: user.id,
-        title: name,
-        subTitle: '商城满 60 元可用',
-        discount: 10,
-        condition: 60,
+        ...voucher,
+        subTitle: `商城满 ${voucher.condition} 元可用`,
         mode: 8,
         used: false,
         received: day(),
