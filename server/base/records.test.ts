@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { DatabaseSync } from '@photostructure/sqlite'
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
+import { setRoom, smallDisk } from '../../tests/disk'
 import type { Table } from './records'
 
 const folder = mkdtempSync(join(tmpdir(), 'records-'))
@@ -68,7 +69,7 @@ test('older records get later samples, and keep what was changed and deleted', a
     once: ['told', 'news'],
   }
   const second = await start('later', later)
-  expect(second.texts()).toEqual(['own told added d news', 'p0 p1 p2 p3'])
+  expect(second.texts()).toEqual(['own d told added news', 'p0 p1 p2 p3'])
   second.notes.remove(({ text }) => text === 'd' || text === 'news')
   second.close()
   expect((await start('later', later)).texts()).toEqual(['own told added', 'p0 p1 p2 p3'])
@@ -132,41 +133,84 @@ test('a change is on the disk a moment later, also one that a call makes after a
   close()
 })
 
-test('a save that fails is told, leaves what was stored, and is done later', async () => {
-  vi.useFakeTimers()
-  const disks: InstanceType<typeof DatabaseSync>[] = []
-  vi.doMock('@photostructure/sqlite', () => ({
-    DatabaseSync: class extends DatabaseSync {
-      constructor(file: string) {
-        super(file)
-        disks.push(this)
-      }
-    },
-  }))
-  const { read, close } = await start('full')
+/** Opens records on a disk that can be full. */
+async function startOnDisk(file: string) {
+  vi.doMock('@photostructure/sqlite', () => smallDisk({ DatabaseSync }))
+  const opened = await start(file)
   vi.doUnmock('@photostructure/sqlite')
+  return opened
+}
+
+const LONG = 'c'.repeat(100_000)
+
+test('after a save that failed, records can only be read until everything is stored', async () => {
+  vi.useFakeTimers()
+  const { read, during, close } = await startOnDisk('full')
   const { id } = read().add({ text: 'a' })
   vi.advanceTimersByTime(200)
 
   const told = vi.spyOn(console, 'error').mockImplementation(() => {})
-  disks[0]!.exec('PRAGMA max_page_count = 1')
-  const long = 'c'.repeat(100_000)
+  setRoom(false)
   read().get(id)!.text = 'b'
-  read().add({ text: long })
+  read().add({ text: LONG })
   vi.advanceTimersByTime(200)
   expect(String(told.mock.calls)).toContain('disk is full')
   expect(await afterCrash('full')).toBe('a')
 
-  disks[0]!.exec('PRAGMA max_page_count = 1000')
+  for (const change of [
+    () => read().add({ text: 'lost' }),
+    () => read().remove(row => row.id === id),
+    () => Object.assign(read().get(id)!, { text: 'lost' }),
+  ])
+    await expect(during(async () => change())).rejects.toThrow('暂时无法保存，请稍后再试')
+  read().remove(({ text }) => text === 'unknown')
+  expect(read().all.map(({ text }) => text)).toEqual(['b', LONG])
+
+  setRoom(true)
   vi.advanceTimersByTime(5000)
-  expect(await afterCrash('full')).toBe(`b ${long}`)
+  expect(await afterCrash('full')).toBe(`b ${LONG}`)
   expect(told).toHaveBeenCalledOnce()
+  read().get(id)!.text = 'd'
+  vi.advanceTimersByTime(200)
+  expect(await afterCrash('full')).toBe(`d ${LONG}`)
+  close()
+})
+
+test('a call under way while a save fails is carried out whole', async () => {
+  vi.useFakeTimers()
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { read, during, close } = await startOnDisk('halves')
+  let go = () => {}
+  const call = during(async () => {
+    read().add({ text: LONG })
+    await new Promise<void>(resolve => (go = resolve))
+    read().add({ text: 'b' })
+  })
+  setRoom(false)
+  vi.advanceTimersByTime(200)
+  expect(told).toHaveBeenCalledOnce()
+  go()
+  await call
+  setRoom(true)
+  vi.advanceTimersByTime(5000)
+  expect(await afterCrash('halves')).toBe(`${LONG} b`)
+  close()
+})
+
+test('a copy of the file has all records some seconds after the last change', async () => {
+  vi.useFakeTimers()
+  const { read, close } = await start('live')
+  read().add({ text: 'a' })
+  vi.advanceTimersByTime(5000)
+  copyFileSync(join(folder, 'live'), join(folder, 'copied'))
+  const copy = await start('copied')
+  expect(copy.texts()[0]).toBe('a')
+  copy.close()
   close()
 })
 
 test.each([
   ['broken.db', 'no database, but somebody’s work', 'not a database'],
-  ['emptied.db', '', 'is empty'],
   ['torn.json', '{"tables":{"notes":[{"id":1,', 'JSON'],
   ['other.json', '{"name":"qarvel"}', 'no tables'],
 ])('%s stops the start, is named, and stays as it is', async (file, content, reason) => {
@@ -180,12 +224,35 @@ test.each([
   }
 })
 
-test('a first start that broke off can be made again', async () => {
-  writeFileSync(join(folder, 'begun.db'), '')
-  writeFileSync(join(folder, 'begun.db-journal'), '')
-  const { texts, close } = await start('begun.db', { notes: [{ id: 1, text: 'a' }] })
-  expect(texts()[0]).toBe('a')
-  close()
+test('a database of another program stops the start, and stays as it is', async () => {
+  const path = join(folder, 'photos.db')
+  const photos = new DatabaseSync(path)
+  photos.exec('PRAGMA journal_mode = WAL; CREATE TABLE photos (id INTEGER PRIMARY KEY)')
+  photos.close()
+  const before = readFileSync(path)
+  for (let i = 0; i < 2; i++) await expect(start('photos.db')).rejects.toThrow('another program')
+  expect(readFileSync(path).equals(before)).toBe(true)
+})
+
+test('an empty file is begun anew, with what an older version kept, but not beside a log', async () => {
+  const notes = [{ id: 1, text: 'a' }]
+  const begin = (name: string) => writeFileSync(join(folder, name), '')
+  begin('begun.db')
+  begin('begun.db-journal')
+  const begun = await start('begun.db', { notes })
+  expect(begun.texts()[0]).toBe('a')
+  begun.close()
+
+  begin('kept.db')
+  writeFileSync(join(folder, 'kept.json'), JSON.stringify({ tables: { notes }, lastIds: {} }))
+  const kept = await start('kept.db')
+  expect(kept.texts()[0]).toBe('a')
+  kept.close()
+
+  begin('torn.db')
+  writeFileSync(join(folder, 'torn.db-wal'), 'all records')
+  await expect(start('torn.db')).rejects.toThrow('torn.db-wal')
+  expect(readFileSync(join(folder, 'torn.db-wal'), 'utf8')).toBe('all records')
 })
 
 test('changes deep in a row last', async () => {
@@ -244,10 +311,10 @@ test.each([
   writeFileSync(join(folder, older), JSON.stringify(stored))
   const samples = { notes: [3, 4].map(id => ({ id, text: `s${id}` })), once: ['news'] }
   const first = await start(file, samples)
-  expect(first.texts()[0]).toBe('own added s4')
+  expect(first.texts()[0]).toBe('own s4 added')
   expect(first.notes.add({ text: 'new' }).id).toBe(100_008)
   first.notes.remove(({ text }) => text === 'own')
   first.close()
   expect(JSON.parse(readFileSync(join(folder, kept), 'utf8'))).toEqual(stored)
-  expect((await start(file, samples)).texts()[0]).toBe('added s4 new')
+  expect((await start(file, samples)).texts()[0]).toBe('s4 added new')
 })

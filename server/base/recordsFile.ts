@@ -6,10 +6,9 @@ import {
   readFileSync,
   readSync,
   renameSync,
-  rmSync,
   statSync,
 } from 'node:fs'
-import { dirname, resolve } from 'node:path'
+import { basename, dirname, resolve } from 'node:path'
 import { DatabaseSync } from '@photostructure/sqlite'
 
 interface StoredRow {
@@ -43,36 +42,89 @@ export function openRecords(file: string) {
 
 function openFile(file: string) {
   mkdirSync(dirname(file), { recursive: true })
-  const isNew = !existsSync(file)
-  if (!isNew) {
-    // SQLite would take it for a new one, which it is only where a first start broke off.
-    if (isEmpty(file) && !existsSync(`${file}-journal`))
-      throw new Error('the file is empty; delete it to begin anew')
-    if (isJson(file)) {
-      readJson(file)
-      // Another server may have taken them over meanwhile.
-      if (isJson(file)) renameSync(file, `${file}.old`)
-    }
+  // SQLite would take the file for a new one and delete its log, which may have all that was ever saved.
+  if (!sizeOf(file) && sizeOf(`${file}-wal`))
+    throw new Error(`the file is empty, but its log ${basename(file)}-wal is not`)
+  if (sizeOf(file) && isJson(file)) {
+    readJson(file)
+    // Another server may have taken them over meanwhile.
+    if (isJson(file)) renameSync(file, `${file}.old`)
   }
   const sql = new DatabaseSync(file)
   try {
+    needOwn(sql)
+  } catch (error) {
+    sql.close()
+    throw error
+  }
+  try {
     sql.exec(`
-      PRAGMA locking_mode = EXCLUSIVE;
       PRAGMA journal_mode = WAL;
       PRAGMA synchronous = FULL;
       CREATE TABLE IF NOT EXISTS records
         (place INTEGER PRIMARY KEY, kind TEXT NOT NULL, id INTEGER NOT NULL, text TEXT NOT NULL, UNIQUE (kind, id));
     `)
-    return { ...readAll(sql, file), close: () => release(sql) }
+    const { stored, write } = readAll(sql, file)
+    const log = emptyLogAtRest(sql)
+    return {
+      stored,
+      write(...records: Parameters<typeof write>) {
+        if (write(...records)) log.wait()
+      },
+      close() {
+        log.leave()
+        release(sql)
+      },
+    }
   } catch (error) {
     release(sql)
-    // On a full disk nothing was written.
-    if (isNew && existsSync(file) && isEmpty(file)) rmSync(file)
     throw error
   }
 }
 
-const isEmpty = (file: string) => !statSync(file).size
+const sizeOf = (file: string) => statSync(file, { throwIfNoEntry: false })?.size ?? 0
+
+/** Takes the file for this server alone, unless another program made it. That one's is not changed in any way. */
+function needOwn(sql: Sql) {
+  const tables: unknown[] = []
+  // After a prepared statement the file would stay locked.
+  sql.function('tell', (name: unknown) => {
+    tables.push(name)
+    return null
+  })
+  sql.exec(`
+    PRAGMA locking_mode = EXCLUSIVE;
+    BEGIN EXCLUSIVE;
+    SELECT tell(name) FROM sqlite_master WHERE type = 'table';
+    COMMIT;
+  `)
+  if (tables.length && !tables.includes('records')) throw new Error('another program made this database')
+}
+
+/** For how many ms nothing is saved before the log is emptied. */
+const REST = 2000
+
+/**
+ * Moves what is in SQLite's log into the file itself, so that a copy of the file alone has everything. All calls wait
+ * meanwhile, so it is done once nothing was saved for some time.
+ */
+function emptyLogAtRest(sql: Sql) {
+  let resting: ReturnType<typeof setTimeout> | undefined
+  function wait() {
+    clearTimeout(resting)
+    resting = setTimeout(empty, REST)
+  }
+  function empty() {
+    try {
+      sql.exec('PRAGMA wal_checkpoint(TRUNCATE)')
+    } catch {
+      // On a full disk it stays in the log, which is read as well.
+      wait()
+    }
+  }
+  wait()
+  return { wait, leave: () => clearTimeout(resting) }
+}
 
 /** Looks at the first byte alone: a database may be larger than what can be read at once. */
 function isJson(file: string) {
@@ -104,7 +156,7 @@ interface Change {
 }
 
 /** A copy of plain data. It shares their texts, so that comparing the two is several times as quick as writing JSON. */
-function copyOf<T>(value: T): T {
+export function copyOf<T>(value: T): T {
   if (!value || typeof value !== 'object') return value
   if (Array.isArray(value)) return value.map(copyOf) as T
   const copy = { ...value }
@@ -161,12 +213,12 @@ function readAll(sql: Sql, file: string) {
     for (const id of known.keys()) if (!ids.has(id)) yield { kind, id }
   }
 
-  /** Stores what has changed in some tables: all of it or, where that fails, nothing. */
+  /** Stores what has changed in some tables: all of it or, where that fails, nothing. Tells whether there was something. */
   function write({ tables, ...about }: Stored, areFixed: (name: string) => boolean) {
     const changes = [...differences(ABOUT, [{ id: 0, ...about }])]
     for (const [name, rows] of Object.entries(tables))
       changes.push(...differences(name, rows, areFixed(name)))
-    if (!changes.length) return
+    if (!changes.length) return false
     sql.exec('BEGIN')
     try {
       for (const { kind, id, row } of changes)
@@ -180,6 +232,7 @@ function readAll(sql: Sql, file: string) {
     for (const { kind, id, row } of changes)
       if (row) copiesOf(kind).set(id, copyOf(row))
       else copiesOf(kind).delete(id)
+    return true
   }
 
   return { stored, write }
