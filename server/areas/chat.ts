@@ -3,7 +3,7 @@ import type { ChatMessage, ConversationRecord, DeliveredMessage } from '@/types/
 import { accounts } from '../base/accounts'
 import { forgetWithAccount } from '../base/closing'
 import { callClient, hubMethod, isConnected, negotiation } from '../base/hub'
-import { forUsers, ok, type Call, type Operations } from '../base/operations'
+import { forUsers, ok, unlessRefused, type Call, type Operations } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
 import { day, friendlyTime, stamp } from '../base/time'
 import { people } from '../sample/people'
@@ -75,10 +75,10 @@ hubMethod('send', ({ db, user }, { to, body }) => {
   send(db, user.id, receiver.id, text)
   // While nobody uses this sample account, it answers by itself.
   if (receiver.id === people.chenWenyuan.id && !isConnected(db, receiver.id))
-    setTimeout(
-      () => send(db, people.chenWenyuan.id, user.id, answers.find(([asked]) => asked.test(text))![1]),
-      1200,
-    )
+    setTimeout(() => {
+      const [, answer] = answers.find(([asked]) => asked.test(text))!
+      unlessRefused(() => send(db, people.chenWenyuan.id, user.id, answer))
+    }, 1200)
 })
 
 const between = ({ db, user }: Call, other: number) =>

@@ -73,9 +73,9 @@ forgetRowsWithAccount(favourites)
 function dropEditions({ db, uploads }: Pick<Call, 'db' | 'uploads'>, test: (edition: Edition) => boolean) {
   const gone = db(editions).where(test)
   closePaymentsFor(db, ...gone.map(({ id }) => `edition-${id}` as const))
-  for (const { files } of gone) for (const { name } of Object.values(files)) uploads.remove(name)
   db(favourites).remove(({ editionId }) => gone.some(({ id }) => id === editionId))
   removeEditions(db, gone)
+  for (const { files } of gone) for (const { name } of Object.values(files)) uploads.remove(name)
 }
 forgetWithFamily((call, { id }) => {
   dropEditions(call, ({ plan }) => plan.projectId === id)

@@ -90,6 +90,9 @@ export function refuse(text: string, msg?: Refusal['msg']): never {
   throw new Refusal(text, msg)
 }
 
+/** Refuses what cannot be stored now, as on a full disk. */
+export const notSaved = (): never => refuse('暂时无法保存，请稍后再试')
+
 /** Whoever was muted publishes no words, wherever they would stand. */
 export function needVoice({ user }: Call) {
   if (user.isMuted) refuse('您已被禁言')

@@ -1,5 +1,6 @@
 import { AsyncLocalStorage } from 'node:async_hooks'
-import { openRecords, type Stored } from './recordsFile'
+import { notSaved } from './operations'
+import { copyOf, openRecords, type Stored } from './recordsFile'
 
 export interface Row {
   id: number
@@ -107,6 +108,26 @@ export class Rows<T extends Row> {
   }
 }
 
+function freeze<T>(value: T): T {
+  if (value && typeof value === 'object') Object.values(Object.freeze(value)).forEach(freeze)
+  return value
+}
+
+/** A copy of a table that can only be read. Whoever would change it is refused or, on a row itself, meets a TypeError. */
+class FrozenRows<T extends Row> extends Rows<T> {
+  constructor({ all, lastId }: Rows<T>) {
+    super(freeze(copyOf(all)), lastId)
+  }
+
+  override add(): never {
+    return notSaved()
+  }
+
+  override remove(test: (row: T) => boolean) {
+    if (this.all.some(test)) notSaved()
+  }
+}
+
 export type Database = <T extends Row>(table: Table<T>) => Rows<T>
 
 const highest = (rows: Row[] = [], start = 0) => rows.reduce((last, { id }) => Math.max(last, id), start)
@@ -124,7 +145,13 @@ export function openDatabase(file?: string) {
   const opening = new Set<string>()
   /** The tables that were opened since the last save. Only their rows can have changed. */
   const opened = new Set<string>()
-  const openedByCall = new AsyncLocalStorage<Set<string>>()
+  /**
+   * The tables as calls get them from a save that fails until the next good one: nothing is then answered as saved that could be
+   * lost. What was changed before waits in the real ones for the next try.
+   */
+  let frozen: Map<string, unknown> | undefined
+  /** What a call under way has opened, and what it began with: it must not change one half of something, and then be refused. */
+  const calls = new AsyncLocalStorage<{ opened: Set<string>; frozen: typeof frozen }>()
   let saving: ReturnType<typeof setTimeout> | undefined
   let pause = SOON
 
@@ -139,19 +166,24 @@ export function openDatabase(file?: string) {
     }
   }
 
-  /** The stored rows, and the samples that are newer than they. A sample that is missing among the rest was deleted. */
+  /**
+   * The stored rows, and the samples that are newer than they, in the order of their ids. A sample that is missing among the
+   * rest was deleted.
+   */
   function load<T extends Row>({ name, seed, wholeOf }: Table<T>): Rows<T> {
     const rows = (stored.tables[name] ?? []) as T[]
-    const samples = offer(name, () => seed(db)) ?? []
+    const samples = offer(name, () => seed(rowsOf)) ?? []
     const lastKnown = lastSamples[name] ?? highest(rows, stored.lastIds[name])
     const older = [...rows, ...samples.filter(({ id }) => id <= lastKnown)]
     const known = new Set(wholeOf && older.map(wholeOf))
     const fresh = samples.filter(row => row.id > lastKnown && !(wholeOf && known.has(wholeOf(row))))
     lastSamples[name] = highest(samples, lastKnown)
-    return new Rows([...rows, ...fresh], highest(rows, stored.lastIds[name]))
+    const all = [...rows, ...fresh].sort((one, other) => one.id - other.id)
+    return new Rows(all, highest(rows, stored.lastIds[name]))
   }
 
-  const db: Database = <T extends Row>(table: Table<T>) => {
+  /** The rows themselves, also while calls get copies. */
+  const rowsOf: Database = <T extends Row>(table: Table<T>) => {
     const { name } = table
     let rows = open.get(name) as unknown as Rows<T> | undefined
     if (!rows) {
@@ -164,9 +196,18 @@ export function openDatabase(file?: string) {
       }
       open.set(name, rows as unknown as Rows<Row>)
     }
-    openedByCall.getStore()?.add(name)
+    calls.getStore()?.opened.add(name)
     saveSoon(name)
     return rows
+  }
+
+  const db: Database = <T extends Row>(table: Table<T>) => {
+    const rows = rowsOf(table)
+    const copies = (calls.getStore() ?? { frozen }).frozen
+    if (!copies) return rows
+    const copy = copies.get(table.name) ?? new FrozenRows(rows)
+    copies.set(table.name, copy)
+    return copy as Rows<T>
   }
 
   const done = new Set(stored.told)
@@ -193,9 +234,10 @@ export function openDatabase(file?: string) {
       save(opened)
       pause = Math.max(SOON, 10 * (performance.now() - start))
       opened.clear()
-      saving = undefined
+      saving = frozen = undefined
     } catch (error) {
       console.error('The records are not saved, which is tried again:', error)
+      frozen ??= new Map()
       saving = setTimeout(saveNow, AGAIN)
     }
   }
@@ -222,11 +264,15 @@ export function openDatabase(file?: string) {
     db,
     /** Carries out a call. It may change the rows that it has read until its end, also after a save in between. */
     async during<T>(call: () => Promise<T>): Promise<T> {
-      const names = new Set<string>()
+      const own = { opened: new Set<string>(), frozen }
       try {
-        return await openedByCall.run(names, call)
+        return await calls.run(own, call)
+      } catch (error) {
+        // It has tried to change a frozen row.
+        if (own.frozen && error instanceof TypeError) notSaved()
+        throw error
       } finally {
-        for (const name of names) saveSoon(name)
+        for (const name of own.opened) saveSoon(name)
       }
     },
     /** Saves what is left, and gives the file free. */

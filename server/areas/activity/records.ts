@@ -2,7 +2,7 @@ import { MediaKind, type ActivityMedia } from '@/types/activity'
 import { forgetCommentsWithAccount, forgetIdsWithAccount, forgetWithAccount } from '../../base/closing'
 import type { Call } from '../../base/operations'
 import { refuse } from '../../base/operations'
-import { table, type Row } from '../../base/records'
+import { idsOf, table, type Row } from '../../base/records'
 import { openFamily } from '../../family/access'
 import { forgetWithFamily } from '../../family/removal'
 import { people } from '../../sample/people'
@@ -180,16 +180,14 @@ export function showMedia(call: Call, row: Media, title: string): ActivityMedia 
 
 /** Deletes files with what was said about them. */
 export function dropMedia({ db, uploads }: Pick<Call, 'db' | 'uploads'>, test: (row: Media) => boolean) {
-  const ids = new Set<number>()
-  for (const { id, path, cover } of db(media).where(test)) {
-    ids.add(id)
-    for (const file of new Set([path, cover])) {
-      const [, name] = /^\/uploads\/([0-9a-f]+\.\w+)$/.exec(file) ?? []
-      if (name) uploads.remove(name)
-    }
-  }
+  const gone = db(media).where(test)
+  const ids = idsOf(gone)
   db(media).remove(({ id }) => ids.has(id))
   db(replies).remove(({ mediaId }) => ids.has(mediaId))
+  for (const file of new Set(gone.flatMap(({ path, cover }) => [path, cover]))) {
+    const [, name] = /^\/uploads\/([0-9a-f]+\.\w+)$/.exec(file) ?? []
+    if (name) uploads.remove(name)
+  }
 }
 
 forgetWithFamily((call, { id: projectId }) => {
