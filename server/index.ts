@@ -1,7 +1,7 @@
 import { dirname } from 'node:path'
 import type { WebSocket } from 'ws'
 import type { ApiReply } from '@/types/common'
-import { readCall } from './base/calls'
+import { readBody, readCall } from './base/calls'
 import { needDeveloper } from './base/devConsole'
 import { takeOnce } from './base/formKeys'
 import { serveHub } from './base/hub'
@@ -29,9 +29,16 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
   const { db, during, close } = openDatabase(file)
   const uploads = openUploads(file && `${dirname(file)}/uploads`)
   const sockets = new Set<WebSocket>()
+  let isClosed = false
 
   /** Answers an operation's call, which came from a network address: from this machine, unless said otherwise. */
-  async function handle(request: Request, sender = '127.0.0.1'): Promise<Response> {
+  async function handle(request: Request, sender?: string): Promise<Response> {
+    const reply = await carryOut(request, sender)
+    // What a call has changed after the last save is lost. The app takes this for a lost answer, and sends a form again.
+    return isClosed ? new Response(null, { status: 503 }) : reply
+  }
+
+  async function carryOut(request: Request, sender = '127.0.0.1'): Promise<Response> {
     const url = new URL(request.url)
     const path = `/${url.pathname.replace(API, '').replace(/^\/+/, '')}`
     const formKey = url.searchParams.get('formKey')
@@ -44,8 +51,9 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
         const values = wellFormed(() =>
           Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)])),
         )
+        const sent = await readBody(request, db)
         return await during(async () => {
-          const call = await readCall(request, url, values, { db, uploads, log, sender })
+          const call = readCall(request, sent, url, values, { db, uploads, log, sender })
           if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
           const reply = await (formKey ? takeOnce(operation, call, path, formKey) : operation(call))
           for (const follow of call.afterwards) follow()
@@ -78,6 +86,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
     /** Whoever is connected connects anew, to the server that comes next. */
     close() {
       for (const socket of sockets) socket.close(1012)
+      isClosed = true
       close()
     },
   }

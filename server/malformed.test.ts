@@ -48,10 +48,17 @@ test.each<[operation: string, body?: unknown, answer?: string, headers?: Record<
   expect(await answerTo(operation, text, headers)).toEqual({ msg: 0, msbox: answer })
 })
 
-test('what is too large is refused, later where files are sent', async () => {
+test('what is too large is refused, later where a user sends files', async () => {
   const large = 'x'.repeat(6 * 2 ** 20)
   expect(await answerTo('POST /address/save', large)).toEqual({ msg: 0, msbox: '内容过大，请减少后重试' })
   expect(await answerTo('POST /file2/upload', large, form)).toEqual({ msg: 0, msbox: '参数不正确' })
+  const guest = { ...form, authorization: '' }
+  expect(await answerTo('POST /file2/upload', large, guest)).toEqual({
+    msg: 0,
+    msbox: '内容过大，请减少后重试',
+  })
+  const ended = { ...form, authorization: 'Bearer ended' }
+  expect(await answerTo('POST /file2/upload', large, ended)).toMatchObject({ msg: 401 })
 })
 
 test('JSON that would stop what works on it is refused', async () => {

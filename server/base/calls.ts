@@ -1,6 +1,7 @@
 import { GUEST_ID } from '@/types/user'
 import { accountOf, accounts } from './accounts'
 import { malformed, refuse, sentJson, valuesOf, type Call } from './operations'
+import type { Database } from './records'
 
 const MB = 2 ** 20
 /** What a request may send; no file may have more than 300 MB. */
@@ -10,34 +11,49 @@ const MOST_WITH_FILES = 310 * MB
 /** What a call has from the server, whatever was sent. */
 type Surroundings = Pick<Call, 'db' | 'uploads' | 'log' | 'sender'>
 
-/** What a request sends. Of one that is too large nothing is kept, but all is read: its sender hears no answer before. */
-async function bodyOf({ body, headers }: Request) {
-  const type = headers.get('content-type') ?? ''
+const tokenOf = ({ headers }: Request) => headers.get('authorization')?.replace(/^Bearer /, '') ?? ''
+
+/** Who calls: the guest without a token, nobody with one that has ended. */
+const userOf = (db: Database, token: string) => (token ? accountOf(db, token) : db(accounts).get(GUEST_ID))
+
+interface Sent {
+  text?: string
+  form?: FormData
+}
+
+/**
+ * What a request sends. Of one that is too large nothing is kept, but all is read: its sender hears no answer before. Only
+ * signed-in users may send large files.
+ */
+export async function readBody(request: Request, db: Database): Promise<Sent> {
+  const type = request.headers.get('content-type') ?? ''
   const isForm = type.includes('multipart/form-data')
-  const most = isForm ? MOST_WITH_FILES : MOST
+  const user = userOf(db, tokenOf(request))
+  const most = !user ? 0 : isForm && user.id !== GUEST_ID ? MOST_WITH_FILES : MOST
   const parts: Uint8Array[] = []
   let size = 0
-  for await (const part of body ?? []) {
+  for await (const part of request.body ?? []) {
     size += part.length
     if (size <= most) parts.push(part)
     else parts.length = 0
   }
+  if (!user) return {}
   if (size > most) refuse('内容过大，请减少后重试')
+
   const whole = new Response(Buffer.concat(parts), { headers: { 'content-type': type } })
   return isForm ? { form: await whole.formData().catch(malformed) } : { text: await whole.text() }
 }
 
 /** What a request sends to an operation, with the values in its path; nothing when its token has ended. */
-export async function readCall(
+export function readCall(
   request: Request,
+  { form, text }: Sent,
   url: URL,
   values: Record<string, string>,
   surroundings: Surroundings,
-): Promise<Call | null> {
-  const { form = [], text } = await bodyOf(request)
-  const { db } = surroundings
-  const token = request.headers.get('authorization')?.replace(/^Bearer /, '') ?? ''
-  const user = token ? accountOf(db, token) : db(accounts).get(GUEST_ID)
+): Call | null {
+  const token = tokenOf(request)
+  const user = userOf(surroundings.db, token)
   if (!user) return null
   const input: Record<string, unknown> = { ...values }
   for (const name of new Set(url.searchParams.keys())) {
@@ -45,7 +61,7 @@ export async function readCall(
     input[name.replace(/\[\]$/, '')] = name.endsWith('[]') || all.length > 1 ? all : all[0]
   }
   const files: File[] = []
-  for (const [name, value] of form)
+  for (const [name, value] of form ?? [])
     if (typeof value === 'string') input[name] = value
     else files.push(value)
   const body = text ? sentJson(text) : undefined

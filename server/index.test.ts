@@ -1,0 +1,81 @@
+// @vitest-environment node
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, afterEach, expect, test, vi } from 'vitest'
+import { setRoom } from '../tests/disk'
+import { callOperation } from '../tests/local'
+import { accounts, signIn } from './base/accounts'
+import { createLocalServer } from './index'
+import { people } from './sample/people'
+
+vi.mock('@photostructure/sqlite', async load =>
+  (await import('../tests/disk')).smallDisk(await load<typeof import('@photostructure/sqlite')>()),
+)
+
+const folder = mkdtempSync(join(tmpdir(), 'server-'))
+afterAll(() => rmSync(folder, { recursive: true }))
+afterEach(() => void vi.useRealTimers())
+
+const address = {
+  name: '林秀英',
+  phone: '13800000009',
+  province: '福建省',
+  city: '漳州市',
+  district: '龙海区',
+  detail: '豆巷村 1 号',
+}
+
+/** A server on which a sample user is signed in. */
+function start(name: string) {
+  const { db, handle, close } = createLocalServer({ file: join(folder, name) })
+  const account = db(accounts).get(people.chenXiaolan.id)!
+  const { token } = signIn(db, account)
+  const call = async (operation: string, input?: object) =>
+    (await callOperation(handle, token, operation, input)).json()
+  return { account, token, handle, call, close }
+}
+
+test('on a full disk what would change something is refused, and all else answered', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const { account, call, close } = start('full.db')
+  vi.advanceTimersByTime(200)
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {})
+  setRoom(false)
+  account.nickName = '陈'.repeat(100_000)
+  expect(await call('POST /address/save', address)).toMatchObject({ msg: 1 })
+  vi.advanceTimersByTime(200)
+  expect(told).toHaveBeenCalled()
+
+  const { data: before } = await call('GET /address/list')
+  const [{ id }] = before
+  const refusal = { msg: 0, msbox: '暂时无法保存，请稍后再试' }
+  expect(await call('POST /address/save', address)).toEqual(refusal)
+  expect(await call('POST /address/save', { ...address, id })).toEqual(refusal)
+  expect(await call('GET /address/delete/:id', { id })).toEqual(refusal)
+  expect((await call('GET /address/list')).data).toEqual(before)
+
+  setRoom(true)
+  vi.advanceTimersByTime(5000)
+  expect(await call('POST /address/save', address)).toMatchObject({ msg: 1 })
+  close()
+  const next = start('full.db')
+  expect((await next.call('GET /address/list')).data).toHaveLength(before.length + 1)
+  next.close()
+})
+
+test('a call that ends after its server was closed is not answered as carried out', async () => {
+  const { token, handle, close } = start('closed.db')
+  const { readable, writable } = new TransformStream()
+  const reply = handle(
+    new Request('http://localhost/app/api/address/save', {
+      method: 'POST',
+      headers: { authorization: `Bearer ${token}` },
+      body: readable,
+      duplex: 'half',
+    } as RequestInit),
+  )
+  close()
+  await new Response(JSON.stringify(address)).body!.pipeTo(writable)
+  expect((await reply).status).toBe(503)
+})
