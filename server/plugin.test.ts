@@ -116,6 +116,18 @@ test('a request that makes no sense gets no page about the server’s files', as
   expect(await get(vite, '/app/api/address/list', 'TRACE')).toEqual({ status: 400, text: '' })
 })
 
+test('an address that nobody can read ends neither server', async () => {
+  const upgrade = { Connection: 'Upgrade', Upgrade: 'websocket' }
+  for (const server of [vite, built])
+    for (const headers of [{}, upgrade]) {
+      const { port } = server.httpServer!.address() as AddressInfo
+      const sent = request({ host: '127.0.0.1', port, path: 'http://[::1', headers })
+      sent.on('error', () => {}).end()
+      expect(await get(server, '/app/api/address/get/%')).toMatchObject({ status: expect.any(Number) })
+      sent.destroy()
+    }
+})
+
 test('the development server’s own socket goes on beside the hub', async () => {
   const { port } = vite.httpServer!.address() as AddressInfo
   const { webSocketToken } = vite.config

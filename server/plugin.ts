@@ -1,8 +1,15 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { dirname, resolve } from 'node:path'
+import { dirname, relative, resolve } from 'node:path'
 import { Readable, type Duplex } from 'node:stream'
 import { pathToFileURL } from 'node:url'
-import { normalizePath, runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import {
+  normalizePath,
+  runnerImport,
+  type Plugin,
+  type PreviewServer,
+  type ResolvedConfig,
+  type ViteDevServer,
+} from 'vite'
 import { WebSocketServer } from 'ws'
 import type * as Server from './index'
 
@@ -33,6 +40,61 @@ const HUB = /^\/app\/api\/chathub(\?|$)/
 /** How many bytes a socket may send at once; a chat message is far shorter. */
 const LONGEST_MESSAGE = 2 ** 20
 
+/** Evaluates the server with the app's settings, which may stand in an `.env` file. */
+function importServer({ env, resolve: { alias } }: ResolvedConfig) {
+  const settings = Object.entries(env).map(([name, value]) => [
+    `import.meta.env.${name}`,
+    JSON.stringify(value),
+  ])
+  return runnerImport<Module>('./server/index.ts', {
+    resolve: { alias },
+    define: Object.fromEntries(settings),
+  })
+}
+
+/**
+ * Gives the server as its files are now. After a change it begins anew as a whole: what its modules have declared to each other
+ * must not stay behind.
+ */
+function newest({ config, watcher }: ViteDevServer) {
+  let module: Promise<Module> | undefined
+  let isChanged = true
+  let isLoading = false
+  /** The files that the server takes from the app; all of them while that is unknown. */
+  let shared: string[] | undefined
+
+  const isOfServer = (path: string) => {
+    const file = normalizePath(relative(config.root, path))
+    if (file.startsWith('server/')) return !file.endsWith('.test.ts')
+    return file.startsWith('src/') && (shared?.includes(normalizePath(path)) ?? true)
+  }
+  watcher.on('all', (_, path) => {
+    if (isOfServer(path)) isChanged = true
+  })
+
+  /** Loads it once more where a file has changed meanwhile: others may have met the old one, or half of it. */
+  async function load(): Promise<Module> {
+    isChanged = false
+    shared = undefined
+    try {
+      const loaded = await importServer(config)
+      shared = loaded.dependencies
+      return isChanged ? load() : loaded.module
+    } catch (error) {
+      if (isChanged) return load()
+      throw error
+    }
+  }
+
+  return async () => {
+    if (isChanged && !isLoading) {
+      isLoading = true
+      module = load().finally(() => (isLoading = false))
+    }
+    return module!
+  }
+}
+
 /** Runs the local server inside Vite's own, under the app's address. Settings that name other hosts leave it unused. */
 export function localServer(): Plugin {
   function serve(
@@ -58,6 +120,12 @@ export function localServer(): Plugin {
       }
       return server
     }
+
+    // Vite reads addresses before any middleware, and one such as "http://[::1" would end the process.
+    for (const event of ['request', 'upgrade'])
+      httpServer?.prependListener(event, (req: IncomingMessage) => {
+        if (!req.url?.startsWith('/')) req.url = '/'
+      })
 
     middlewares.use(async (req, res, next) => {
       if (!OWN.test(req.url ?? '')) return next()
@@ -110,19 +178,13 @@ export function localServer(): Plugin {
   return {
     name: 'local-server',
     config: () => ({ server: { fs: { deny: privateFiles() } } }),
-    configureServer: server =>
-      serve(server, () => server.ssrLoadModule('/server/index.ts') as Promise<Module>),
-    // The server begins anew as a whole: what its modules have declared to each other must not stay behind.
-    hotUpdate({ modules }) {
-      if (this.environment.name === 'ssr' && modules.length) this.environment.moduleGraph.invalidateAll()
-    },
+    configureServer: server => serve(server, newest(server)),
     configurePreviewServer(server) {
-      const { alias } = server.config.resolve
       // Whoever starts many servers builds them once.
       const built = process.env.QARVEL_SERVER
       const module: Promise<Module> = built
         ? import(pathToFileURL(built).href)
-        : runnerImport<Module>('./server/index.ts', { resolve: { alias } }).then(({ module }) => module)
+        : importServer(server.config).then(({ module }) => module)
       serve(server, () => module)
       // Here nobody else takes them.
       server.httpServer.on('upgrade', ({ url = '' }: IncomingMessage, stream: Duplex) => {

@@ -60,7 +60,9 @@ export default {
     return webPage('修谱教程', `<h1>修谱教程</h1>${links.join('')}`)
   },
   'GET /school/:page': ({ text }) => {
-    const lesson = lessons[text('page').replace(/\.html$/, '')]
-    return lesson ? article(lesson) : webPage('修谱教程', '<p>没有找到这篇教程</p>')
+    const name = text('page').replace(/\.html$/, '')
+    return Object.hasOwn(lessons, name)
+      ? article(lessons[name]!)
+      : webPage('修谱教程', '<p>没有找到这篇教程</p>')
   },
 } satisfies Operations
