@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { dirname, relative, resolve } from 'node:path'
 import { Readable, type Duplex } from 'node:stream'
+import { pipeline } from 'node:stream/promises'
 import { pathToFileURL } from 'node:url'
 import {
   normalizePath,
@@ -213,5 +214,6 @@ function toRequest(req: IncomingMessage): Request | undefined {
 
 async function answer(response: Response, res: ServerResponse) {
   res.writeHead(response.status, Object.fromEntries(response.headers))
-  res.end(Buffer.from(await response.arrayBuffer()))
+  if (response.body) await pipeline(response.body, res)
+  else res.end()
 }

@@ -1,5 +1,10 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { expect, test } from 'vitest'
-import { sentFile } from './uploads'
+import type { Call } from './operations'
+import { openUploads } from './storage'
+import { giveFile, sentFile } from './uploads'
 
 const HERE = 'https://qarvel.test'
 const ELSEWHERE = 'https://elsewhere.test/1.png'
@@ -25,4 +30,26 @@ test.each([
   '/uploads/1.png); position: fixed',
 ])('the picture %s is refused', sent => {
   expect(() => sentFile({ origin: HERE }, sent, ['/uploads/1.png'])).toThrow('图片地址无效')
+})
+
+test.each<[range: string, status: number, text: string, place?: string]>([
+  ['', 200, '0123456789'],
+  ['bytes=0-1', 206, '01', '0-1/10'],
+  ['bytes=7-', 206, '789', '7-9/10'],
+  ['bytes=7-99', 206, '789', '7-9/10'],
+  ['bytes=-2', 206, '89', '8-9/10'],
+  ['bytes=-99', 206, '0123456789', '0-9/10'],
+  ['bytes=10-', 416, '', '*/10'],
+  ['bytes=0-1,5-6', 200, '0123456789'],
+])('a call for "%s" of a file gets %i, "%s"', async (range, status, text, place) => {
+  const folder = mkdtempSync(join(tmpdir(), 'uploads-'))
+  const name = `${'0a'.repeat(12)}.mp4`
+  for (const uploads of [openUploads(), openUploads(folder)]) {
+    uploads.write(name, Buffer.from('0123456789'))
+    const reply = giveFile({ uploads, range, text: () => name } as Partial<Call> as Call)
+    expect(reply.status).toBe(status)
+    expect(reply.headers.get('Content-Range')).toBe(place ? `bytes ${place}` : null)
+    expect(await reply.text()).toBe(text)
+  }
+  rmSync(folder, { recursive: true })
 })

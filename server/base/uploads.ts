@@ -1,7 +1,8 @@
 import { randomBytes } from 'node:crypto'
 import { imageSize } from 'image-size'
 import type { UploadedPicture } from '@/types/user'
-import { refuse, sentRecords, type Call } from './operations'
+import { notSaved, refuse, sentRecords, type Call } from './operations'
+import { contentOf, type Content } from './storage'
 
 /** What users may store, and how it is given back. Anything else is given as a download, never shown as a page. */
 const types: Record<string, string> = {
@@ -25,7 +26,13 @@ export async function saveFile(call: Call, file = call.files[0]): Promise<string
   const ending = /\.(\w{1,5})$/.exec(file.name)?.[1]?.toLowerCase()
   const known = ending && types[ending] ? ending : Object.keys(types).find(key => types[key] === file.type)
   const name = `${randomBytes(12).toString('hex')}.${known ?? 'bin'}`
-  call.uploads.write(name, new Uint8Array(await file.arrayBuffer()))
+  const content = new Uint8Array(await file.arrayBuffer())
+  try {
+    call.uploads.write(name, content)
+  } catch (error) {
+    call.log(`an upload is not stored: ${error}`)
+    notSaved()
+  }
   return `/uploads/${name}`
 }
 
@@ -58,26 +65,38 @@ export async function pictureSize(file: File): Promise<{ width: number; height: 
   }
 }
 
-/** Answers with a file, or with the part of it that is asked for. */
-export function giveContent({ range }: Call, content: Uint8Array, ending: string) {
-  const headers = {
-    'Content-Type': types[ending] ?? 'application/octet-stream',
-    'Cache-Control': 'max-age=31536000, immutable',
-    'X-Content-Type-Options': 'nosniff',
-    'Accept-Ranges': 'bytes',
-  }
-  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? []
-  const start = Number(first)
-  if (!first || start >= content.length) return new Response(content as Uint8Array<ArrayBuffer>, { headers })
-  const part = content.slice(start, last ? Number(last) + 1 : undefined)
-  const place = `bytes ${start}-${start + part.length - 1}/${content.length}`
-  return new Response(part, { status: 206, headers: { ...headers, 'Content-Range': place } })
+/** Which bytes of a file a call asks for, from the first to before the last; nothing when it wants all. */
+function rangeOf({ range }: Call, size: number): [start: number, end: number] | undefined {
+  const [, first, last] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? []
+  if (first) return [Number(first), last ? Math.min(Number(last) + 1, size) : size]
+  // Without a first byte it is about the last ones, as in `bytes=-500`.
+  return last ? [Math.max(size - Number(last), 0), size] : undefined
 }
+
+/** Answers with a file, or with the part of it that is asked for. */
+function give(call: Call, { size, part }: Content, ending: string) {
+  const range = rangeOf(call, size)
+  const [start, end] = range ?? [0, size]
+  if (range && start >= end)
+    return new Response(null, { status: 416, headers: { 'Content-Range': `bytes */${size}` } })
+  return new Response(part(start, end), {
+    status: range ? 206 : 200,
+    headers: {
+      'Content-Type': types[ending] ?? 'application/octet-stream',
+      'Content-Length': String(end - start),
+      'Cache-Control': 'max-age=31536000, immutable',
+      'X-Content-Type-Options': 'nosniff',
+      'Accept-Ranges': 'bytes',
+      ...(range && { 'Content-Range': `bytes ${start}-${end - 1}/${size}` }),
+    },
+  })
+}
+
+export const giveContent = (call: Call, bytes: Uint8Array, ending: string) =>
+  give(call, contentOf(bytes), ending)
 
 export function giveFile(call: Call) {
   const name = call.text('name')
-  const content = /^[0-9a-f]{24}\.\w+$/.test(name) ? call.uploads.read(name) : undefined
-  return content
-    ? giveContent(call, content, name.split('.')[1]!)
-    : new Response('not found', { status: 404 })
+  const content = /^[0-9a-f]{24}\.\w+$/.test(name) ? call.uploads.open(name) : undefined
+  return content ? give(call, content, name.split('.')[1]!) : new Response('not found', { status: 404 })
 }
