@@ -113,6 +113,22 @@ test('the sample family can make its book also when the first person was renamed
   dataOf(await api.clanPrint.make({ projectId: 1 }, record))
 })
 
+test('a short plan cannot ask for a book without end', async () => {
+  const essay = { type: 1, src: '', isApp: true, sort: 0, catalogName: '家训', title: '长文' } as const
+  const { id } = small.db(essays).add({ ...essay, clanId: small.clanId, content: '文'.repeat(50_000) })
+  const { id: fatherId } = small.member('甲')
+  for (let i = 0; i < 30; i++) small.db(members).add({ ...small.member('乙'), fatherId })
+  const record = await plan()
+  const [whole] = record.details!.filter(({ type }) => type === 2) as [BookChapter]
+  const long = { ...whole, type: 1, articleId: id } as const
+  const madeOf = (count: number, chapter: BookChapter) =>
+    api.clanPrint.make(family(), { ...record, details: Array(count).fill(chapter) })
+  const refusal = { msg: 0, msbox: '谱书内容过多，请分册制作' }
+  expect(await madeOf(1600, whole)).toMatchObject(refusal)
+  expect(await madeOf(101, long)).toMatchObject(refusal)
+  expect(await madeOf(2001, { ...whole, takeGeneration: '1' })).toMatchObject(refusal)
+})
+
 test('plans that cannot become a book say what they lack', async () => {
   const cases: [(plan: BookPlan) => void, string][] = [
     [record => (record.planName = ' '), '请输入谱书名称'],

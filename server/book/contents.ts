@@ -5,7 +5,7 @@ import type { Whole } from '@/types/common'
 import { refuse, unlessRefused } from '../base/operations'
 import type { Database } from '../base/records'
 import { essays, plainText, type StoredEssay } from '../areas/essay'
-import { bookName, heirName, wholeLife, type LifeContext, type Words } from '../family/life'
+import { bookName, heirName, inPlainText, wholeLife, type LifeContext, type Words } from '../family/life'
 import { families, lineages, members, type Lineage, type Member } from '../family/records'
 import { scriptOf } from '../family/script'
 import { houseName, Tree } from '../family/tree'
@@ -127,6 +127,18 @@ export const titled = (db: Database, { projectId, details }: Whole<BookPlan>): B
     return found ? { ...chapter, title: titleOf(chapter, found.head) } : chapter
   })
 
+/** How much a book may hold. More would keep the server from everybody else while it is laid out. */
+const most = { chapters: 2000, people: 60_000, letters: 5_000_000 }
+
+/** Counts what a book holds, each time it appears: a short plan may name one ancestor a thousand times. */
+function counter() {
+  const sums = { chapters: 0, people: 0, letters: 0 }
+  return (what: keyof typeof most, count: number) => {
+    sums[what] += count
+    if (sums[what] > most[what]) refuse('谱书内容过多，请分册制作')
+  }
+}
+
 /** Somebody's descendants with their lives. The ids of all who are in it are added to `printed`. */
 function lineageChapter(
   context: LifeContext,
@@ -134,6 +146,7 @@ function lineageChapter(
   title: string,
   takeGeneration: BookChapter['takeGeneration'],
   printed: Set<number>,
+  count: ReturnType<typeof counter>,
 ): LineageChapter {
   const { tree, lineage, open } = context
   const first = tree.generation(head)
@@ -145,10 +158,13 @@ function lineageChapter(
   const person = (member: Member, generation: number): Person => {
     deepest = Math.max(deepest, generation)
     for (const one of [member, ...tree.spouses(member.id)]) {
+      count('people', 1)
       printed.add(one.id)
       const picture = printable(one.printPhoto)
       if (picture) portraits.push({ picture, generation, name: bookName(lineage, one) })
     }
+    const life = wholeLife(context, member)
+    count('letters', inPlainText(life).length)
     const { status, lifeTime } = open(member)
     const children = generation < last ? tree.children(member.id) : []
     return {
@@ -157,7 +173,7 @@ function lineageChapter(
       house: houses.includes(member) ? houseName(houses.indexOf(member) + 1) : '',
       came: text(heirName(member)),
       lifeTime: (status && lifeTime) || 0,
-      life: wholeLife(context, member),
+      life,
       children: children.map(child => person(child, generation + 1)),
     }
   }
@@ -188,24 +204,41 @@ export function contentsOf(db: Database, plan: Whole<BookPlan>): Contents {
   const family = db(families).get(projectId) ?? refuse('家族不存在或已删除')
   const { birthViewType, deathViewType } = family.appConfig
   const printed = new Set<number>()
+  const count = counter()
+  count('chapters', details.length)
+  const trees = new Map<number, Tree>()
+  const treeOf = ({ id }: Lineage) => {
+    const tree = trees.get(id) ?? new Tree(db(members).where(({ clanId }) => clanId === id))
+    trees.set(id, tree)
+    return tree
+  }
 
   const chapters = details.map((entry): Chapter => {
     if (entry.type === ChapterType.essay) {
       const { essay, lineage } =
         essayOf(db, projectId, entry) ?? refuse(`谱文「${entry.title}」不存在或已删除`)
-      return essayChapter(essay, lineage, (entry.extData?.layout ?? config.format.direction) === 1)
+      const chapter = essayChapter(essay, lineage, (entry.extData?.layout ?? config.format.direction) === 1)
+      count('letters', chapter.text.length)
+      return chapter
     }
     if (!entry.takeGeneration) refuse(`请输入「${entry.title}」的结束世数`)
     const { head: root, lineage } =
       headOf(db, projectId, entry) ?? refuse(`「${entry.title}」的起始人物不存在或已删除`)
-    const tree = new Tree(db(members).where(({ clanId }) => clanId === lineage.id))
+    const tree = treeOf(lineage)
     const context: LifeContext = {
       tree,
       lineage,
       open: withoutPrivate,
       audiences: [birthViewType, deathViewType],
     }
-    return lineageChapter(context, tree.holder(root), titleOf(entry, root), entry.takeGeneration, printed)
+    return lineageChapter(
+      context,
+      tree.holder(root),
+      titleOf(entry, root),
+      entry.takeGeneration,
+      printed,
+      count,
+    )
   })
   const { settings = initialSettings() } = ownLineage(db, projectId, plan.clanId) ?? {}
   return { chapters, memberCount: printed.size, texts: printedTexts(plan, settings) }
