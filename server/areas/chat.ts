@@ -1,5 +1,10 @@
 import type { Replies } from '@/api/chat'
-import type { ChatMessage, ConversationRecord, DeliveredMessage } from '@/types/message'
+import {
+  LONGEST_MESSAGE,
+  type ChatMessage,
+  type ConversationRecord,
+  type DeliveredMessage,
+} from '@/types/message'
 import { accounts } from '../base/accounts'
 import { forgetWithAccount } from '../base/closing'
 import { callClient, hubMethod, isConnected, negotiation } from '../base/hub'
@@ -72,6 +77,7 @@ hubMethod('send', ({ db, user }, { to, body }) => {
   const receiver = db(accounts).get(to)
   if (user.isMuted) throw new Error('muted')
   if (!text || !receiver || receiver.id === user.id) throw new Error('nobody to send this to')
+  if (text.length > LONGEST_MESSAGE) throw new Error('too long')
   send(db, user.id, receiver.id, text)
   // While nobody uses this sample account, it answers by itself.
   if (receiver.id === people.chenWenyuan.id && !isConnected(db, receiver.id))

@@ -63,6 +63,9 @@ export interface MessageRecord {
   clanId?: number
 }
 
+/** How many letters a chat message may have. */
+export const LONGEST_MESSAGE = 1000
+
 /** A one-to-one chat in the list of chats. */
 export interface ConversationRecord {
   /** The other user. */

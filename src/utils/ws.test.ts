@@ -41,6 +41,8 @@ test('a message reaches its reader, who answers, and the log keeps no token', as
   expect(await httpWrapper.get('/chat/unReadCount')).toMatchObject({ data: 0 })
 
   await expect(hub.invoke('send', { to: 999, body: 'x' })).rejects.toThrow('nobody')
+  const tooLong = { to: friend!.senderId, body: '长'.repeat(1001) }
+  await expect(hub.invoke('send', tooLong)).rejects.toThrow('too long')
   await hub.stop()
   expect(JSON.stringify(log.flatMap(spy => spy.mock.calls))).not.toContain(session.user!.token)
 })
