@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import content from '@/api/content'
 import contribution from '@/api/contribution'
-import type { ContentItem, DonationPledge, FeedQuery } from '@/types/content'
+import { BlockType, FeedType, type ContentItem, type DonationPledge, type FeedQuery } from '@/types/content'
 import type { ProfileForm } from '@/types/user'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
@@ -409,4 +409,22 @@ test('a post from elsewhere stands in the feed of a family that its writer may s
   expect(await feed({ type: 4, publishType: 2, firstName: '李', key: '同宗来贺' })).toMatchObject([
     { id: synced },
   ])
+})
+
+test('a feed holds only so much of each item, and nobody loses a long text', async () => {
+  expect(await content.add(post({ content: '长'.repeat(5001) }))).toMatchObject({
+    msg: 0,
+    msbox: '内容最多5000个字，请删减后重试',
+  })
+  const picture = { path: `/uploads/${'0'.repeat(24)}.png`, cover: '', width: 1, height: 1, duration: 0 }
+  const whole = '𠮷'.repeat(5000)
+  const postId = await add(post({ content: whole, media: Array(10).fill(picture) }))
+  const paragraph = { type: BlockType.text, style: null, content: '文'.repeat(9000), media: null } as const
+  const articleId = await add(post({ contentType: 1, body: [paragraph] }))
+
+  const shown = await feed({ type: FeedType.all, publishType: 1, projectId: 1 })
+  const [own, article] = [postId, articleId].map(id => shown.find(item => item.id === id))
+  expect(own).toMatchObject({ content: whole, media: Array(9).fill(picture) })
+  expect(article!.description).toBe('文'.repeat(200))
+  expect(await content.get(articleId)).toMatchObject({ body: [paragraph] })
 })

@@ -23,6 +23,7 @@ import { withdraw } from '../../base/notify'
 import {
   editable,
   forUsers,
+  limitedText,
   needVoice,
   ok,
   paged,
@@ -95,7 +96,7 @@ function feedItem(call: Call, item: ContentRow): FeedItem {
     isFeatured,
     isTop,
     postType: item.postType ?? PostType.pictures,
-    description: item.body?.find(block => block.content)?.content ?? '',
+    description: item.body?.find(block => block.content)?.content?.slice(0, LONGEST_EXCERPT) ?? '',
     location: item.location ?? '',
     donation:
       contentType === ContentType.donation
@@ -198,6 +199,11 @@ function list(call: Call) {
 const recordsIn = (value: unknown) =>
   (Array.isArray(value) ? value : []).map(entry => (entry ?? {}) as Record<string, unknown>)
 
+/** Feeds show the text and the pictures whole, and of an article how it begins. */
+const LONGEST_TEXT = 5000
+const LONGEST_EXCERPT = 200
+const MOST_PICTURES = 9
+
 /** The addresses that an item has already. */
 const filesOf = ({ media, body }: ContentRow) =>
   [media, ...recordsIn(body).map(block => block.media)]
@@ -266,20 +272,21 @@ function save(sent: Call): number {
     contentType: kindsWritten.find(kind => kind === int('contentType')) ?? refuse('不支持发布此类内容'),
     publishType: int('publishType'),
     projectId: int('projectId') || null,
-    lastName: text('lastName'),
+    lastName: limitedText(text('lastName'), 25),
     villageId: int('villageId'),
     content: text('content').trim(),
     postType: int('postType'),
-    media: sentMedia(call, input.media, known),
+    media: sentMedia(call, input.media, known).slice(0, MOST_PICTURES),
     body: sentBody(call, input.body, known),
     donation: sentCampaign(input.donation),
-    location: text('location'),
+    location: limitedText(text('location'), 50),
     tagId: text('tagId'),
     contentViewType: int('contentViewType'),
     contentSyncType: int('contentSyncType'),
     // What the user's button does, whatever has become of the item meanwhile.
     status: sent.int('status') === ContentStatus.published ? ContentStatus.published : ContentStatus.draft,
   } as const
+  if ([...written.content].length > LONGEST_TEXT) refuse(`内容最多${LONGEST_TEXT}个字，请删减后重试`)
 
   const fresh = { userId: user.id, createTime: stamp(), isFeatured: false, isTop: false, shareCount: 0 }
   const item: ContentRow = { ...fresh, ...old, ...written, id: old?.id ?? 0 }

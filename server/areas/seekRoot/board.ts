@@ -240,7 +240,18 @@ function list(call: Call) {
   return paged(call, rows, post => showRow(call, post))
 }
 
-const lengths = { firstName: 20, bei: 50, name: 20, phone: 50, content: 1000, ancestor: 250, hall: 20 }
+const lengths = {
+  firstName: 20,
+  bei: 50,
+  name: 20,
+  phone: 50,
+  content: 1000,
+  ancestor: 250,
+  hall: 20,
+  province2: 30,
+  city2: 30,
+  district2: 30,
+}
 
 function add(call: Call) {
   const { db, user, text, input } = call
@@ -250,7 +261,7 @@ function add(call: Call) {
   ) as Record<keyof typeof lengths, string>
   written.firstName = typedSurname(written.firstName) || refuse('请输入姓氏')
   if (!written.phone) refuse('请输入手机号/微信/QQ')
-  if (!text('province2').trim()) refuse('请选择祖籍地')
+  if (!written.province2) refuse('请选择祖籍地')
   const images = sentPictures(call, input.images)
   if (images.length === 2 || images.length > 3) refuse('图片只能上传1张或者3张')
   db(posts).add({
@@ -264,9 +275,6 @@ function add(call: Call) {
     province1: '',
     city1: '',
     district1: '',
-    province2: text('province2'),
-    city2: text('city2'),
-    district2: text('district2'),
   })
   return ok()
 }
