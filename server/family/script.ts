@@ -26,7 +26,8 @@ function load(form: Form): Write {
     return Converter({ from: 't', to: 'cn' })
   }
   const { ConverterFactory, Locale } = require('opencc-js/cn2t') as typeof import('opencc-js/cn2t')
-  // The dictionary knows modern words. Genealogies tell of 丑 hours, 里 where people live and 余, who writes; these come first.
+  // The dictionary knows modern words. Genealogies tell of 丑 hours, 里 where people live and 余, who writes: such words, each with
+  // its old form, come first.
   const dictionary = [words.trim().replaceAll('\n', '|'), ...Locale.from.cn!.flat()]
   return ConverterFactory(dictionary, ['孃 娘'], ...(form === 'printed' ? Locale.to.tw! : []))
 }
