@@ -229,7 +229,9 @@ export default {
   }),
   'GET /user/first-name/count': ({ db }) => ok(128_600 + db(accounts).all.length),
   'GET /user/is-publish-lock/:id': ({ db, int }) => ok(!!db(accounts).get(int('id'))?.isMuted),
-  'GET /user/detail': ({ db, int }) => ok(publicProfile(db(accounts).get(int('id')) ?? refuse('用户不存在'))),
+  'GET /user/detail': forUsers(({ db, int }) =>
+    ok(publicProfile(db(accounts).get(int('id')) ?? refuse('用户不存在'))),
+  ),
 } satisfies Operations<
   AgentReplies & User2Replies & UserReplies,
   'POST /user/platform' | 'GET /dev-console/sms'

@@ -104,6 +104,7 @@ testRights([
   ['GET /named/named-record-details', owner, naming],
   ['POST /named/delete/:id', owner, naming],
   ['POST /named/createOrder', owner, naming],
+  ['GET /user/detail', users, { id: people.chenJianguo.id }],
   ['GET /user/message/list', owner],
   ['GET /chat/conversation', owner, { id: people.chenZhiming.id }],
 ])
