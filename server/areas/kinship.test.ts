@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
+import clanMember from '@/api/clanMember'
 import api from '@/api/project/projectBind'
 import project from '@/api/project/project'
 import user from '@/api/user'
 import type { MemberCheck } from '@/types/project'
 import { STRANGER, useSmallFamily } from '../family/fixture'
 import { isBornOn } from '../family/kinship'
-import { bindings, councilRoles, members, places, type Member } from '../family/records'
+import { bindings, councilRoles, lineages, members, places, type Member } from '../family/records'
 import { people } from '../sample/people'
 
 const small = useSmallFamily()
@@ -94,6 +95,50 @@ test('a closed family tells strangers no names, and binds whom a manager has inv
   await api.unbind(small, STRANGER, memberId)
   as(OTHER)
   await refused({ name: '陈丁', key })
+})
+
+test('an invitation means its own member, whatever lineage is chosen, and nobody else to whom it was passed on', async () => {
+  const { id: _, ...lineage } = db(lineages).get(small.clanId)!
+  const clanId = db(lineages).add(structuredClone(lineage)).id
+  const copy = (name: string, fatherId: number) => {
+    const { id: _, ...namesake } = member(name)
+    return db(members).add({ ...namesake, clanId, fatherId }).id
+  }
+  const father = copy('甲', 0)
+  const invited = copy('丁', father)
+  copy('戊', father)
+  // The link has the name as the tree writes it.
+  db(lineages).get(clanId)!.settings.languageConvert = 1
+  const { inviteKey: key, fullName: name } = (await user.userAndMemberDetails(small.projectId, null, invited))
+    .data!.member!
+  expect(name).toBe('陳丁')
+  family().appConfig.isVerifyByRelative = 1
+  as(STRANGER)
+  const ask = async (name: string) => (await api.relative(small, check({ name, key }))).data!.memberId
+  expect([await ask('陈戊'), await ask(name)]).toEqual([small.ids['戊'], invited])
+  expect(await api.bind(small, check({ name, key, memberId: invited }))).toMatchObject({ msg: 1 })
+
+  // There the user's tree begins.
+  const opened = async (chosen?: number) =>
+    (await clanMember.context({ projectId: small.projectId, clanId: chosen })).data!.clan.id
+  expect([await opened(), await opened(small.clanId)]).toEqual([clanId, small.clanId])
+})
+
+test('no wrong answer is called as a right one is', async () => {
+  const wife = { ...member('丙'), name: '氏', firstName: '萧', isWife: 1, fatherId: 0 } as const
+  const add = (husband: string) => {
+    const { id: _, ...fields } = wife
+    return db(members).add({ ...fields, husbandId: small.ids[husband]! }).id
+  }
+  member('丁').motherId = add('甲')
+  add('乙')
+  family().appConfig.isVerifyByRelative = 1
+  as(STRANGER)
+  const first = (await api.relative(small, check({ name: '陈丁' }))).data!
+  const { relation, list } = (await api.relative(small, check({ name: '陈丁', memberId: first.memberId })))
+    .data!
+  expect(relation).toBe('母亲')
+  expect(list).toMatchObject([{ fullName: '陈丙' }, { fullName: '萧氏', relation: 1 }])
 })
 
 test('an office of the council comes with a manager’s invitation, not with a relative’s name', async () => {

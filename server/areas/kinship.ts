@@ -58,15 +58,23 @@ function provable(call: Call, type: number): (member: Member) => boolean {
   return ({ id }) => id === memberId
 }
 
-/** The living members of the chosen lineage whose name the user gave. The lineage of a closed family need not be open to the user. */
+/**
+ * The living whose name the user gave. An invitation with the name of its own member means that one, whatever lineage is chosen;
+ * with another name it was passed on. The lineage of a closed family need not be open to the user.
+ */
 function named(call: Call, type: number) {
   const { db, int, text, projectId } = call
   const mayBe = provable(call, type)
-  const lineage = db(lineages).get(int('clanId'))
-  if (lineage?.projectId !== projectId) refuse('谱系不存在或已删除')
-  const tree = new Tree(db(members).where(row => row.clanId === int('clanId')))
-  const people = namesakes(tree, text('name').trim()).filter(mayBe)
-  return { tree, people: people.length ? people : refuse('没有找到名字相符的族员') }
+  const find = (clanId: number, isMeant: (member: Member) => boolean) => {
+    const lineage = db(lineages).get(clanId)
+    if (lineage?.projectId !== projectId) refuse('谱系不存在或已删除')
+    const tree = new Tree(db(members).where(row => row.clanId === clanId))
+    return { tree, people: namesakes(tree, lineage, text('name').trim()).filter(isMeant) }
+  }
+  const invited = db(members).get(invitedTo(call))
+  const own = invited && find(invited.clanId, ({ id }) => id === invited.id)
+  const found = own?.people.length ? own : find(int('clanId'), mayBe)
+  return found.people.length ? found : refuse('没有找到名字相符的族员')
 }
 
 function quiz(call: Call) {

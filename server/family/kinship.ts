@@ -2,7 +2,8 @@ import type { RelativeQuiz } from '@/types/project'
 import { twoDigits } from '@/utils/time'
 import { NO_PHOTO } from '../base/accounts'
 import { convert } from '../base/calendar'
-import type { Member } from './records'
+import { writtenName } from './life'
+import type { Lineage, Member } from './records'
 import type { Tree } from './tree'
 import { fullName } from './views'
 
@@ -10,13 +11,17 @@ import { fullName } from './views'
 
 const CANDIDATES = 6
 
-/** The living who bear a name, be it the genealogy's or the common one. */
-export const namesakes = (tree: Tree, name: string) =>
+/** The living who bear a name: as it was entered, as the genealogy writes it, or the common one. */
+export const namesakes = (tree: Tree, lineage: Lineage, name: string) =>
   tree.members.filter(
     member =>
       !member.status &&
       !!name &&
-      [fullName(member), member.realName && member.firstName + member.realName].includes(name),
+      [
+        fullName(member),
+        writtenName(lineage, member),
+        member.realName && member.firstName + member.realName,
+      ].includes(name),
   )
 
 /** Whether a member was born on a day, written as 1968-05-12. A date of another calendar counts as the day that it was. */
@@ -47,12 +52,13 @@ function relatives(tree: Tree, member: Member): [word: string, people: Member[]]
   return words.filter(([, people]) => people.length)
 }
 
-/** Puts the true relative among others of the same sex and about the same age. */
+/** Puts the true relative among others of the same sex and about the same age. None of them is called as a true one is. */
 function ask(tree: Tree, member: Member, [relation, people]: [string, Member[]]): RelativeQuiz {
   const [right] = people as [Member]
+  const names = people.map(fullName)
   const near = (other: Member) => Math.abs(tree.generation(other) - tree.generation(right)) * 1000
   const others = tree.members
-    .filter(other => other.sex === right.sex && other !== member && !people.includes(other))
+    .filter(other => other.sex === right.sex && other !== member && !names.includes(fullName(other)))
     .sort((a, b) => near(a) - near(b) || Math.abs(a.id - right.id) - Math.abs(b.id - right.id))
     .slice(0, CANDIDATES - 1)
   // By name, so that neither the place nor the order of the tree gives the answer away.
