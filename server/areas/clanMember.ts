@@ -41,7 +41,7 @@ import {
 import { writtenName } from '../family/life'
 import { renameFounder } from '../family/founding'
 import { logOperation } from '../family/log'
-import { corrections, memberFavourites, members, type Member } from '../family/records'
+import { bindings, corrections, memberFavourites, members, type Member } from '../family/records'
 import {
   fitsOrder,
   rankChild,
@@ -272,6 +272,13 @@ function moveSpouse(call: Call) {
   return access
 }
 
+/** The lineage that a family opens with: the one that was chosen, that of the user's own member, or the first. */
+function openFirst(call: Call) {
+  const { db, user, projectId, clanId } = call
+  const bound = db(bindings).find(row => row.userId === user.id && row.projectId === projectId)
+  return openLineage(call, clanId || bound?.clanId)
+}
+
 /** Shortcuts to members, lineage by lineage. */
 function groups(call: Call, listOf: (access: LineageAccess) => MemberShortcut[]) {
   const { family } = openLineage(call)
@@ -378,7 +385,7 @@ export default {
     return ok(await saveFile(call))
   }),
 
-  'GET /clan-member/v3/home': call => ok(treeContext(call, openLineage(call))),
+  'GET /clan-member/v3/home': call => ok(treeContext(call, openFirst(call))),
   'GET /clan-member/family/v3': call => {
     const access = openMember(call)
     const root = windowRoot(access.tree, access.member, call.text('location'))
