@@ -404,7 +404,7 @@ export interface LineageTextWindow {
 }
 
 /** Somebody in the lineage text with the sentence about them and their children. */
-interface LineageTextPerson {
+export interface LineageTextPerson {
   id: number
   clanId: number
   relation: string

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { LineageTextEntry, LineageTextWindow } from '@/types/member'
-import { canEditEntry, turnTo } from './lineage-text'
+import { canEdit, turnTo } from './lineage-text'
 
 const part = (startIndex: number, endIndex: number, total: number, length = 1) =>
   ({ list: Array<LineageTextEntry>(length), startIndex, endIndex, total }) as LineageTextWindow
@@ -14,17 +14,20 @@ test.each([
   expect([turnTo(window, 'prev'), turnTo(window, 'next')]).toEqual([prev, next])
 })
 
-test('who edits a paragraph', () => {
+test('who edits somebody of a paragraph', () => {
   const stranger = { myTeam: false, blood: false }
   const relative = { myTeam: false, blood: true }
+  const [member, wife] = [{ id: 5 }, { id: 6 }]
   const rights = (editType: number, bloodType: number, projectEditMember = false) => ({
     permission: { projectEditMember },
     editType,
     bloodType,
   })
-  expect(canEditEntry(stranger, rights(0, 1, true))).toBe(true)
-  expect(canEditEntry(stranger, rights(2, 1, true))).toBe(false)
-  expect(canEditEntry(stranger, rights(1, 1))).toBe(true)
-  expect(canEditEntry({ myTeam: true, blood: false }, rights(0, 1))).toBe(true)
-  expect([canEditEntry(relative, rights(0, 0)), canEditEntry(relative, rights(0, 1))]).toEqual([true, false])
+  expect(canEdit(stranger, member, rights(0, 1, true))).toBe(true)
+  expect(canEdit(stranger, member, rights(2, 1, true))).toBe(false)
+  expect(canEdit(stranger, member, rights(1, 1))).toBe(true)
+  expect(canEdit({ myTeam: true, blood: false }, member, rights(0, 1))).toBe(true)
+  expect([0, 1].map(bloodType => canEdit(relative, member, rights(0, bloodType)))).toEqual([true, false])
+  const own = { ...rights(0, 1), ownId: wife.id }
+  expect([member, wife].map(person => canEdit(stranger, person, own))).toEqual([false, true])
 })

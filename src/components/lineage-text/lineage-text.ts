@@ -1,5 +1,5 @@
 import type { Turn } from '@/components/pull-pager/pull'
-import type { LineageTextEntry, LineageTextWindow } from '@/types/member'
+import type { LineageTextEntry, LineageTextPerson, LineageTextWindow } from '@/types/member'
 import type { PermissionFlags } from '@/types/project'
 
 /** Who may edit from the lineage text, as the family's settings say it. */
@@ -9,13 +9,17 @@ export interface TextRights {
   editType: number
   /** 0 also the user's blood relatives. */
   bloodType: number
+  /** The user's own member, where the family lets the user edit that one. */
+  ownId?: number
 }
 
-/** Whether a paragraph's pencils edit, also those of its spouses; everybody else proposes a correction. */
-export const canEditEntry = (
+/** Whether the user may edit somebody of a paragraph, the member or a spouse. For all others a correction can be proposed. */
+export const canEdit = (
   { myTeam, blood }: Pick<LineageTextEntry, 'myTeam' | 'blood'>,
-  { permission, editType, bloodType }: TextRights,
+  { id }: Pick<LineageTextPerson, 'id'>,
+  { permission, editType, bloodType, ownId }: TextRights,
 ): boolean =>
+  id === ownId ||
   myTeam ||
   (blood && bloodType === 0) ||
   editType === 1 ||
