@@ -2,7 +2,7 @@ import type { Replies } from '@/api/elite'
 import type { EliteRow, EliteType } from '@/types/member'
 import { forUsers, ok, paged, refuse, type Operations } from '../base/operations'
 import { holdsWords } from '../base/search'
-import { lineagesOf, needEdit, openFamily, openMember } from '../family/access'
+import { lineagesOf, needEdit, needRight, openFamily, openMember } from '../family/access'
 import { members } from '../family/records'
 import { fullName } from '../family/views'
 
@@ -42,7 +42,8 @@ export default {
     const { memberIds, types } = call.input
     const chosen = Array.isArray(memberIds) ? memberIds.map(id => openMember(call, Number(id))) : []
     if (!chosen.length) refuse('请选择族员')
-    for (const access of chosen) needEdit(access, access.member)
+    // Who may edit their own member doesn't name themselves a notable one.
+    for (const access of chosen) needEdit(needRight(access, 'projectEditMember'), access.member)
     const elite = Array.isArray(types) ? types.map(Number).filter(isRoll).sort() : []
     for (const { member } of chosen) member.elite = elite
     return ok()
