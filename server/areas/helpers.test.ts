@@ -6,7 +6,7 @@ import { addAccount } from '../base/accounts'
 import { notices } from '../base/notify'
 import { roleIn } from '../family/access'
 import { STRANGER, useSmallFamily } from '../family/fixture'
-import { lineages } from '../family/records'
+import { lineages, places } from '../family/records'
 import { people } from '../sample/people'
 
 const small = useSmallFamily()
@@ -110,4 +110,10 @@ test('the families of an account are those that it belongs to, not those that it
   }
   expect(await bound(false)).toBeUndefined()
   expect(await bound(true)).toMatchObject({ memberName: '' })
+  // Who collects for the own family still belongs to it.
+  as(STRANGER)
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 7, scopes: null })
+  expect(await bound(false)).toBeUndefined()
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 8 })
+  expect(await bound(false)).toMatchObject({ memberName: '' })
 })

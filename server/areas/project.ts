@@ -21,7 +21,7 @@ import {
   invitationOf,
   lineagesOf,
   openFamily,
-  roleIn,
+  rolesIn,
   standing,
 } from '../family/access'
 import {
@@ -185,13 +185,15 @@ function boundFamilies(call: Call): BoundFamily[] {
   return db(families).all.flatMap(family => {
     const bound = db(bindings).find(row => row.userId === user.id && row.projectId === family.id)
     const member = bound && db(members).get(bound.memberId)
-    const role = roleIn(db, user.id, family.id)
-    const isWanted =
-      role === Role.member ||
-      (manages(role) && flag('isShowManage')) ||
-      (role === Role.collaborator && flag('isShowTeam')) ||
-      (role === Role.collector && flag('isShowCollect'))
-    if (!role || (!member && !(isWanted && flag('isShowNoMember')))) return []
+    const roles = rolesIn(db, user.id, family.id)
+    const isWanted = roles.some(
+      role =>
+        role === Role.member ||
+        (manages(role) && flag('isShowManage')) ||
+        (role === Role.collaborator && flag('isShowTeam')) ||
+        (role === Role.collector && flag('isShowCollect')),
+    )
+    if (!roles.length || (!member && !(isWanted && flag('isShowNoMember')))) return []
     const { id, name, circleLogo } = family
     return [
       { id, name, photo: member?.photo || circleLogo || '', memberName: member ? fullName(member) : '' },

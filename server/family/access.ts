@@ -69,6 +69,10 @@ const placesOf = (db: Database, account: Account | undefined, projectId: number)
 /** Somebody who is several things in a family is known by the highest. */
 const strongest = (held: Place[]) => held.reduce((role, place) => Math.min(role || Infinity, place.role), 0)
 
+/** Everything that a user is in a family. */
+export const rolesIn = (db: Database, userId: number, projectId: number) =>
+  placesOf(db, db(accounts).get(userId), projectId).map(({ role }) => role)
+
 /** A user's role in a family; 0 for none. */
 export const roleIn = (db: Database, userId: number, projectId: number) =>
   strongest(placesOf(db, db(accounts).get(userId), projectId))

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import api from '@/api/clanMember'
+import elite from '@/api/elite'
 import project from '@/api/project/project'
 import user from '@/api/user'
 import type { ApiReply, PageReply } from '@/types/common'
 import type { BindApplicationRow, TreeContext } from '@/types/member'
-import type { FamilyDetails } from '@/types/project'
+import { PrivacyType, Role, type FamilyDetails } from '@/types/project'
 import { GUEST_ID } from '@/types/user'
 import { STRANGER, useSmallFamily } from './fixture'
 import { bindings, members, places, type Member } from './records'
@@ -74,6 +75,8 @@ test('a collaborator edits the branch in charge, and a bound user what the famil
     allowed.push(names)
   }
   expect(allowed).toEqual(['', '丁', '甲丁庚'])
+  // Nobody names themselves a notable member.
+  expect(await elite.batchSet([small.ids['丁']!], [4])).toMatchObject({ msg: 405 })
 })
 
 test('whoever may not edit a father changes nothing in his family', async () => {
@@ -133,6 +136,22 @@ test.each([
   as(STRANGER)
   expect(await check()).toBe(co)
 })
+
+test.each([Role.collaborator, Role.collector, Role.member])(
+  'whoever belongs to an open family, here as %i, may ask to be bound to a member; strangers may not',
+  async role => {
+    Object.assign(family().appConfig, { privacyType: PrivacyType.open, isBindRequestByMember: 1 })
+    const ask = async () => {
+      const { member } = (await user.userAndMemberDetails(small.projectId, null, small.ids['丁']!)).data!
+      const form = { memberId: small.ids['丁'], name: '某人', phone: '139', village: '', message: '' }
+      return [member!.showBind, (await post('bind/bind-request', form)).msg]
+    }
+    as(STRANGER)
+    expect(await ask()).toEqual([false, 0])
+    db(places).add({ projectId: small.projectId, userId: STRANGER, role })
+    expect(await ask()).toEqual([true, 1])
+  },
+)
 
 test('an account is bound to a member after its application was approved', async () => {
   family().appConfig.privacyType = 0

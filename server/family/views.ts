@@ -8,7 +8,7 @@ import type {
   WindowMember,
   WindowSpouse,
 } from '@/types/member'
-import { manages, PrivacyType, Role, type AppConfig } from '@/types/project'
+import { isInside, manages, PrivacyType, type AppConfig } from '@/types/project'
 import { withOriginal } from '../base/edits'
 import type { Call } from '../base/operations'
 import { lineagesOf, mayEdit, maySee, type LineageAccess } from './access'
@@ -267,7 +267,7 @@ export function mayBind({ family, role }: LineageAccess, member: Member) {
   if (member.status) return false
   if (manages(role)) return true
   // An open family takes such requests from its own people only.
-  const isAsked = family.appConfig.privacyType !== PrivacyType.open || role === Role.member
+  const isAsked = family.appConfig.privacyType !== PrivacyType.open || isInside(role)
   return isAsked && takesBindRequests(family.appConfig)
 }
 
