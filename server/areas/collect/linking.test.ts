@@ -74,10 +74,11 @@ test('a household is entered where its eldest stands, and cousins who register t
   expect(member('有福').married).toBe(1)
   expect(db(households).get(first)).toMatchObject({ status: 2, memberId: member('有福').id })
 
+  const mistyped = { status: 1, deathData: dateOf(1918, 1, 1) } as const
   const second = await register(
     { name: '氏' },
     { name: '老大', ...born(1975) },
-    { name: '大', ...born(1981) },
+    { name: '大', ...born(1981), ...mistyped },
   )
   const [place] = await placesFor(second)
   expect(place!.name).toBe('陈有福即3世陈有福（父陈甲）')

@@ -86,12 +86,16 @@ class Counterparts extends Map<Member, Member> {
       }
   }
 
-  /** Who died before the other was born or had children is somebody else, such as an earlier wife 林氏. */
+  /**
+   * Who died before the other was born or had children is somebody else, such as an earlier wife 林氏. Where name and birth agree, the
+   * date of death is wrong.
+   */
   private canBe(person: Member, member: Member) {
+    const isSure = fullName(person) === fullName(member) && yearsBetween(person, member) !== undefined
     const isApart =
       yearOfDeath(member) < lastSeen(this.household, person) ||
       yearOfDeath(person) < lastSeen(this.tree, member)
-    return !isApart && isSame(person, member)
+    return isSame(person, member) && (isSure || !isApart)
   }
 }
 
