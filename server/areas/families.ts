@@ -60,8 +60,9 @@ function sentRecord(call: Call, known?: Family) {
   const { text } = call
   const field = (key: string, length: number) => text(key).trim().slice(0, length)
   const name = field('name', 50) || refuse('请填写家族名称')
-  // Everybody reads it in the list of all families.
-  if (name !== known?.name) needVoice(call)
+  const description = field('description', 1000)
+  // Everybody reads them, whoever may see the family.
+  if (name !== known?.name || description !== known.description) needVoice(call)
   return {
     name,
     firstName: field('firstName', 25) || refuse('请填写姓氏'),
@@ -70,7 +71,7 @@ function sentRecord(call: Call, known?: Family) {
     province: field('province', 50) || refuse('请选择所属地区'),
     city: field('city', 50),
     district: field('district', 50),
-    description: field('description', 1000),
+    description,
     circleLogo: sentFile(call, text('circleLogo'), [known?.circleLogo]) || null,
     circleBanner: sentFile(call, text('circleBanner'), [known?.circleBanner]) || null,
   }

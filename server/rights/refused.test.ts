@@ -106,19 +106,21 @@ test.each<[what: string, { id: number }, string, () => object, string]>([
   expect(await call(who, operation, await input())).toMatchObject({ msbox })
 })
 
-test('a muted user gives nothing a new name that others read, and changes all else', async () => {
+test('a muted user writes nothing new that everybody reads, and changes all else', async () => {
   const account = db(accounts).get(owner.id)!
   account.isMuted = true
   const family = db(families).get(1)!
   const collection = db(campaigns).find(({ projectId }) => projectId === 1)!
-  const forms: [operation: string, form: object, name: object][] = [
+  const forms: [operation: string, form: object, words: object][] = [
     ['POST /project/v2/add-or-edit', { ...family, hall: '颍川世泽' }, { name: '新名' }],
+    ['POST /project/v2/add-or-edit', { ...family, hall: '颍川世泽' }, { description: '新介绍' }],
     ['POST /project/v2/add-or-edit', { ...family, hall: '颍川世泽' }, { id: 0 }],
-    ['POST /clan-collect/v3/save', { ...collection, description: '请登记' }, { title: '新名' }],
+    ['POST /clan-collect/v3/save', { ...collection, startGeneration: 9 }, { title: '新名' }],
+    ['POST /clan-collect/v3/save', { ...collection, startGeneration: 9 }, { description: '新介绍' }],
     ['POST /user/detail/save', { nickName: account.nickName, address: '新华东路' }, { nickName: '新名' }],
   ]
-  for (const [operation, form, name] of forms) {
+  for (const [operation, form, words] of forms) {
     expect(await call(owner, operation, form)).toMatchObject({ msg: 1 })
-    expect(await call(owner, operation, { ...form, ...name })).toMatchObject({ msbox: '您已被禁言' })
+    expect(await call(owner, operation, { ...form, ...words })).toMatchObject({ msbox: '您已被禁言' })
   }
 })

@@ -154,8 +154,8 @@ export default {
     const description = text('description')
     const endTime = text('endTime')
     if (!title || !description.trim() || !endTime) refuse('请填写完整的采丁信息')
-    // The family's feed shows it.
-    if (title !== found?.title) needVoice(call)
+    // The family's feed shows them, on the poster as well.
+    if (title !== found?.title || description !== found.description) needVoice(call)
     const startGeneration = Math.max(int('startGeneration'), 0)
     if (startGeneration > LAST_GENERATION) refuse(`起始世数不能超过${LAST_GENERATION}世`)
     const config = (input.config ?? { fields: null }) as CollectConfig
