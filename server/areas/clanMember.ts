@@ -65,6 +65,7 @@ import {
 import { shiftHouseholds } from './collect/ranks'
 import { openToRelatives } from './collect/records'
 import { needNoMourners } from './sacrifice/removal'
+import { villagesOf } from './village/homes'
 
 const WINDOW = 10
 const MOST_FOUND = 100
@@ -288,8 +289,8 @@ function groups(call: Call, listOf: (access: LineageAccess) => MemberShortcut[])
   return ok(all.filter(({ list }) => list?.length))
 }
 
-/** The user's own member, the first ancestor and the heads of the branches. What is said of one member stands together. */
-function branches(access: LineageAccess) {
+/** The user's own member, the first ancestor, and who heads a branch or a village. What is said of one member stands together. */
+function landmarks(call: Call, access: LineageAccess) {
   const { tree, bindId } = access
   const self = tree.get(bindId)
   const first = tree.ancestor
@@ -297,6 +298,7 @@ function branches(access: LineageAccess) {
     ...(self ? [shortcut(access, self, '我')] : []),
     ...(first ? [shortcut(access, first)] : []),
     ...tree.houses.map((head, i) => shortcut(access, head, '房', houseName(i + 1))),
+    ...villagesOf(call, access).map(({ head, village }) => shortcut(access, head, '庄', village.name)),
   ]
   const place = ({ memberId }: MemberShortcut) => list.findIndex(entry => entry.memberId === memberId)
   return list.toSorted((a, b) => place(a) - place(b))
@@ -414,7 +416,7 @@ export default {
   }),
   'GET /clan-member/v2/search': search,
   'GET /clan-member/search': named(search),
-  'GET /clan-member/groups/branch': call => groups(call, branches),
+  'GET /clan-member/groups/branch': call => groups(call, access => landmarks(call, access)),
   'GET /clan-member/groups/favorite': call => {
     const { favourites } = marks(call)
     return groups(call, access =>

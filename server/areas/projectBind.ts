@@ -37,6 +37,7 @@ import { tell, tellDeciders, tellRemoved } from '../family/requests'
 import { roleRecord } from '../family/rights'
 import { fullName, mayBind, profile, takesBindRequests } from '../family/views'
 import { contents, follows } from './content/records'
+import { homesIn } from './village/homes'
 
 const PASSWORD_DAYS = 30
 
@@ -81,13 +82,18 @@ function inviteKey({ db }: Call, projectId: number, memberId: number) {
   return (known ?? db(invitations).add({ projectId, memberId, key: randomUUID() })).key
 }
 
+function homeOf(call: Call, access: ReturnType<typeof openMember>) {
+  const village = homesIn(call, access)(access.member)
+  return village && { clanVillageId: village.villageId, clanVillageName: village.name }
+}
+
 /** A member with the user who is bound to it, or a user with the member. */
 function details(call: Call): MemberDetails {
   const { int } = call
   const memberId = int('memberId') || boundMember(call, int('userId'), int('projectId'))
   const access = memberId ? openMember(call, memberId) : undefined
   const { family, role } = access ?? openFamily(call, int('projectId'))
-  const member = access && profile(access, call, access.member)
+  const member = access && { ...profile(access, call, access.member), ...homeOf(call, access) }
   const userId = member ? (member.bindUser ?? 0) : int('userId')
   if (member && !userId && !member.status && manages(role))
     member.inviteKey = inviteKey(call, family.id, member.id)

@@ -8,6 +8,7 @@ import { lineagesOf, openFamily, openLineage, standing } from '../../family/acce
 import { families, lineages, type Member } from '../../family/records'
 import { fullName, lifeText } from '../../family/views'
 import page from '../../pages/vr.html?raw'
+import { homesIn } from './homes'
 import { entries, looks, openManaged, sentMedia, openVillage, villageRow, type Entry } from './records'
 
 const ranked = ({ db }: Call) => [...db(entries).all].sort((a, b) => b.hot - a.hot)
@@ -29,18 +30,17 @@ const seen = ({ db, user }: Call) =>
     .reverse()
     .map(row => openVillage(db, row.villageId))
 
-/** Those of the village's family whose lives are told, the best known first, as far as the user may see the family. */
+/** Those who live in the village and whose lives are told, the best known first, as far as the user may see their family. */
 function peopleOf(call: Call): VillageMember[] {
-  const { clanId, branch } = openVillage(call.db, call.int('villageId'))
+  const { villageId, clanId } = openVillage(call.db, call.int('villageId'))
   const family = call.db(families).get(call.db(lineages).get(clanId)?.projectId)
   if (!family || !standing(call, family).canView) return []
   const access = openLineage(call, clanId)
   const { tree } = access
-  const head = branch && tree.members.find(({ name }) => name === branch)
-  const inVillage = head ? tree.branch(head.id) : undefined
+  const homeOf = homesIn(call, access)
   const fame = ({ photo, job, elite }: Member) => [photo && job, job, elite?.length].filter(Boolean).length
   return tree.members
-    .filter(({ id, introduction }) => introduction && (!inVillage || inVillage.has(id)))
+    .filter(member => member.introduction && homeOf(member)?.villageId === villageId)
     .sort((a, b) => fame(b) - fame(a) || tree.generation(b) - tree.generation(a))
     .map(member => ({
       firstName: member.firstName,

@@ -1,0 +1,25 @@
+import type { Call } from '../../base/operations'
+import type { LineageAccess } from '../../family/access'
+import type { Member } from '../../family/records'
+import { entries, type Entry } from './records'
+
+/** The villages of a lineage, each with the member whose descendants live there. */
+export const villagesOf = ({ db }: Call, { lineage, tree }: LineageAccess) =>
+  db(entries)
+    .where(({ clanId }) => clanId === lineage.id)
+    .flatMap(village => {
+      const { branch } = village
+      const head = branch ? tree.members.find(({ name }) => name === branch) : tree.ancestor
+      return head ? [{ village, head }] : []
+    })
+
+/** Tells where somebody of a lineage lives: in the village of the nearest branch above, else in that of the lineage. */
+export function homesIn(call: Call, access: LineageAccess) {
+  const { tree } = access
+  const villages = villagesOf(call, access)
+  const ofLineage = villages.find(({ village }) => !village.branch)?.village
+  return (member: Member): Entry | undefined =>
+    [tree.holder(member), ...tree.ancestors(member)]
+      .map(one => villages.find(({ head }) => head === one)?.village)
+      .find(Boolean) ?? ofLineage
+}
