@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { oldScript, scriptOf } from './script'
 
-/** What stands on tombs, in lives and in prefaces, and how books print it in traditional signs. */
+/** What stands on tombs, in lives and in prefaces, and how books print it in traditional signs: old words beside modern ones. */
 const phrases = `
 葬本里后头山，坐丑向未兼艮坤　葬本里後頭山，坐丑向未兼艮坤
 坐干向巽，亥巳分金　坐乾向巽，亥巳分金
@@ -21,7 +21,7 @@ const phrases = `
 生五子，余俱早卒，族人20余家　生五子，餘俱早卒，族人20餘家
 旧谱云，始迁祖自云霄来　舊譜云，始遷祖自雲霄來
 墓碑云：“青云公”　墓碑云：“青雲公”
-公从征台湾，以功授千总　公從征臺灣，以功授千總
+弱冠从征，随征金川　弱冠從征，隨征金川
 征君公讳文，累征不就　徵君公諱文，累徵不就
 奉旨准葬，外姓不准入祠，以此为准　奉旨准葬，外姓不准入祠，以此為準
 族人咸称其贤，老少咸集　族人咸稱其賢，老少咸集
