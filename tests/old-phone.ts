@@ -2,7 +2,7 @@ import compat from '@mdn/browser-compat-data' with { type: 'json' }
 import type { BrowserContext } from 'playwright-core'
 
 /** Vue and the tests' own tools need these. */
-const KEPT = ['HTMLElement.inert', 'Element.checkVisibility']
+const KEPT = ['HTMLElement.inert', 'Element.checkVisibility', 'URL.parse_static']
 
 /** What the browser's objects can do since Chromium 87, as "AbortSignal.reason". Lint knows only the objects themselves. */
 const younger = Object.entries(compat.api).flatMap(([owner, members]) =>
