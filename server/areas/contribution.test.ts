@@ -90,13 +90,16 @@ test('a campaign takes no less than it asks for, but for additions and what its 
   expect(await api.contribution.add([gift(1)])).toMatchObject({ msg: 1 })
 })
 
-test('donors hear once that their campaign is deleted, and are led nowhere', async () => {
-  for (const amount of [100, 200]) await pledged(amount)
+test('donors hear once that their campaign is deleted, and nothing leads there any more', async () => {
   db(notices).remove(() => true)
+  for (const amount of [100, 200]) await confirm(await pledged(amount), amount)
   as(manager)
+  expect(await api.content.del(newsId)).toMatchObject({ msg: 0 })
   expect(accepted(await api.content.del(newsId))).toBe(true)
   as(donor)
   expect((await data(api.user.message(-1, donor.id, null, 1, 9))).list).toMatchObject([
     { content: expect.stringContaining('「颍川助学金」已被删除'), page: '' },
+    { content: expect.stringContaining('200元'), page: '' },
+    { content: expect.stringContaining('100元'), page: '' },
   ])
 })

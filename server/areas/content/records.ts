@@ -2,7 +2,7 @@ import { Audience, ContentStatus, isOfficial, PledgeStatus, PublishType } from '
 import { MessageType } from '@/types/message'
 import { accounts, faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
-import { notify, type Notice } from '../../base/notify'
+import { notices, notify, type Notice } from '../../base/notify'
 import { refuse, Refusal, unlessRefused, type Call } from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
 import { callAs, joinedFamilies, roleIn, standing } from '../../family/access'
@@ -133,6 +133,9 @@ export function dropContents({ db }: Pick<Call, 'db'>, test: (item: ContentRow) 
   db(replies).remove(({ contentId }) => gone.has(contentId))
   db(likes).remove(({ contentId }) => gone.has(contentId))
   db(pledges).remove(({ newsId }) => gone.has(newsId))
+  // What was said about a campaign's gifts can still be read, but leads there no more.
+  for (const notice of db(notices).all)
+    if (gone.has(Number(/^\/content\/.+\?id=(\d+)$/.exec(notice.page ?? '')?.[1]))) notice.page = ''
 }
 forgetWithFamily((call, { id }) =>
   dropContents(call, ({ publishType, projectId }) => publishType === PublishType.family && projectId === id),
