@@ -122,10 +122,10 @@ export default {
   }),
   'GET /contribution/confirm': forUsers(call => {
     const row = pledge(call)
-    const earlier = row.confirmAmount
+    const sum = row.status === PledgeStatus.raised ? '共' : ''
     row.confirmAmount = amountOf(call.text('amount'), 0)
     row.status = PledgeStatus.confirmed
-    const received = `已确认${earlier ? '共' : ''}收到${row.confirmAmount}元`
+    const received = `已确认${sum}收到${row.confirmAmount}元`
     tellDonor(call, row, row.confirmAmount ? received : '还没有收到')
     return ok()
   }),
