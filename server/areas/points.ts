@@ -58,7 +58,7 @@ const products: (PointProduct & { give: (call: Call, name: string) => void })[] 
   {
     id: 3,
     img: '/images/app2/task/coupon.svg',
-    name: `${voucher.title}（满${voucher.condition}可用）`,
+    name: `${voucher.title} 满${voucher.condition}可用`,
     point: 300,
     give: ({ db, user }) =>
       db(coupons).add({

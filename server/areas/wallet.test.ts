@@ -60,7 +60,7 @@ test('points buy as long as they last', async () => {
   expect(await api.point.changeCredit(flowers!.id)).toMatchObject({ msg: 0, msbox: '积分不足' })
   expect([account().point, account().balance]).toEqual([200, coins + 500])
   expect(db(coinLog).all.at(-1)).toMatchObject({ change: 500 })
-  expect(coupon!.name).toBe('10元商城券（满60可用）')
+  expect(coupon!.name).toBe('10元商城券 满60可用')
   expect(await api.point.changeCredit(coupon!.id)).toMatchObject({ msg: 0 })
   expect((await api.point.memberPointLog(first)).data!.list![0]).toMatchObject({ point: -500 })
 })
