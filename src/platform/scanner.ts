@@ -1,20 +1,23 @@
 import { shallowRef } from 'vue'
 import { readPicture } from './canvas'
 
+export type CodeKind = 'qr' | 'bar'
+
 declare global {
   /** Given by a packaged app. Resolves with nothing when the user leaves the scanner. */
-  var qarvelScanner: { scan(): Promise<string | null> } | undefined
+  var qarvelScanner: { scan(kind: CodeKind): Promise<string | null> } | undefined
 }
 
 /** The scanner while it is open. The app root draws it. */
-export const scanner = shallowRef<{ answer: (text: string | null) => void } | null>(null)
+export const scanner = shallowRef<{ kind: CodeKind; answer: (text: string | null) => void } | null>(null)
 
-/** Reads a QR code through the camera or from a picture. Resolves with null when the user gives up. */
-export async function scanQrCode(): Promise<string | null> {
-  if (globalThis.qarvelScanner) return globalThis.qarvelScanner.scan()
+/** Reads a code through the camera or from a picture. Resolves with null when the user gives up. */
+export async function scanCode(kind: CodeKind): Promise<string | null> {
+  if (globalThis.qarvelScanner) return globalThis.qarvelScanner.scan(kind)
   scanner.value?.answer(null)
   return new Promise(resolve => {
     scanner.value = {
+      kind,
       answer(text) {
         scanner.value = null
         resolve(text)
@@ -23,11 +26,26 @@ export async function scanQrCode(): Promise<string | null> {
   })
 }
 
+/** What reads codes of a kind. It loads when one is looked for: most users never scan anything. */
+const readers = {
+  qr: async (timeLimit: number) => {
+    const { default: decodeQR } = await import('qr/decode.js')
+    return (image: ImageData) => decodeQR(image, { timeLimit })
+  },
+  bar: async () => (await import('./bar-codes')).barCodeReader(),
+}
+
 /** Larger pictures take long to search and are no easier to read. */
 const LONGEST = 1600
 
-async function findCode(source: CanvasImageSource, width: number, height: number, timeLimit: number) {
-  const { default: decodeQR } = await import('qr/decode.js')
+async function findCode(
+  kind: CodeKind,
+  source: CanvasImageSource,
+  width: number,
+  height: number,
+  timeLimit: number,
+) {
+  const read = await readers[kind](timeLimit)
   const scale = Math.min(1, LONGEST / Math.max(width, height))
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(width * scale)
@@ -35,20 +53,26 @@ async function findCode(source: CanvasImageSource, width: number, height: number
   const context = canvas.getContext('2d', { willReadFrequently: true })!
   context.drawImage(source, 0, 0, canvas.width, canvas.height)
   try {
-    return decodeQR(context.getImageData(0, 0, canvas.width, canvas.height), { timeLimit })
+    return (await read(context.getImageData(0, 0, canvas.width, canvas.height))) ?? null
   } catch {
     return null
   }
 }
 
-/** The text of the QR code in a picture, or null when there is none to read. */
-export async function readQrCode(picture: Blob): Promise<string | null> {
+/** The text of the code in a picture, or null when there is none to read. Rejects when the reader can't be fetched. */
+export async function readCode(kind: CodeKind, picture: Blob): Promise<string | null> {
   const image = await readPicture(picture).catch(() => null)
-  return image && findCode(image, image.width, image.height, 2000)
+  return image && findCode(kind, image, image.width, image.height, 2000)
 }
 
-/** Shows the camera in a video element and looks for a code until it finds one. Rejects without a camera. Call `stop` to let the camera go. */
-export function watchCamera(video: HTMLVideoElement, found: (text: string) => void) {
+/** The lines of a bar code are finer than what most cameras show unless asked. */
+const cameras: Record<CodeKind, MediaTrackConstraints> = {
+  qr: { facingMode: 'environment' },
+  bar: { facingMode: 'environment', width: { ideal: 1920 }, height: { ideal: 1080 } },
+}
+
+/** Shows the camera in a video element and looks for a code until it finds one. Rejects without a camera, or when the reader can't be fetched. Call `stop` to let the camera go. */
+export function watchCamera(kind: CodeKind, video: HTMLVideoElement, found: (text: string) => void) {
   let stopped = false
   let stream: MediaStream | undefined
   const stop = () => {
@@ -58,12 +82,12 @@ export function watchCamera(video: HTMLVideoElement, found: (text: string) => vo
 
   async function watch() {
     if (!navigator.mediaDevices) throw new Error('no camera')
-    stream = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } })
+    stream = await navigator.mediaDevices.getUserMedia({ video: cameras[kind] })
     if (stopped) return stop()
     video.srcObject = stream
     await video.play()
     while (!stopped) {
-      const text = video.videoWidth && (await findCode(video, video.videoWidth, video.videoHeight, 50))
+      const text = video.videoWidth && (await findCode(kind, video, video.videoWidth, video.videoHeight, 50))
       if (text && !stopped) return found(text)
       await new Promise(resolve => setTimeout(resolve, 150))
     }
