@@ -1,3 +1,4 @@
+import { showToast } from './feedback'
 import { readFile, tempPath } from './files'
 
 export interface PickOptions {
@@ -40,7 +41,7 @@ const browserMedia: Native = {
       const settle = () => {
         window.removeEventListener('click', onTap, true)
         input.remove()
-        resolve([...(input.files ?? [])].slice(0, count))
+        resolve([...(input.files ?? [])])
       }
       const onTap = () => Date.now() - opened > DOUBLE_TAP && settle()
       input.addEventListener('change', settle)
@@ -53,8 +54,13 @@ const browserMedia: Native = {
 }
 
 async function pick(...[kind, options]: Parameters<Native['pick']>) {
+  const { count = 1 } = options
   const files = await (globalThis.qarvelMedia ?? browserMedia).pick(kind, options)
-  return files.length ? { tempFilePaths: files.map(tempPath) } : null
+  if (files.length > count) {
+    const most = `${count}${kind === 'image' ? '张' : '个'}`
+    showToast({ title: `只能选${most}，已取前${most}`, duration: 2500 })
+  }
+  return files.length ? { tempFilePaths: files.slice(0, count).map(tempPath) } : null
 }
 
 /** The pickers resolve with paths for `readFile`, or with null when nothing was picked. */

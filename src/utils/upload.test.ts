@@ -49,6 +49,16 @@ test('one image gives its record, several give a list without the refused ones',
   expect(feedback.toast?.title).toBe('这个文件不是可以显示的图片，请更换')
 })
 
+test.each([
+  ['image', '只能选2张，已取前2张'],
+  ['audio', '只能选2个，已取前2个'],
+] as const)('whoever picks too many files of kind %s is told which are taken', async (kind, told) => {
+  userPicks(image('a.gif'), image('b.gif'), image('c.gif'))
+  const picked = await $upload.choose(kind, 2)
+  expect(picked).toMatchObject({ tempFilePaths: [expect.any(String), expect.any(String)] })
+  expect(feedback.toast?.title).toBe(told)
+})
+
 test('what arrived is kept when the connection breaks; without any connection the rest is not tried', async () => {
   userPicks(image(), image(), image())
   const upload = vi.spyOn(httpWrapper, 'upload').mockRejectedValueOnce(new Error('no network'))
