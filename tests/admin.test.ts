@@ -55,8 +55,10 @@ test('a family is founded, closed, joined and corrected, and its log tells so', 
   const page = await foundFamily()
   await page.getByRole('button', { name: '立即创建' }).dblclick()
 
+  // The guide's example shows where to tap.
+  const example = await card(page, '长子').boundingBox()
+  expect(await card(page, '郑怀德').boundingBox()).toEqual(example)
   await press(page, '知道了')
-  await card(page, '郑怀德').waitFor()
   const projectId = /projectId=(\d+)/.exec(page.url())![1]!
   await addSon(page, '郑怀德', '明远')
   await addSon(page, '郑明远', '子谦')
