@@ -190,7 +190,7 @@ const table: [path: string, title: string, marks?: number][] = [
   ['/sacrifice/hall/vr2', '宗祠VR', LOGIN],
   ['/sacrifice/index', '纪念', OWN_BAR],
   ['/sacrifice/music', '选择音乐'],
-  ['/sacrifice/hall/index', '宗祠'],
+  ['/sacrifice/hall/index', '宗祠', OWN_BAR],
   ['/content/post-publish', '发布帖子', LOGIN],
   ['/content/article-publish', '发布文章', LOGIN],
   ['/content/article-preview', '文章预览', LOGIN],
