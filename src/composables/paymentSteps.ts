@@ -18,6 +18,7 @@ export type CreateOrder = () => Promise<OrderReply>
 export interface PaymentDesk {
   /** Asks the server whether what is sold here belongs to the user by now; null for what can be bought again and again. */
   isBought: (() => Promise<boolean>) | null
+  refused: (reason: string) => void
   payment: {
     /** What the phone's own shop sells. */
     productList: { productid: string }[]
@@ -34,7 +35,7 @@ export interface PaymentDesk {
 }
 
 /** The steps of one payment: what became of earlier ones, the order, the payment provider, and the server's word that it is paid. */
-export function paymentSteps({ isBought, payment, renewCoupon, notice, isLeft }: PaymentDesk) {
+export function paymentSteps({ isBought, refused, payment, renewCoupon, notice, isLeft }: PaymentDesk) {
   /** Looks after earlier payments whose end nobody has seen. Gives how this one ends by that, if it does. */
   async function settleEarlier(userId: number): Promise<PaymentOutcome | undefined> {
     const found = await findPaid()
@@ -97,7 +98,7 @@ export function paymentSteps({ isBought, payment, renewCoupon, notice, isLeft }:
     }
     closeAttempt(userId, coins)
     if (reply.msg !== 1) {
-      $prompt.toast(reply.msbox || '支付失败')
+      refused(reply.msbox || '支付失败')
       // Another phone may have bought it just now, or spent the coupon.
       if (await isBought?.().catch(() => false)) payment.isShowPayment = false
       else if (payment.coupon) await renewCoupon()

@@ -28,7 +28,11 @@ let runs = 0
  * as paid then, and nobody pays twice. It is null for what can be bought again and again. Pages and lists show by themselves
  * what was bought.
  */
-export function usePayment(isBought: (() => Promise<boolean>) | null) {
+export function usePayment(
+  isBought: (() => Promise<boolean>) | null,
+  /** Tells why the server makes no order. */
+  refused: (reason: string) => void = $prompt.toast,
+) {
   const payment = reactive({
     applePayType: PayType.apple,
     productList: [] as { productid: string }[],
@@ -124,6 +128,7 @@ export function usePayment(isBought: (() => Promise<boolean>) | null) {
 
   const { settleEarlier, order, confirm } = paymentSteps({
     isBought,
+    refused,
     payment,
     renewCoupon: () => getCoupon(payment.couponMode, payment.price),
     notice,
