@@ -44,7 +44,7 @@ function openFile(file: string) {
   mkdirSync(dirname(file), { recursive: true })
   // SQLite would take the file for a new one and delete its log, which may have all that was ever saved.
   if (!sizeOf(file) && sizeOf(`${file}-wal`))
-    throw new Error(`the file is empty, but its log ${basename(file)}-wal is not`)
+    throw new Error(`the file is empty or gone, but its log ${basename(file)}-wal is not`)
   if (sizeOf(file) && isJson(file)) {
     readJson(file)
     // Another server may have taken them over meanwhile.
