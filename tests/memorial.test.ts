@@ -137,7 +137,7 @@ test('somebody who is still alive gets a tablet only on a second thought', async
   await button(page, '添加族员到第3位').waitFor()
 })
 
-test('a free offering whose answer was lost is no doubtful payment', async () => {
+test('a free offering whose answer was lost is given once, and no doubtful payment', async () => {
   const page = await app.openSignedIn('/sacrifice/detail?id=12')
   const offer = async () => {
     await button(page, '祭拜').click()
@@ -150,6 +150,8 @@ test('a free offering whose answer was lost is no doubtful payment', async () =>
   await offer()
   await page.getByText('网络异常，请稍后重试').waitFor()
   await sheet(page, '供奉祭拜').getByRole('button', { name: '立即祭拜' }).click()
+  await page.getByText('购买成功').waitFor()
+  await offer()
   await page.getByText('免费祭品每天只能送一次').waitFor()
 })
 
