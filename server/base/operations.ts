@@ -1,7 +1,10 @@
-import type { ApiRefusal, ApiSuccess, PageReply, Whole } from '@/types/common'
+import type { ApiSuccess, PageReply, Whole } from '@/types/common'
 import type { Account } from './accounts'
 import type { Database } from './records'
+import { refuse, Refusal } from './refusals'
 import type { Uploads } from './storage'
+
+export { notSaved, refuse, Refusal } from './refusals'
 
 /** What was sent, and what it says read as one kind of value. */
 export interface Values {
@@ -74,24 +77,6 @@ type Path<K> = K extends `${infer Start}?${string}` ? Start : K
 export type Operations<Replies = Record<string, unknown>, Others extends string = never> = {
   [K in keyof Replies as Path<K>]?: Operation<Replies[K]>
 } & { [K in Others]?: Operation }
-
-/** Ends an operation with a text for the user. */
-export class Refusal extends Error {
-  constructor(
-    message: string,
-    readonly msg: ApiRefusal['msg'] = 0,
-    readonly projectId?: number,
-  ) {
-    super(message)
-  }
-}
-
-export function refuse(text: string, msg?: Refusal['msg']): never {
-  throw new Refusal(text, msg)
-}
-
-/** Refuses what cannot be stored now, as on a full disk. */
-export const notSaved = (): never => refuse('暂时无法保存，请稍后再试')
 
 /** Whoever was muted publishes no words, wherever they would stand. */
 export function needVoice({ user }: Call) {

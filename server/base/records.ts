@@ -1,6 +1,6 @@
 import { AsyncLocalStorage } from 'node:async_hooks'
-import { notSaved } from './operations'
 import { copyOf, openRecords, type Stored } from './recordsFile'
+import { notSaved } from './refusals'
 
 export interface Row {
   id: number
