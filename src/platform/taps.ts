@@ -11,14 +11,20 @@ interface Tap {
   x: number
   y: number
   surface: ReturnType<typeof surfaceOf>
+  /** What the finger met: a button, rather than the icon on it. */
+  control: Element
 }
+
+/** What unfolds above a button takes its place, as the rows of a list do above 展开. */
+const hasMoved = ({ control, x, y }: Tap) =>
+  control.isConnected && !control.contains(document.elementFromPoint(x, y))
 
 /** A closed layer fades away, and a tap on it was meant for what it showed. */
 const isFading = (target: Element) => !!target.closest('[class*="-leave-active"]')
 
 /**
- * A double tap means what its first tap met. When that has opened or closed a page or a layer, the second one would
- * press whatever lies at the same place now, and is dropped.
+ * A double tap means what its first tap met. When that has opened or closed a page or a layer, or has moved away, the
+ * second one would press whatever lies at the same place now, and is dropped.
  */
 export function dropStrayTaps() {
   let last: Tap | undefined
@@ -34,10 +40,10 @@ export function dropStrayTaps() {
         (event as PointerEvent).pointerType === 'mouse'
           ? detail > 1
           : last && at - last.at < SOON && Math.hypot(x - last.x, y - last.y) < NEAR
-      if (isFading(target) || (isSecond && last && surface !== last.surface)) {
+      if (isFading(target) || (isSecond && last && (surface !== last.surface || hasMoved(last)))) {
         event.preventDefault()
         event.stopImmediatePropagation()
-      } else last = { at, x, y, surface }
+      } else last = { at, x, y, surface, control: target.closest('button, a, label') ?? target }
     },
     true,
   )
