@@ -47,6 +47,15 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
   await press(guest, '确定')
   await guest.getByText('家族动态').waitFor()
 
+  // A second tap at the same place folds the menu again.
+  const toggle = (await guest.locator('.family-menu .toggle').boundingBox())!
+  const tap = () => guest.mouse.click(toggle.x + toggle.width / 2, toggle.y + toggle.height / 2)
+  await tap()
+  await guest.getByRole('button', { name: '返回Tavo' }).waitFor()
+  await tap()
+  await gone(guest.getByRole('button', { name: '返回Tavo' }))
+  await guest.getByText('家族动态').waitFor()
+
   const keeper = await app.openSignedIn('/mine/message/index', KEEPER)
   const message = keeper.getByRole('listitem').filter({ hasText: '王思源申请加入' })
   await message.getByRole('button', { name: '查看' }).click()

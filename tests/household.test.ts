@@ -75,7 +75,7 @@ test('a relative who may not see the family adds a son with his portrait and dat
   await page.getByRole('button', { name: '我知道了' }).click()
   await page.getByLabel('名', { exact: true }).fill('小木')
 
-  await page.getByRole('button', { name: '选择/上传头像' }).click()
+  await page.getByText('选择/上传头像').click()
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '点击上传' }).click()
   await (await chooser).setFiles('public/static/icon-192.png')

@@ -153,6 +153,8 @@ test('a free offering whose answer was lost is given once, and no doubtful payme
   await page.getByText('购买成功').waitFor()
   await offer()
   await page.getByText('免费祭品每天只能送一次').waitFor()
+  await button(page, '确定').click()
+  await gone(page.getByText('免费祭品每天只能送一次'))
 })
 
 test.each([

@@ -1,0 +1,10 @@
+import { mount } from '@vue/test-utils'
+import { expect, test } from 'vitest'
+import HFormRow from './h-form-row.vue'
+
+test('a field keeps having no value until somebody types one', async () => {
+  const row = mount(HFormRow, { props: { modelValue: null, label: '堂号' } })
+  expect(row.emitted('update:modelValue')).toBeUndefined()
+  await row.get('input').setValue('颍川堂')
+  expect(row.emitted('update:modelValue')).toEqual([['颍川堂']])
+})
