@@ -241,6 +241,13 @@ test('dates that the viewer may not see stay on the server', async () => {
   expect(await read()).toContain(date.value)
   as(STRANGER)
   expect(await read()).not.toContain(date.value)
+  // Those for blood relatives alone are hidden from the family's other people, too.
+  family().appConfig.birthViewType = 3
+  expect(await read()).not.toContain(date.value)
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 8 })
+  expect(await read()).not.toContain(date.value)
+  db(bindings).add({ ...small, userId: STRANGER, memberId: idOf('祖') })
+  expect(await read()).toContain(date.value)
 })
 
 test('a closed family opens to a guest with a shared link only where it allows that', async () => {

@@ -263,6 +263,10 @@ test('a campaign adds up to the cent', async () => {
   for (const { id, amount } of mine.data ?? []) await contribution.confirm(id, String(amount))
   const campaign = (await feed({ type: 6, publishType: 1, projectId: 1 })).find(({ id }) => id === newsId)
   expect(campaign?.donation).toMatchObject({ totalPeople: 2, totalMoney: 3.3 })
+  // Everybody sees who gave; the phones are for the campaign's managers.
+  const donors = JSON.stringify(await content.donationList({ id: newsId, type: 0, ...page }))
+  expect(donors).toContain('陈建国')
+  expect(donors).not.toContain('13900001001')
 })
 
 test('nobody raises a donation to a campaign that was taken offline', async () => {
