@@ -43,6 +43,13 @@ function bought(db: Database) {
   return { id: edition.id }
 }
 
+/** A book whose files nobody has bought. It is deleted without a question. */
+function unsold(db: Database) {
+  const edition = db(editions).get(1)!
+  edition.bought = {}
+  return { id: edition.deleteId }
+}
+
 testRights([
   ['GET /project/clan/v2/get', managers],
   ['POST /project/clan/v2/add-or-edit', managers, lineage],
@@ -79,7 +86,7 @@ testRights([
   ['GET /clan-print/v6/plan/default', managers],
   ['GET /clan-print/v6/sample/list', managers],
   ['POST /clan-print/v6/sample/create', managers, samplePlan],
-  ['GET /clan-print/v6/sample/delete/:id', managers, { id: 500_001 }],
+  ['GET /clan-print/v6/sample/delete/:id', managers, unsold],
   ['GET /clan-print/v6/sample/publish/:id', managers, bought],
   ['GET /clan-print/v4/sample/publish/:id', managers, bought],
   ['GET /clan-print/v6/sample/clear/:id', managers, { id: 1 }],
