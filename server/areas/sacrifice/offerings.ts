@@ -119,12 +119,16 @@ export function pointsBy(rows: Offering[], key: (row: Offering) => string | numb
   return points
 }
 
-/** A visitor as others see them: the account, and who it is in the tree of the family that they visit. */
+/**
+ * A visitor as others see them: the account, and who it is in the tree of the family that they visit. Who calls
+ * themselves by their own name is named once.
+ */
 export function visitor(db: Database, userId: number, projectId: number) {
   const bound = db(bindings).find(row => row.userId === userId && row.projectId === projectId)
   const member = bound && db(members).get(bound.memberId)
-  const memberName = member ? fullName(member) : ''
-  return { ...faceOf(db, userId), memberName, clanName: memberName }
+  const clanName = member ? fullName(member) : ''
+  const face = faceOf(db, userId)
+  return { ...face, memberName: clanName === face.nickName ? '' : clanName, clanName }
 }
 
 const logLine = (db: Database, { place, userId, itemId, quantity, createTime }: Offering): WorshipLog => ({

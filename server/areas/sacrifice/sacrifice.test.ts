@@ -59,6 +59,9 @@ test('who somebody is in a family’s tree is told in that family alone', async 
     { nickName: '岚', memberName: name },
     { nickName: '岚', memberName: '', clanName: '' },
   ])
+  // Who goes by that very name isn't named twice.
+  db(accounts).get(id)!.nickName = name
+  expect(await at(11)).toMatchObject({ nickName: name, memberName: '', clanName: name })
 })
 
 test('free offerings are given once a day, and nobody gets anything for a wrong number or without coins', async () => {
