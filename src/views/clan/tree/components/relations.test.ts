@@ -7,6 +7,7 @@ import {
   canEdit,
   editPath,
   lacksChildren,
+  mayEditSome,
   moveFault,
   moveTo,
   relationFaults,
@@ -184,4 +185,14 @@ describe('canEdit', () => {
   ])('%s', (_name, who, rights, result) => {
     expect(canEdit(who, { ...nobody, ...rights })).toBe(result)
   })
+})
+
+test.each<[string, Partial<EditorRights>, boolean]>([
+  ['a visitor', { editType: 2 }, false],
+  ['an editor', { permission: { projectEditMember: true } }, true],
+  ['a team editor', { isTeamEditor: true }, true],
+  ['a member who may edit the own card', { editType: 1, hasBind: true }, true],
+  ['a member who may not', { hasBind: true }, false],
+])('whether %s edits the tree at all', (_name, rights, result) => {
+  expect(mayEditSome({ ...nobody, ...rights })).toBe(result)
 })

@@ -37,6 +37,10 @@ export function mayEdit(
   return editType === 2 && blood === true
 }
 
+/** Whether there is anybody in the tree whom the user may change. */
+export const mayEditSome = ({ permission, editType, isTeamEditor, hasBind }: EditorRights) =>
+  isTeamEditor || !!permission.projectEditMember || (hasBind && editType > 0)
+
 type Tapped = Pick<RelationTarget, 'mainData' | 'currentData'>
 
 /** Whether a tap on somebody opens the relation dialog while the tree is being edited. A spouse is marked as the card is. */
