@@ -9,6 +9,8 @@ export interface CardProps {
   isAdmin?: number | string
   /** The card stands in a surname's circle, where nobody has a role. */
   isSurname?: boolean
+  /** The feed begins with it, however old it is. */
+  isPinned?: boolean
   /** Pages still send it. The author looks the same for every value. */
   userInfoType?: number | string
 }

@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import { demoItem, demoReply } from '@/components/h-content-card/demo-item'
 import type { ApiReply, PageReply } from '@/types/common'
-import type { ContentType, FeedItem, FeedQuery } from '@/types/content'
+import { PublishType, type ContentType, type FeedItem, type FeedQuery } from '@/types/content'
 import { events } from '@/utils'
 import { session } from '@/utils/session'
 import HPost from './h-post.vue'
@@ -92,4 +92,15 @@ test('says that there is nothing', async () => {
   const { feed, calls } = place()
   await calls[0]!.answer(page([]))
   expect(feed.text()).toBe('暂时没有找到相关动态哦')
+})
+
+test('a family’s feed marks what it begins with; elsewhere the same item has no such place', async () => {
+  const pinned = async (publishType: number) => {
+    const { feed, calls } = place({ publishType })
+    const list = [demoItem({ id: 1, isTop: true }), demoItem({ id: 2 })]
+    await calls[0]!.answer({ msg: 1, data: { list, hasNext: false, total: 2 } })
+    return feed.findAll('.h-content-user').map(author => author.text().includes('置顶'))
+  }
+  expect(await pinned(PublishType.family)).toEqual([true, false])
+  expect(await pinned(PublishType.surname)).toEqual([false, false])
 })
