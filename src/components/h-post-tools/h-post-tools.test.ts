@@ -94,8 +94,8 @@ test('liking adds the name once; taking it back removes every one of it', async 
 
 test.each([
   { to: '评论', sent: { toUserId: 0, parentId: 0, pParentId: 0 } },
-  { to: '建国 ：第一句', sent: { toUserId: 4, parentId: 11, pParentId: 11 } },
-  { to: '秀英回复建国 ：第二句', sent: { toUserId: 6, parentId: 12, pParentId: 11 } },
+  { to: '建国：第一句', sent: { toUserId: 4, parentId: 11, pParentId: 11 } },
+  { to: '秀英回复建国：第二句', sent: { toUserId: 6, parentId: 12, pParentId: 11 } },
 ])('a reply to "$to" joins the right thread', async ({ to, sent }) => {
   const reply = vi.spyOn(api.content, 'reply').mockResolvedValue(demoReply({ id: 13, content: '第三句' }))
   const { value, tap, type } = place({
