@@ -3,6 +3,8 @@ import type { Rolldown } from 'vite'
 
 /** The name of the file that loads first. */
 export const START = 'start'
+/** The name of the file with what many pages share. */
+export const SHARED = 'shared'
 
 /** What the app begins with: itself and its two home pages. */
 const STARTS = ['main.ts', 'views/pages/index/index.vue', 'views/pages/mobrin/index.vue'].map(file =>
@@ -37,5 +39,5 @@ export const chunks = [
     debugName: START,
     priority: 2,
   },
-  { name: 'shared', test: id => !API.test(id), minShareCount: 10, priority: 1 },
+  { name: SHARED, test: id => !API.test(id), minShareCount: 10, priority: 1 },
 ] satisfies Rolldown.CodeSplittingGroup[]
