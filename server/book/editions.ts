@@ -185,7 +185,7 @@ const watermarks = [
 ]
 
 /** Raise this when what was drawn before shall be drawn anew, as older title pages with other dragons. */
-const PRESS = 3
+const PRESS = 4
 
 async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   const { planName, config } = edition.plan

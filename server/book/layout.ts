@@ -245,9 +245,15 @@ export function keepHeadings(strips: Strip[], count: number) {
     if (isHeading(strips[last]!)) strips.splice(last, 0, { texts: [], stops: [] })
 }
 
+/** How far lines stay from the frame above and below them. Columns fill it. */
+const EDGE = 14
+
+/** The room in which strips follow each other. */
+const across = ({ w, h }: Box, upright: boolean) => (upright ? w : h - 2 * EDGE)
+
 /** How many strips a box holds. */
-export const stripsIn = ({ w, h }: Box, { pitch }: Type, upright: boolean) =>
-  Math.floor(((upright ? w : h - 8) + 1) / pitch)
+export const stripsIn = (box: Box, { pitch }: Type, upright: boolean) =>
+  Math.floor((across(box, upright) + 1) / pitch)
 
 /** A small ring of two curves. */
 export const ring = (x: number, y: number, radius = 1.5) =>
@@ -258,7 +264,7 @@ export const ring = (x: number, y: number, radius = 1.5) =>
 export function drawStrips(box: Box, strips: Strip[], type: Type, upright: boolean, pad: number): Mark[] {
   const { size, step, head } = type
   const count = stripsIn(box, type, upright)
-  const pitch = (upright ? box.w : box.h - 8) / count
+  const pitch = across(box, upright) / count
   const marks: Mark[] = []
   let rings = ''
   strips.forEach(({ texts, stops }, i) => {
@@ -268,7 +274,7 @@ export function drawStrips(box: Box, strips: Strip[], type: Type, upright: boole
       const s = isHead ? head : size
       if (upright)
         marks.push(down(text, x, box.y + pad + at, s, { ...look, step: isHead ? head * 1.06 : step }))
-      else marks.push({ text, x: box.x + pad + at, y: box.y + 4 + pitch * (i + 0.72), size: s, ...look })
+      else marks.push({ text, x: box.x + pad + at, y: box.y + EDGE + pitch * (i + 0.72), size: s, ...look })
     }
     for (const at of stops) rings += ring(x + size * 0.62, box.y + pad + at - step * 0.06)
   })

@@ -53,7 +53,9 @@ const lives: Type = { size: 13.5, step: 15.2, pitch: 19.5, head: 17 }
 const livesAcross: Type = { size: 13.5, step: 13.5, pitch: 21, head: 15.5 }
 const prose: Type = { size: 16.5, step: 19.4, pitch: 26, head: 22 }
 const proseAcross: Type = { size: 15, step: 15, pitch: 25, head: 20 }
+/** How far the ends of columns stay from the frame, and those of lines. */
 const PAD = 8
+const PAD_ACROSS = 18
 /** The part of a page that a chart takes above the lives. */
 const CHART = 0.572
 const WIDEST = 14
@@ -114,7 +116,8 @@ function textPages(
   const isParted = upright && usual === lives
   const parts = (box: Box): Box[] =>
     isParted ? [box, { ...box, y: box.y + box.h / 2 }].map(part => ({ ...part, h: box.h / 2 })) : [box]
-  const roomOf = (box: Box) => (upright ? box.h : box.w) - 2 * PAD
+  const pad = upright ? PAD : PAD_ACROSS
+  const roomOf = (box: Box) => (upright ? box.h : box.w) - 2 * pad
   const later = roomOf(parts(whole)[0]!)
   const typeset = (type: Type) => {
     const first = chart ? stripsIn(below(whole), type, upright) : 0
@@ -148,7 +151,7 @@ function textPages(
       chart(page, { ...box, h: cut })
       drawing.marks.push(
         { path: line(box.x, box.y + cut, box.x + box.w, box.y + cut), stroke: INK, width: 0.9 },
-        ...drawStrips(below(box), strips.slice(0, first), type, upright, PAD),
+        ...drawStrips(below(box), strips.slice(0, first), type, upright, pad),
       )
     })
   for (let from = first; from < strips.length; from += onPage) {
@@ -157,7 +160,7 @@ function textPages(
       parts(box).forEach((part, i) => {
         if (i)
           drawing.marks.push({ path: line(part.x, part.y, part.x + part.w, part.y), stroke: INK, width: 0.9 })
-        drawing.marks.push(...drawStrips(part, strips.slice(at, (at += each[i]!)), type, upright, PAD))
+        drawing.marks.push(...drawStrips(part, strips.slice(at, (at += each[i]!)), type, upright, pad))
       })
     })
   }
