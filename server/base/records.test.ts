@@ -165,11 +165,15 @@ test('after a save that failed, records can only be read until everything is sto
     await expect(during(async () => change())).rejects.toThrow('暂时无法保存，请稍后再试')
   read().remove(({ text }) => text === 'unknown')
   expect(read().all.map(({ text }) => text)).toEqual(['b', LONG])
+  const fault = new TypeError('no frozen row')
+  await expect(during(() => Promise.reject(fault))).rejects.toThrow('暂时无法保存')
+  expect(told).toHaveBeenLastCalledWith(expect.any(String), fault)
+  told.mockClear()
 
   setRoom(true)
   vi.advanceTimersByTime(5000)
   expect(await afterCrash('full')).toBe(`b ${LONG}`)
-  expect(told).toHaveBeenCalledOnce()
+  expect(told).not.toHaveBeenCalled()
   read().get(id)!.text = 'd'
   vi.advanceTimersByTime(200)
   expect(await afterCrash('full')).toBe(`d ${LONG}`)

@@ -268,9 +268,10 @@ export function openDatabase(file?: string) {
       try {
         return await calls.run(own, call)
       } catch (error) {
-        // It has tried to change a frozen row.
-        if (own.frozen && error instanceof TypeError) notSaved()
-        throw error
+        if (!own.frozen || !(error instanceof TypeError)) throw error
+        // It has tried to change a frozen row. Of other faults at least the terminal knows.
+        console.error('Refused while the records are not saved:', error)
+        return notSaved()
       } finally {
         for (const name of own.opened) saveSoon(name)
       }
