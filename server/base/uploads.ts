@@ -84,7 +84,8 @@ function give(call: Call, { size, part }: Content, ending: string) {
     headers: {
       'Content-Type': types[ending] ?? 'application/octet-stream',
       'Content-Length': String(end - start),
-      'Cache-Control': 'max-age=31536000, immutable',
+      // The files of a book are drawn anew at the same address.
+      'Cache-Control': ending === 'pdf' ? 'no-cache' : 'max-age=31536000, immutable',
       'X-Content-Type-Options': 'nosniff',
       'Accept-Ranges': 'bytes',
       ...(range && { 'Content-Range': `bytes ${start}-${end - 1}/${size}` }),
