@@ -79,3 +79,22 @@ test('a call that ends after its server was closed is not answered as carried ou
   await new Response(JSON.stringify(address)).body!.pipeTo(writable)
   expect((await reply).status).toBe(503)
 })
+
+test('a file is asked for by its headers alone, as a whole, or in part while it is the same one', async () => {
+  const { handle, call, close } = start('files.db')
+  const form = new FormData()
+  form.append('file', new File(['0123456789'], 'film.mp4'))
+  const { path } = await call('POST /upload', form)
+  const ask = async (method: string, address: string, headers = {}) => {
+    const reply = await handle(new Request(`http://localhost${address}`, { method, headers }))
+    return [reply.status, reply.headers.get('Content-Length'), await reply.text()]
+  }
+  const range = 'bytes=2-4'
+  expect(await ask('HEAD', path)).toEqual([200, '10', ''])
+  expect(await ask('HEAD', path, { range })).toEqual([206, '3', ''])
+  expect(await ask('GET', path, { range })).toEqual([206, '3', '234'])
+  expect(await ask('GET', path, { range, 'if-range': '"older"' })).toEqual([200, '10', '0123456789'])
+  for (const missing of [`/uploads/${'0a'.repeat(12)}.mp4`, '/uploads/sample/none.webm'])
+    expect(await ask('HEAD', missing)).toEqual([404, null, ''])
+  close()
+})

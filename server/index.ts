@@ -35,16 +35,19 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
   async function handle(request: Request, sender?: string): Promise<Response> {
     const reply = await carryOut(request, sender)
     // What a call has changed after the last save is lost. The app takes this for a lost answer, and sends a form again.
-    return isClosed ? new Response(null, { status: 503 }) : reply
+    if (isClosed) return new Response(null, { status: 503 })
+    return request.method === 'HEAD' ? new Response(null, reply) : reply
   }
 
   async function carryOut(request: Request, sender = '127.0.0.1'): Promise<Response> {
+    // Players and downloads first ask for the headers alone.
+    const method = request.method === 'HEAD' ? 'GET' : request.method
     const url = new URL(request.url)
     const path = `/${url.pathname.replace(API, '').replace(/^\/+/, '')}`
     const formKey = url.searchParams.get('formKey')
     url.searchParams.delete('formKey')
     for (const { verb, pattern, names, operation } of routes) {
-      const found = verb === request.method && pattern.exec(path)
+      const found = verb === method && pattern.exec(path)
       if (!found) continue
       try {
         if (path.startsWith('/dev-console/')) needDeveloper(request, sender)

@@ -1,5 +1,5 @@
 import { basename } from 'node:path'
-import { refuse, type Operations } from '../base/operations'
+import type { Operations } from '../base/operations'
 import { giveContent } from '../base/uploads'
 import { secondsOf } from './activity/duration'
 
@@ -25,6 +25,8 @@ export const filmOf = (origin: string, name: string) => ({
 })
 
 export default {
-  'GET /uploads/sample/:name': call =>
-    giveContent(call, films.get(call.text('name')) ?? refuse('视频不存在'), 'webm'),
+  'GET /uploads/sample/:name': call => {
+    const film = films.get(call.text('name'))
+    return film ? giveContent(call, film, 'webm') : new Response('not found', { status: 404 })
+  },
 } satisfies Operations<object, 'GET /uploads/sample/:name'>

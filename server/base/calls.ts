@@ -75,7 +75,8 @@ export function readCall(
     token,
     body,
     files,
-    range: request.headers.get('range') ?? '',
+    // Files carry no mark of their version, so whoever has a part of another one gets all of it.
+    range: (!request.headers.has('if-range') && request.headers.get('range')) || '',
     projectId: Number(request.headers.get('projectid')) || 0,
     clanId: Number(request.headers.get('clanid')) || 0,
     made: [],
