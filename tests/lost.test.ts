@@ -134,3 +134,28 @@ test('a pledge and an exchange for points are sent once, also where nobody can s
   await page.getByText('兑换成功！').waitFor()
   await expect.poll(exchanges).toBe(1)
 })
+
+test('an address that is saved after its user went back stands in the list', async () => {
+  const page = await app.openSignedIn('/mine/address/index')
+  await press(page, '编辑陈晓岚的地址')
+  await page.getByPlaceholder('请输入姓名').fill('陈小岚')
+  const held = new Promise<Route>(resolve => page.route('**/address/save*', resolve))
+  await press(page, '确认')
+  const call = await held
+  await page.evaluate(() => history.back())
+  await press(page, '离开')
+  await page.getByText('陈晓岚').waitFor()
+  await call.continue()
+  await page.getByText('陈小岚').waitFor()
+})
+
+test('the cart shows the number that it has, though nobody heard so', async () => {
+  const page = await app.openSignedIn('/mall/cart')
+  const num = page.getByLabel('数量').first()
+  await num.waitFor()
+  await app.loseAnswer(page, '**/shopCart/changeNum*')
+  await num.fill('12')
+  await num.blur()
+  await unheard(page)
+  await expect.poll(() => num.inputValue()).toBe('12')
+})
