@@ -1,3 +1,4 @@
+import { pinyin } from 'pinyin-pro'
 import type { Replies as MemberReplies } from '@/api/clanMember'
 import type { Replies as BindReplies } from '@/api/project/projectBind'
 import { LifeStatus, type GenerationGroup, type GenerationMember } from '@/types/member'
@@ -19,10 +20,17 @@ import { datesFor, fullName, lifeText } from '../family/views'
 const UNBOUND = 1
 const BOUND = 2
 
-/** Names are filed under the letter of the surname that they begin with, the longest that fits. */
-const letterOf = (name: string) =>
-  surnames.filter(surname => name.startsWith(surname.name)).sort((a, b) => b.name.length - a.name.length)[0]
-    ?.letter ?? ''
+/**
+ * Names are filed under the letter of the surname that they begin with, the longest that fits, others under the first
+ * letter of how they are said: 单丽 under S, 浩然 under H, Anna under A. Emoji and digits have none.
+ */
+function letterOf(name: string) {
+  const [surname] = surnames
+    .filter(surname => name.startsWith(surname.name))
+    .sort((a, b) => b.name.length - a.name.length)
+  const [reading = ''] = pinyin(name, { toneType: 'none', type: 'array' })
+  return surname?.letter ?? /^[a-z]/i.exec(reading)?.[0].toUpperCase() ?? ''
+}
 
 function users(call: Call): FamilyUser[] {
   const { db } = call
