@@ -118,6 +118,8 @@ export interface MemorialRow {
 }
 
 export interface MemorialRank {
+  /** The place in the whole ranking, from 1, also where a search left only some of it. */
+  place?: number
   name: string
   photo: string
   rankPoint: number

@@ -85,12 +85,13 @@ function offeredIn(call: Call): Offering[] {
 function ranking(
   call: Call,
   points: Map<string | number, number>,
-  about: (key: never) => Omit<MemorialRank, 'rankPoint'>,
+  about: (key: never) => Pick<MemorialRank, 'name' | 'photo'>,
 ) {
   const ranks = [...points]
     .map(([key, rankPoint]) => ({ ...about(key as never), rankPoint }))
-    .filter(({ name }) => name.includes(call.text('key').trim()))
     .sort((a, b) => b.rankPoint - a.rankPoint)
+    .map((rank, i) => ({ ...rank, place: i + 1 }))
+    .filter(({ name }) => name.includes(call.text('key').trim()))
   return ok(ranks.slice(0, call.int('pageSize') || 50))
 }
 

@@ -46,6 +46,11 @@ test('an offering costs what the server says, and stands on the altar, in the lo
   expect(givers.map(({ rankPoint }) => rankPoint)).toEqual(
     givers.map(row => row.rankPoint).sort((a, b) => b - a),
   )
+  // Who is searched for keeps the place that she has among all.
+  const last = givers.at(-1)!
+  expect(givers.length).toBeGreaterThan(3)
+  expect(await data(api.sacrifice.ranks({ projectId: 1 }, 'filialPiety', last.name))).toEqual([last])
+  expect(last.place).toBe(givers.length)
 })
 
 test('who somebody is in a family’s tree is told in that family alone', async () => {
