@@ -103,6 +103,10 @@ function noteReading({ db, user, signedIn }: Call, volume: Volume, lastPage: num
   else db(readings).add({ userId: user.id, volumeId: volume.id, page, time: stamp() })
 }
 
+/** How a volume is called in a list: with its number where others of the same book would look like it. */
+const nameAmong = (list: Volume[], { bookId, name, snIndex }: Volume) =>
+  list.filter(volume => volume.bookId === bookId).length > 1 ? `${name}第${snIndex}册` : name
+
 const RECOMMENDED = 16
 
 function search(call: Call): LibraryBook[] {
@@ -214,21 +218,20 @@ export default {
       const buyCount = book.filter(({ id }) => bought.has(id)).length
       const kept = book.filter(({ id }) => collected.has(id))
       const own = kept.length ? kept : book.filter(({ id }) => bought.has(id)).slice(0, 1)
-      return own.map(volume => ({
-        ...show(volume),
-        // Several of one book would look the same.
-        name: own.length > 1 ? `${volume.name}第${volume.snIndex}册` : volume.name,
-        buyCount,
-      }))
+      return own.map(volume => ({ ...show(volume), name: nameAmong(own, volume), buyCount }))
     })
     return paged(call, rows)
   }),
   'GET /osgBook/readList': forUsers(call => {
     const { read, show } = standing(call)
     const latest = [...read.values()].sort((a, b) => b.time.localeCompare(a.time))
+    const own = latest.map(({ volumeId }) => find(volumeId)!)
     return paged(
       call,
-      latest.map(({ volumeId, time }) => ({ book: show(find(volumeId)!), readTime: friendlyTime(time) })),
+      own.map((volume, i) => ({
+        book: { ...show(volume), name: nameAmong(own, volume) },
+        readTime: friendlyTime(latest[i]!.time),
+      })),
     )
   }),
 

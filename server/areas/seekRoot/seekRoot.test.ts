@@ -165,6 +165,15 @@ test('of several volumes that are kept of a book, one can be told from the other
   expect(await kept()).toEqual([102, 203, 1701])
 })
 
+test('two volumes of one book that somebody has read are two different rows', async () => {
+  await api.seekRoot.getOsgBookHealth()
+  await api.seekRoot.getOsgBookPreviewList(103, { pageIndex: 1, pageSize: 5 })
+  const { list } = await data(api.seekRoot.getOsgBookReadList(page))
+  const [third, second, other] = list!.map(({ book }) => book!.name)
+  expect([third, second]).toEqual([expect.stringMatching(/第3册$/), expect.stringMatching(/第2册$/)])
+  expect(other).not.toMatch(/册$/)
+})
+
 test.each(['福建陈氏', '福建省 陈氏', '福建省陈氏族谱'])(
   'the library finds what is written as %s',
   async kw => {
