@@ -20,7 +20,7 @@ import { notedOf, pedigreeOf } from './pedigrees'
 
 /** Shown to whoever has not said which surname is theirs. */
 const USUAL = '陈'
-const HOT = [...'李王张刘陈杨黄林吴', '欧阳']
+const HOT = [...'王李张刘陈杨黄吴林', '欧阳']
 
 const byRank = surnames.toSorted((a, b) => a.rank - b.rank)
 

@@ -9,6 +9,7 @@ import { surnameNamed } from '../../base/surnames'
 import { families } from '../../family/records'
 import { people } from '../../sample/people'
 import { allBooks, items } from '../../sample/surnames'
+import { kind } from '../../sample/surnames/book'
 
 const server = useLocalServer()
 const as = (id: number) => signInAs(server, id)
@@ -65,6 +66,23 @@ test('every surname stands once, under its letter, the most frequent first', asy
   expect([...'萧肖洪孔'].map(name => surnameNamed(name)!.rank)).toEqual([33, 33, 97, 100])
   // Records keep these.
   expect(['安', '陈', '钟离', '傅'].map(id)).toEqual([1, 19, 431, 432])
+})
+
+test('the famous are told in the order of their times', async () => {
+  const groups = async (surname: string, type: number) =>
+    (await data(api.surname.content.list({ surnameId: id(surname), type, ...page }))).list!.map(
+      ({ name }) => name,
+    )
+  expect(await groups('陈', kind.rulers)).toEqual(['西汉', '三国', '南朝'])
+  expect(await groups('孔', kind.generals)).toEqual(['春秋', '西汉', '东汉'])
+  expect(await groups('林', kind.writers)).toEqual(['北宋', '近代', '现代'])
+  // Likes and comments are kept by these numbers.
+  expect(items.find(({ title }) => title === '陈霸先')!.id).toBe(id('陈') * 1000 + 500)
+})
+
+test('the guide proposes surnames in the order of the ranking', async () => {
+  const ranks = (await data(api.surname.guide())).hotList!.map(({ orderNum }) => orderNum!)
+  expect(ranks).toEqual(ranks.toSorted((a, b) => a - b))
 })
 
 test('somebody famous has the same face everywhere, and no modern daughter one of old', async () => {

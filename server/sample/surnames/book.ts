@@ -28,6 +28,11 @@ export const kind = {
 } as const
 export type Kind = (typeof kind)[keyof typeof kind]
 
+/** The times that people are filed under, the earliest first. Some writers stand under what they wrote instead. */
+export const times = '春秋 战国 西汉 东汉 三国 东晋 南朝 隋 唐 北宋 南宋 元 明 明末清初 清 近代 现代'.split(
+  ' ',
+)
+
 /** Paragraphs stand on lines of their own; one that begins with 【a heading】 begins a section. */
 type Text = string
 

@@ -1,5 +1,5 @@
 import { surnameNamed, type Surname } from '../../base/surnames'
-import { kind, type Kind, type SurnameBook } from './book'
+import { kind, times, type Kind, type SurnameBook } from './book'
 
 const files = import.meta.glob<{ default: SurnameBook }>(['./*.ts', '!./book.ts', '!./index.ts'], {
   eager: true,
@@ -73,22 +73,23 @@ const FIRST_PERSON = 500
 function itemsOf(surname: Surname): Item[] {
   const { articles = [], people = [] } = bookOf(surname) ?? {}
   const first = surname.id * 1000
+  const told = people.map(([kind, group, title, , tag, text], i): Item => ({
+    id: first + FIRST_PERSON + i,
+    surname,
+    kind,
+    group,
+    title,
+    tag,
+    cover: portraitOf(nameOf(title))!,
+    sections: sectionsOf(text),
+  }))
   return [
     ...articles.map(([type, group, title, text, picture], i): Item => {
       const id = first + i
       const cover = picture?.startsWith('/') ? picture : picture ? `/images/surname/${id}.png` : ''
       return { id, surname, kind: type, group, title, tag: '', cover, picture, sections: sectionsOf(text) }
     }),
-    ...people.map(([kind, group, title, , tag, text], i): Item => ({
-      id: first + FIRST_PERSON + i,
-      surname,
-      kind,
-      group,
-      title,
-      tag,
-      cover: portraitOf(nameOf(title))!,
-      sections: sectionsOf(text),
-    })),
+    ...told.sort((a, b) => a.kind - b.kind || times.indexOf(a.group) - times.indexOf(b.group)),
   ]
 }
 
