@@ -8,7 +8,7 @@ import { regionOf, regionsBelow } from '../base/regions'
 import { stamp } from '../base/time'
 import { destinyOf, solarOf } from '../naming/birth'
 import { surnameOf, talentsAround } from '../naming/characters'
-import { propose } from '../naming/proposals'
+import { proposal, propose } from '../naming/proposals'
 import { inquiries, ownerOf, type Inquiry } from '../naming/records'
 import { reportOf } from '../naming/report'
 
@@ -66,14 +66,16 @@ const birthOf = ({ year, month, day, hour, minute, second }: Omit<Inquiry, 'id'>
 const sexes = ['男性', '女性']
 const placeName = (city: number) => Object.values(regionOf(city)).join('')
 
-const namesFor = (inquiry: Omit<Inquiry, 'id'>) =>
-  propose(inquiry, destinyOf(birthOf(inquiry), inquiry.city).lacks)
+const destinyFor = (inquiry: Omit<Inquiry, 'id'>) => destinyOf(birthOf(inquiry), inquiry.city)
 
 /** Locked names stay here until they are paid. */
 function result(inquiry: Inquiry): NamingResult {
   const { id, familyName, sex, city, designatedName, calendarType, isUnlocked, isSingleCharacter } = inquiry
-  // Namings of earlier versions get theirs when they are next looked at.
-  const names = (inquiry.names ??= namesFor(inquiry))
+  const destiny = destinyFor(inquiry)
+  // Namings of earlier versions get theirs when they are next looked at. The names stay, with the scores of today's report.
+  const names = (inquiry.names ??= propose(inquiry, destiny)).map(({ name }) =>
+    proposal(familyName, name, destiny),
+  )
   const { year, month, day, hour, minute, second } = inquiry
   return {
     recordId: id,
@@ -146,8 +148,9 @@ export default {
   'POST /named/score': call => {
     const inquiry = read(call)
     if (!inquiry.name) refuse('请输入姓名')
-    const { lacks, ...baziDetails } = destinyOf(birthOf(inquiry), inquiry.city)
-    const { characters, details } = reportOf(inquiry.familyName, inquiry.name, lacks)
+    const destiny = destinyFor(inquiry)
+    const { lacks, ...baziDetails } = destiny
+    const { characters, details } = reportOf(inquiry.familyName, inquiry.name, destiny)
     if (!call.flag('isFromRecord')) call.db(inquiries).add(inquiry)
     return ok({
       fullName: characters.map(({ text }) => text),
@@ -161,7 +164,7 @@ export default {
   },
   'POST /named': call => {
     const inquiry = { ...read(call), name: '' }
-    const names = namesFor(inquiry)
+    const names = propose(inquiry, destinyFor(inquiry))
     if (!names.length) refuse('没有合适的名字，请更换指定条件')
     return ok(result(call.db(inquiries).add({ ...inquiry, names })))
   },

@@ -60,11 +60,11 @@ function trueSolarTime(birth: Solar, district: number): Solar {
   )
 }
 
+/** What a birth tells of somebody, and which elements it is short of. */
+export type Destiny = NameTestResult['baziDetails'] & { lacks: Element[] }
+
 /** The eight characters of a birth and what they say. Where no period was picked, and the hour is 0, there are six. */
-export function destinyOf(
-  birth: Solar,
-  district: number,
-): NameTestResult['baziDetails'] & { lacks: Element[] } {
+export function destinyOf(birth: Solar, district: number): Destiny {
   const hasHour = birth.getHour() > 0
   const moment = hasHour
     ? trueSolarTime(birth, district)

@@ -1,20 +1,30 @@
 import { oldScript } from '../family/script'
 import { givenNameReadings, surnameReadings } from './readings'
+import signsByRadical from './radicals.txt?raw'
 import counts from './strokes.txt?raw'
+
+/** The lines of a table: what its signs share, and the signs. */
+function rowsOf(table: string) {
+  return table
+    .trim()
+    .split('\n')
+    .map(line => line.split(' ') as [shared: string, signs: string])
+}
 
 /**
  * How many strokes signs have by the old dictionaries, from the Unicode database of Han signs. There parts of a sign count as
  * the words that they stand for: 氵 as 水, 艹 as 艸.
  */
 const strokesOf = new Map(
-  counts
-    .trim()
-    .split('\n')
-    .flatMap(line => {
-      const [strokes, signs = ''] = line.split(' ')
-      return [...signs].map(sign => [sign, Number(strokes)] as const)
-    }),
+  rowsOf(counts).flatMap(([strokes, signs]) => [...signs].map(sign => [sign, Number(strokes)] as const)),
 )
+
+/** The signs that stand below a radical in dictionaries: 涵 and 泉 below 氵. Only those that some year's animal dislikes. */
+const radicals = new Map(rowsOf(signsByRadical))
+
+/** Whether a sign of a name, as it is written, belongs to one of these radicals. */
+export const hasRadical = (sign: string, wanted: string[]) =>
+  wanted.some(radical => radicals.get(radical)?.includes(sign))
 
 /** A character of a name, with what the old rules count by: the strokes of its traditional form. */
 export interface Character {

@@ -1,9 +1,12 @@
 import { areaList } from '@vant/area-data'
+import { Solar } from 'lunar-typescript'
 import { expect, test } from 'vitest'
 import { api } from '@/api'
 import type { NameTestForm, NamingForm } from '@/types/named'
 import { data, signInSample, useLocalServer } from '../../tests/local'
 
+import { destinyOf } from './birth'
+import { hasRadical } from './characters'
 import { longitudeOf } from './longitudes'
 import { inquiries } from './records'
 
@@ -76,6 +79,46 @@ test('surnames are read as surnames, and given names as they are elsewhere', asy
   const surnames = [...'曾贾解任查仇区翟华陆']
   const said = await Promise.all(surnames.map(async one => (await readings(one, '明')).split(' ')[0]))
   expect(said.join(' ')).toBe('zēng jiǎ xiè rén zhā qiú ōu zhái huà lù')
+})
+
+test('names for sale and their scores keep to what the reports say', async () => {
+  const birth = { ...form, year: 2026, name: '' }
+  // The year of the horse dislikes 氵 and 心, also as 水 and 忄.
+  const disliked = /[心思慧志恒涵清淑浩泽涛溪沐源泉永]/
+  const wish = { isSingleCharacter: false, isDesignated: false, designatedName: '', ignore: [] }
+  for (const [familyName, sex] of [
+    ['沈', 1],
+    ['欧阳', 0],
+    ['丁', 1],
+  ] as const) {
+    const { recordId } = await data(api.named.postCalcName({ ...birth, ...wish, familyName, sex }))
+    const naming = server.db(inquiries).get(recordId)!
+    naming.isUnlocked = true
+    const { name: names } = await data(api.named.getCalcNameDetails(recordId))
+    expect(names!.map(({ name }) => name).join('')).not.toMatch(disliked)
+    for (const { name, score } of names!) {
+      const { details } = await report({ ...birth, familyName, sex, name })
+      expect(details.score).toEqual(score)
+      expect(details.tone.level + details.wuge.zonggeJixiong).not.toMatch(/差|凶/)
+    }
+
+    // A naming of last year's app, with a name that it rated too high.
+    naming.names![0]!.name = '心涵'
+    const [old] = (await data(api.named.getCalcNameDetails(recordId))).name!
+    const { score } = (await report({ ...birth, familyName, sex, name: '心涵' })).details
+    expect(old).toMatchObject({ name: '心涵', score })
+    expect(score!.radical).toBeLessThan(names![0]!.score.radical - 30)
+  }
+  // Whatever the parents chose themselves stays.
+  const own = { ...wish, isDesignated: true, designatedName: '心' }
+  const { name: chosen } = await data(api.named.postCalcName({ ...birth, ...own, familyName: '沈' }))
+  expect(chosen!.slice(0, 3).map(({ name }) => name[0])).toEqual(['心', '心', '心'])
+})
+
+test('the signs of every radical that an animal dislikes are known', () => {
+  for (let year = 2020; year < 2032; year++)
+    for (const radical of destinyOf(Solar.fromYmd(year, 5, 3), BEIJING).shengxiao.radicalJi)
+      expect(hasRadical(radical, [radical]), radical).toBe(true)
 })
 
 test('names for sale bring luck, and stay as they were when they are paid', async () => {

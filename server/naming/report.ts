@@ -1,5 +1,14 @@
 import type { NameTestResult, PartScores } from '@/types/named'
-import { elementOf, givenNameOf, relation, surnameOf, type Character, type Element } from './characters'
+import type { Destiny } from './birth'
+import {
+  elementOf,
+  givenNameOf,
+  hasRadical,
+  relation,
+  surnameOf,
+  type Character,
+  type Element,
+} from './characters'
 
 /** A name by the old rules: its five grids, its hexagram, its sound. The same name gets the same report. */
 
@@ -113,8 +122,8 @@ function sound(characters: Character[]) {
   return { tone, level } as const
 }
 
-/** The report on a name. `lacks` are the elements that the birth is short of. */
-export function reportOf(familyName: string, name: string, lacks: Element[]) {
+/** The report on a name for somebody who was born so, and how much of it speaks against the name. */
+export function reportOf(familyName: string, name: string, { lacks, shengxiao }: Destiny) {
   const family = surnameOf(familyName)
   const given = givenNameOf(name)
   const all = [...family, ...given]
@@ -127,6 +136,7 @@ export function reportOf(familyName: string, name: string, lacks: Element[]) {
   }
   const { wuge: fiveGrids, sancai, gua, tone } = details
   const filled = given.filter(({ element }) => lacks.includes(element)).length
+  const disliked = given.filter(({ text }) => hasRadical(text, shengxiao.radicalJi)).length
   const parts = {
     wuxing: lacks.length ? 74 + Math.round((24 * filled) / Math.min(given.length, lacks.length)) : 92,
     zhouyi: { 同于: 92, 受生于: 96, 克: 86, 生: 80, 受制于: 70 }[gua.guaShengke],
@@ -136,10 +146,15 @@ export function reportOf(familyName: string, name: string, lacks: Element[]) {
         luck => points[luck]!,
       ),
     ),
-    // Plain characters suit every animal.
-    radical: Math.max(60, 100 - Math.max(0, ...given.map(({ strokes }) => strokes - 8)) * 2),
+    // Characters that the year's animal does not dislike suit it the better the plainer they are.
+    radical: disliked
+      ? 70 - disliked * 15
+      : Math.max(80, 100 - Math.max(0, ...given.map(({ strokes }) => strokes - 8)) * 2),
   }
   parts.wuxing = Math.min(parts.wuxing, 98)
   const score: PartScores = { ...parts, score: average(Object.values(parts)) }
-  return { characters: all, details: { ...details, score } }
+  const { rengeJixiong, digeJixiong, zonggeJixiong } = fiveGrids
+  const badGrids = [rengeJixiong, digeJixiong, zonggeJixiong].filter(luck => points[luck]! < points[GOOD]!)
+  const doubts = badGrids.length + (tone.level === '差' ? 1 : 0)
+  return { characters: all, details: { ...details, score }, disliked, doubts }
 }
