@@ -1,3 +1,4 @@
+import { pinyin } from 'pinyin-pro'
 import type { Replies as QuestionReplies } from '@/api/contactCenter/question'
 import type { Replies as FeedbackReplies } from '@/api/feedback'
 import type { FeedbackForm, FeedbackType, QuestionRecord } from '@/types/user'
@@ -11,6 +12,7 @@ const types: FeedbackType[] = ['功能建议', '使用问题', '资料纠错', '
   name,
 }))
 
+/** New ones go to the end: votes are kept by their place. */
 const questions: QuestionRecord[] = (
   [
     [
@@ -68,6 +70,19 @@ const questions: QuestionRecord[] = (
       '打开<a href="/village/hot">热门庄志</a>，点“筛选”选择地区，就能找到那里的村庄。',
     ],
     ['哪里有修谱和民俗的文章？', '都在<a href="/content/news-list">资讯</a>里，编辑部常常更新。'],
+    [
+      '怎样退出家族？',
+      '在家族主页点“家族成员”，找到并点开自己的名字，再点“退出家族”。家族的创建者不能退出。',
+    ],
+    [
+      '怎样退出登录？',
+      '打开“我的”—“设置”，点页面底部的“退出登录”。您的资料都会保留，下次用手机号登录就能看到。',
+    ],
+    ['怎样更换头像和昵称？', '打开“我的”—“个人信息”，点“编辑信息”，换好后保存。'],
+    [
+      '怎样添加父亲、兄弟、姐妹？',
+      '兄弟、姐妹从父亲那里添加：在树谱里点开父亲，选“添加儿子”或“添加女儿”。始祖还有父亲时，点开始祖，选“添加父亲”。',
+    ],
   ] as const
 ).map(([title, content], i) => ({ id: i + 1, title, content }))
 
@@ -75,21 +90,85 @@ const SUGGESTED = 4
 /** Where the next set of suggestions begins. */
 let turn = 0
 
-/** What a text is about: its characters, and pairs of neighbours, since Chinese words are mostly as long. */
-const signsOf = (text: string) => {
-  const signs = [...text.toLowerCase().replace(/[\p{P}\s的了吗呢我]|怎样|怎么|如何|可以|什么/gu, '')]
-  return new Set([...signs, ...signs.slice(1).map((sign, i) => signs[i]! + sign)])
+/** Words that mean the same here, the one that stands in the questions first. */
+const synonyms = `
+  祭祀 上香 烧香 进香 祭拜 祭奠 拜祭 扫墓 上坟 献花 供奉 拜
+  先人 爷爷 奶奶 祖先 祖宗 老人家 逝者 太公
+  退款 退货 退钱 取消订单 不想要 退
+  退出 离开 脱离
+  退出家族 退群
+  父亲 爸爸 爸 母亲 妈妈 妈
+  头像 照片 相片
+  昵称 网名
+  兄弟 哥哥 弟弟 兄长
+  姐妹 姐姐 妹妹
+  孙子 孙女 儿子 女儿 孩子 小孩 宝宝 曾孙 外孙 重孙 后代
+  配偶 老婆 老公 媳妇 太太 爱人 嫂子 儿媳
+  添加 增加 加上 加入 录入 补上 填 加
+  删除 删掉 去掉 移除 删
+  创建 新建 建立 想做 建
+  更正 改正 修改 纠正 写错 弄错 不对 错了 改
+  更换 换成 换掉 换
+  手机号 手机 电话号码 电话号 号码
+  族谱 家谱 谱书 宗谱
+  印成 印刷 打印 印
+  纸质书 纸质 书 册
+  忘记密码 登录不上 登录不了 登不上
+  忘记 忘了 想不起 记不得 忘
+  充值 充钱 充
+  谱币 金币 币
+  账号 帐号 账户 帐户 号
+  注销 销户
+  订单 快递 包裹 物流 买的东西
+  发货 寄出 送到 寄到 到货 送来 寄
+  优惠券 代金券 抵用券 券
+  收藏 关注
+  亲人 亲戚 家人 家里人
+  一起修谱 一起编 一起写 帮忙
+  村庄 村子 村 庄
+  族员 成员
+  看到 看见 看得到 偷看 看
+`
+  .trim()
+  .split('\n')
+  .map(line => line.trim().split(' '))
+const usualWord = new Map(synonyms.flatMap(([usual = '', ...others]) => others.map(word => [word, usual])))
+/** Longer words come first: 退 alone means 退款, but not in 退出. */
+const knownWord = new RegExp(
+  synonyms
+    .flat()
+    .sort((a, b) => b.length - a.length)
+    .join('|'),
+  'g',
+)
+const EMPTY_WORDS = /[\p{P}\s的了吗呢我]|怎样|怎么|如何|可以|什么|怎|哪里|今天|一本|一个/gu
+
+/**
+ * What a text is about: how its characters are said, and pairs of neighbours, since Chinese words are mostly as long. By the
+ * sound 蜜码 is found, too, which somebody typed for 密码.
+ */
+function signsOf(text: string) {
+  const words = text.replace(EMPTY_WORDS, '').replace(knownWord, word => usualWord.get(word) ?? word)
+  const signs = pinyin(words, { toneType: 'none', type: 'array', nonZh: 'removed' })
+  return new Set([...signs, ...signs.slice(1).map((sign, i) => `${signs[i]} ${sign}`)])
 }
 
-/** The question that shares the most words with what was asked. */
+const topics = questions.map(({ title }) => signsOf(title))
+/** A sign tells the more the fewer questions have it, and a pair more than a single one. */
+const weightOf = (sign: string) =>
+  (sign.includes(' ') ? 2 : 1) / topics.filter(topic => topic.has(sign)).length
+
+/** Less in common than this is chance. */
+const LEAST = 1.6
+
+/** The question that has the most in common with what was asked. */
 function answerTo(asked: string): QuestionRecord | null {
-  const exact = questions.find(({ title }) => title === asked.trim())
-  if (exact) return exact
   const wanted = signsOf(asked)
-  const scores = questions.map(({ title }) => [...signsOf(title)].filter(sign => wanted.has(sign)).length)
+  const scores = topics.map(topic =>
+    [...topic].filter(sign => wanted.has(sign)).reduce((sum, sign) => sum + weightOf(sign), 0),
+  )
   const best = Math.max(...scores)
-  // A single character in common is chance.
-  return best > 1 ? questions[scores.indexOf(best)]! : null
+  return best > LEAST ? questions[scores.indexOf(best)]! : null
 }
 
 const votes = table<Row & { userId: number; questionId: number; type: number }>('questionVotes')
