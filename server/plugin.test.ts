@@ -3,8 +3,9 @@ import { copyFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'nod
 import { request } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { dirname, join, resolve } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import { createServer, preview, resolveConfig, type PreviewServer, type ViteDevServer } from 'vite'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import WebSocket from 'ws'
 
 /** Records without a table yet. */
@@ -147,4 +148,17 @@ test('the built app’s server keeps no socket that nobody takes', async () => {
 test('a restart finds the records free', async () => {
   await vite.restart()
   expect(await get(vite, '/app/api/address/list')).toMatchObject({ status: 200 })
+})
+
+test('a server that is closed while it still loads ends nothing else', async () => {
+  const exit = vi.spyOn(process, 'exit').mockReturnValue(undefined as never)
+  const slow = join(folder, 'slow.mjs')
+  writeFileSync(slow, 'await new Promise(done => setTimeout(done, 500))\nexport {}')
+  vi.stubEnv('QARVEL_SERVER', slow)
+  const { close } = await preview({ build: { outDir: join(folder, 'dist') }, preview: { port: 0 } })
+  await close()
+  await import(/* @vite-ignore */ pathToFileURL(slow).href)
+  await new Promise(done => setImmediate(done))
+  expect(exit).not.toHaveBeenCalled()
+  vi.unstubAllEnvs()
 })

@@ -162,6 +162,8 @@ export function localServer(): Plugin {
     // What is wrong with the server as a whole, such as two areas that declare one name, shows at once.
     httpServer?.once('listening', () =>
       current().catch(error => {
+        // Two restarts in a row close the first server while it still loads.
+        if (isClosed) return
         console.error(error)
         process.exit(1)
       }),
