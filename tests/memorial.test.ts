@@ -54,6 +54,11 @@ test('a visit: what is offered and written at a memorial is seen there', async (
   // A new visit shows the last ones at once.
   await page.goto(`${app.url}/#/sacrifice/ranking?projectId=1`)
   await page.getByRole('listitem').filter({ hasText: '陈晓岚' }).getByText('孝心值：129').waitFor()
+  // Who is searched for stands where he stood, and on no podium.
+  await page.getByPlaceholder('输入关键字搜索').fill('陈志明')
+  await button(page, '搜索').click()
+  await gone(page.getByRole('img', { name: '第1名' }))
+  await page.getByRole('listitem').filter({ hasText: '陈志明' }).getByText('4', { exact: true }).waitFor()
   await page.goto(`${app.url}/#/sacrifice/detail?id=11`)
   await button(page, '祭拜日志').getByText('敬献芦柑一盘，共2份').waitFor()
 })
