@@ -158,6 +158,16 @@ test.each([
   expect(db(households).get(id)).toMatchObject({ memberId: widow.id })
 })
 
+test('children of a man who has married into the lineage are linked below its daughter', async () => {
+  const husband = { ...member('乙'), fatherId: 0, isWife: 1, husbandId: small.ids['丙']! } as const
+  db(members).add({ ...husband, firstName: '萧', name: '大有', relation: '入赘' })
+  const id = await register({ name: '秀英' })
+  const mother = (await placesFor(id)).at(-1)
+  expect(mother!.name).toBe('陈有福的母亲是2世陈丙（父陈祖）')
+  expect(await link(id, mother)).toMatchObject({ msg: 1 })
+  expect(told('丙')).toBe('丙长女=萧大有 (有福长子=林秀英)')
+})
+
 test('where nobody could be the father there is no place', async () => {
   for (const name of ['甲', '乙']) member(name).birthData = dateOf(1950, 1, 1)
   const id = await register({ name: '秀英' })

@@ -20,7 +20,7 @@ type Place = Pick<HouseholdPlace, 'memberId' | 'fatherId'>
 
 /** How far the years of one person's birth may lie apart, since not everybody counts them alike. */
 const SAME_YEARS = 2
-const FATHER_AGES = [14, 80] as const
+const PARENT_AGES = [14, 80] as const
 const USUAL_AGE = 30
 
 /** Years from one birth to the other; nothing unless both are known. */
@@ -218,20 +218,30 @@ function placesOf({ tree, people }: ReturnType<typeof openWaitingHousehold>): Ho
   const years = (member: Member) => yearsBetween(member, eldest)
   const byYears = (usual: number) => (a: Member, b: Member) =>
     Math.abs((years(a) ?? Infinity) - usual) - Math.abs((years(b) ?? Infinity) - usual) || 0
-  const isFather = (member: Member) => {
+  const isParent = (member: Member) => {
     const age = years(member) ?? USUAL_AGE
     const born = eldest.birthData?.year || -Infinity
-    const died = member.deathData?.year || Infinity
-    return member.sex === '男' && age >= FATHER_AGES[0] && age <= FATHER_AGES[1] && born <= died + 1
+    const died = (member.deathData?.year || Infinity) + (member.sex === '男' ? 1 : 0)
+    return age >= PARENT_AGES[0] && age <= PARENT_AGES[1] && born <= died
   }
+  /** A daughter's children stand below her. They have their father's surname, or hers if he married into her family. */
+  const isMother = ({ id, firstName }: Member) =>
+    tree.spouses(id).some(husband => {
+      const isMarriedIn = /赘|招/.test(husband.relation)
+      return eldest.firstName === (isMarriedIn ? firstName : husband.firstName)
+    })
   const describe = (member: Member) => {
-    const father = tree.father(member)
+    const parent = tree.father(member)
     const year = member.birthData?.year
-    const facts = [father && `父${fullName(father)}`, year && `${year}年生`].filter(fact => fact).join('，')
+    const facts = [parent && `${parent.sex === '男' ? '父' : '母'}${fullName(parent)}`, year && `${year}年生`]
+      .filter(fact => fact)
+      .join('，')
     return `${tree.generation(member)}世${fullName(member)}${facts && `（${facts}）`}`
   }
   const namesakes = inGeneration(tree, eldest.generation).filter(member => isSame(eldest, member))
-  const fathers = inGeneration(tree, eldest.generation - 1).filter(isFather)
+  const parents = inGeneration(tree, eldest.generation - 1).filter(isParent)
+  const fathers = parents.filter(({ sex }) => sex === '男')
+  const mothers = parents.filter(member => member.sex === '女' && isMother(member))
   const name = fullName(eldest)
   return [
     ...namesakes.toSorted(byYears(0)).map(member => ({
@@ -239,10 +249,10 @@ function placesOf({ tree, people }: ReturnType<typeof openWaitingHousehold>): Ho
       fatherId: member.fatherId,
       name: `${name}即${describe(member)}`,
     })),
-    ...fathers.toSorted(byYears(USUAL_AGE)).map(father => ({
+    ...[...fathers.toSorted(byYears(USUAL_AGE)), ...mothers.toSorted(byYears(USUAL_AGE))].map(parent => ({
       memberId: 0,
-      fatherId: father.id,
-      name: `${name}的父亲是${describe(father)}`,
+      fatherId: parent.id,
+      name: `${name}的${parent.sex === '男' ? '父亲' : '母亲'}是${describe(parent)}`,
     })),
   ]
 }
