@@ -158,6 +158,31 @@ test.each([
   expect(db(households).get(id)).toMatchObject({ memberId: widow.id })
 })
 
+test('a widow is linked as the wife of both brothers whom she married, and what is not theirs is left out', async () => {
+  const tree = () => told('祖')
+  const id = await registerHousehold(small, { name: '林秀英', sex: '女', generation: 2 })
+  const { id: head } = await data(clanCollect.member.tree(id))
+  const add = async (form: Partial<CollectedMember>) => {
+    await data(clanCollect.member.save({ id: 0, familyId: id, sex: '男', ...form } as CollectedMember))
+    return personsOf(db, id).at(-1)!.id
+  }
+  for (const [firstName, name, child] of [
+    ['陈', '甲', '大'],
+    ['王', '五', '外'],
+    ['陈', '乙', '小'],
+  ]) {
+    const motherId = await add({ firstName, name, husbandId: head })
+    await add({ firstName, name: child, fatherId: head, motherId })
+  }
+  await data(clanCollect.family.finish(id))
+  const [place] = await placesFor(id)
+  expect(place!.name).toBe('陈甲即2世陈甲（父陈祖）')
+  expect(await link(id, place)).toMatchObject({ msbox: '新增4位族员' })
+  expect(tree()).toBe(
+    '祖长子 (甲长子=林秀英 (丁长子 (戊长子 (己长子 (庚长子)))) (大次子)) (丙长女) (乙次子=林秀英 (小长子))',
+  )
+})
+
 test('children of a man who has married into the lineage are linked below its daughter', async () => {
   const husband = { ...member('乙'), fatherId: 0, isWife: 1, husbandId: small.ids['丙']! } as const
   db(members).add({ ...husband, firstName: '萧', name: '大有', relation: '入赘' })

@@ -5,7 +5,7 @@ import { ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { day } from '../../base/time'
 import { formFields, memberLabels, spouseWord } from '../../family/forms'
-import { keepRanks, putByBirth, standardRanking } from '../../family/ranks'
+import { keepRanks, putByBirth, rankWithout, standardRanking } from '../../family/ranks'
 import { families, members, type Lineage, type Member } from '../../family/records'
 import { forgetWithMember } from '../../family/removal'
 import { putAt, Tree } from '../../family/tree'
@@ -172,44 +172,80 @@ const inGeneration = (tree: Tree, generation: number) =>
 
 /**
  * A household as the tree would have it. A widow may head hers, with her husband beside her and her children below; where he is the
- * one of the lineage, he is the eldest and she his wife.
+ * one of the lineage, he is the eldest and she his wife. Of two such husbands each has his own children. Marriages outside the
+ * lineage are left out.
  */
-function asInTree(people: Tree, tree: Tree, { firstName, settings }: Lineage): Tree {
+function asInTree(people: Tree, tree: Tree, { firstName, settings }: Lineage): [Tree, ...Tree[]] {
   const eldest = people.ancestor as Person
-  const [husband, ...others] = people.spouses(eldest.id)
-  if (eldest.sex !== '女' || !husband || others.length) return people
-  const son: Member = { ...husband, isWife: 0, husbandId: 0, relation: '生', fatherName: '' }
   const isMember = (person: Member) =>
     inGeneration(tree, eldest.generation).some(member => isSame(person, member))
-  const isOwn = son.firstName === firstName && eldest.firstName !== firstName
-  if (!isOwn && (isMember(eldest) || !isMember(son))) return people
-  if (son.rankingText === unknownRanking('男')) son.rankingText = standardRanking(1, '男')
+  const isOwn = (husband: Member) =>
+    (husband.firstName === firstName && eldest.firstName !== firstName) ||
+    (!isMember(eldest) && isMember(asSon(husband)))
+  const husbands = eldest.sex === '女' ? people.spouses(eldest.id).filter(isOwn) : []
+  // Only the first one's place is asked for.
+  husbands.sort((a, b) => Number(isMember(asSon(a))) - Number(isMember(asSon(b))))
+  const [first, ...others] = husbands
+  if (!first) return [people]
+  if (others.some(husband => !isMember(asSon(husband)))) refuse('请先将其中一位丈夫录入族谱')
+  const turn = (husband: Member) => turnRound(people, husband, husband === first, settings)
+  return [turn(first), ...others.map(turn)]
+}
+
+/** Somebody's husband as a son of the lineage. */
+const asSon = (husband: Member): Member => ({
+  ...husband,
+  isWife: 0,
+  husbandId: 0,
+  relation: '生',
+  fatherName: '',
+  rankingText: husband.rankingText === unknownRanking('男') ? standardRanking(1, '男') : husband.rankingText,
+})
+
+/**
+ * The household that a woman has with one of her husbands, who is the eldest there. Whose father nobody named is the first one's.
+ */
+function turnRound(people: Tree, husband: Member, isFirst: boolean, settings: Lineage['settings']) {
+  const eldest = people.holder(husband)
   const wife: Member = {
     ...eldest,
     isWife: 1,
-    husbandId: son.id,
+    husbandId: husband.id,
     relation: spouseWord(settings, '女'),
     rankingText: unknownRanking('女'),
   }
-  return new Tree(
-    people.members.map(one => {
-      if (one === eldest) return wife
-      if (one === husband) return son
-      return one.fatherId === eldest.id ? { ...one, fatherId: son.id, motherId: wife.id } : one
-    }),
-  )
+  let children = people
+    .children(eldest.id)
+    .map((child): Member => ({ ...child, fatherId: husband.id, motherId: wife.id }))
+  for (const child of people.children(eldest.id)) {
+    if (child.motherId ? child.motherId === husband.id : isFirst) continue
+    const other = children.find(({ id }) => id === child.id)!
+    rankWithout(other, children, settings.rankingType)
+    children = children.filter(one => one !== other)
+  }
+  const below = new Set(children.flatMap(({ id }) => [...people.branch(id)]))
+  return new Tree([
+    asSon(husband),
+    wife,
+    ...people.members
+      .filter(one => below.has(people.holder(one).id))
+      .map(one => children.find(({ id }) => id === one.id) ?? one),
+  ])
 }
 
 const isWaiting = ({ status, memberId }: HouseholdRecord) =>
   status === HouseholdStatus.submitted || (status === HouseholdStatus.linked && !memberId)
+
+const treeIn = (db: Database, { id }: Lineage) => new Tree(db(members).where(({ clanId }) => clanId === id))
 
 function openWaitingHousehold(call: Call) {
   const { db } = call
   const household = db(households).get(call.int('id'))
   if (!household || !isWaiting(household)) return refuse('当前家庭还没有提交，或已关联')
   const lineage = lineageOf(db, household) ?? refuse('谱系不存在或已删除')
-  const tree = new Tree(db(members).where(({ clanId }) => clanId === lineage.id))
-  return { household, lineage, tree, people: asInTree(treeOf(db, household.id), tree, lineage) }
+  const tree = treeIn(db, lineage)
+  const [people, ...others] = asInTree(treeOf(db, household.id), tree, lineage)
+  return { household, lineage, tree, people, others }
 }
 
 /** Where the eldest of a household may stand: as who is there already, or below somebody. The likeliest come first. */
@@ -260,12 +296,18 @@ function placesOf({ tree, people }: ReturnType<typeof openWaitingHousehold>): Ho
 function link(call: Call) {
   const { db, int } = call
   const asked = openWaitingHousehold(call)
-  const { household, lineage, tree, people } = asked
+  const { household, lineage, tree, people, others } = asked
   const place = placesOf(asked).find(
     ({ memberId, fatherId }) => memberId === int('memberId') && fatherId === int('fatherId'),
   )
   if (!place) return refuse('请选择该家庭在族谱中的位置')
   const { known, added } = enter(db, lineage, people, tree, place)
+  for (const other of others) {
+    const grown = treeIn(db, lineage)
+    const husband = other.ancestor as Person
+    const member = inGeneration(grown, husband.generation).find(one => isSame(husband, one))!
+    added.push(...enter(db, lineage, other, grown, { memberId: member.id, fatherId: member.fatherId }).added)
+  }
   const head = people.members.find(person => (person as Person).isMain) ?? people.ancestor!
   household.memberId = known.get(head)!.id
   household.clanId = lineage.id
