@@ -14,6 +14,7 @@ import { bindings, councilRoles, type Member } from '../family/records'
 import { roleRecord } from '../family/rights'
 import { writtenDate } from '../family/dates'
 import { datesFor, fullName, lifeText } from '../family/views'
+import { homesIn } from './village/homes'
 
 /** Lists of a family's people: its users by their initials, and the members of a lineage by generation. */
 
@@ -76,14 +77,23 @@ function groups(call: Call): FamilyUserGroup[] {
     })
 }
 
-const generationOf = ({ tree }: LineageAccess, member: Member) => `第${tree.generation(member)}世`
-const villageOf = (_: LineageAccess, { hometown }: Member) => hometown || '未填写庄名'
+/** What the members of a lineage are grouped by. */
+type Grouping = (call: Call, access: LineageAccess) => (member: Member) => string
+const byGeneration: Grouping =
+  (_, { tree }) =>
+  member =>
+    `第${tree.generation(member)}世`
+const byVillage: Grouping = (call, access) => {
+  const homeOf = homesIn(call, access)
+  return member => homeOf(member)?.name || member.hometown || '未填写庄名'
+}
 
 /** A page counts members, so that a group may go on in the next one. */
-function memberGroups(call: Call, groupOf: typeof generationOf): GenerationGroup[] {
+function memberGroups(call: Call, grouping: Grouping): GenerationGroup[] {
   const { db, int, text, flag } = call
   const access = openLineage(call)
   const { tree, family } = access
+  const groupOf = grouping(call, access)
   const isBound = ({ id }: Member) => !!db(bindings).find(row => row.memberId === id)
   const found = tree
     .order(true)
@@ -91,9 +101,12 @@ function memberGroups(call: Call, groupOf: typeof generationOf): GenerationGroup
     .filter(member => fullName(member).includes(text('key').trim()) && (!flag('bindOnly') || isBound(member)))
     .filter(({ status }) => !flag('status') || status === LifeStatus.deceased)
   const down = text('orderby') === 'DESC' ? -1 : 1
-  const byName = (a: Member, b: Member) => groupOf(access, a).localeCompare(groupOf(access, b))
-  const byGeneration = (a: Member, b: Member) => tree.generation(a) - tree.generation(b)
-  found.sort((a, b) => down * (groupOf === generationOf ? byGeneration(a, b) : byName(a, b)))
+  const names = new Map(found.map(member => [member, groupOf(member)]))
+  const inOrder = (a: Member, b: Member) =>
+    grouping === byGeneration
+      ? tree.generation(a) - tree.generation(b)
+      : names.get(a)!.localeCompare(names.get(b)!)
+  found.sort((a, b) => down * inOrder(a, b))
   const size = int('pageSize') || 40
   const start = (Math.max(int('pageIndex'), 1) - 1) * size
   const council = db(councilRoles).where(({ projectId }) => projectId === family.id)
@@ -119,7 +132,7 @@ function memberGroups(call: Call, groupOf: typeof generationOf): GenerationGroup
       elite4: elite.includes(4),
     }
   }
-  return groupBy(page, member => groupOf(access, member)).map(([groupName, list]) => ({
+  return groupBy(page, groupOf).map(([groupName, list]) => ({
     groupName,
     list: list.map(row),
   }))
@@ -127,6 +140,6 @@ function memberGroups(call: Call, groupOf: typeof generationOf): GenerationGroup
 
 export default {
   'GET /project/bind/groups': call => ok(groups(call)),
-  'GET /clan-member/list/v2/generation': call => ok(memberGroups(call, generationOf)),
-  'GET /clan-member/list/v2/village': call => ok(memberGroups(call, villageOf)),
+  'GET /clan-member/list/v2/generation': call => ok(memberGroups(call, byGeneration)),
+  'GET /clan-member/list/v2/village': call => ok(memberGroups(call, byVillage)),
 } satisfies Operations<BindReplies & MemberReplies>

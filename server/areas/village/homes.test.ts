@@ -41,6 +41,11 @@ test('a member’s tag, the people of a village and the quick choice agree on wh
   expect(await taggedWith('古塘村')).toEqual(await livingIn(gutang))
   expect(await taggedWith('上林村')).toEqual(await livingIn(shanglin))
 
+  const query = { pageIndex: 1, pageSize: 40, key: '', wife: true, bindOnly: false, orderby: 'ASC' } as const
+  const groups = await data(api.clanMember.byVillage(small, query))
+  const inShanglin = groups.find(({ groupName }) => groupName === '上林村')!.list!
+  expect(inShanglin.map(({ name }) => name.slice(1)).sort()).toEqual(['丁', '己', '庚', '戊', '氏'].sort())
+
   const [group] = await data(api.clanMember.groups(small, 'branch'))
   const ofVillages = group!.list!.filter(({ type }) => type === '庄')
   expect(ofVillages.map(({ memberName, branchName }) => [memberName, branchName])).toEqual([
