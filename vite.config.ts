@@ -17,7 +17,7 @@ const setupOnly: Plugin = {
 }
 
 export default defineConfig({
-  plugins: [setupOnly, vue(), vantControls(), iconFont, localServer()],
+  plugins: [setupOnly, vue(), vantControls(), iconFont(), localServer()],
   resolve: { alias: { '@': folder('./src'), '@server': folder('./server') } },
   css: { postcss: { plugins: [lengths] } },
   build: {

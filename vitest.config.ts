@@ -2,7 +2,7 @@ import { defineConfig, mergeConfig } from 'vitest/config'
 import app from './vite.config.ts'
 
 /** Those that start Vite itself. */
-const WITH_VITE = ['src/utils/ws.test.ts', 'server/plugin.test.ts']
+const WITH_VITE = ['src/utils/ws.test.ts', 'server/plugin.test.ts', 'build/icon-font.test.ts']
 
 export default mergeConfig(
   app,
