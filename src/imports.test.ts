@@ -9,7 +9,7 @@ const files = ['src', 'server']
   .filter(file => /(?<!\.test)\.(ts|vue)$/.test(file))
 const known = new Set(files)
 
-/** What a file names after `from` and `import`. What it loads later, through `import()`, may lead back to it. */
+/** The files that one names after `from` and `import`. Those that it loads later, through `import()`, may lead back to it. */
 function importsOf(file: string) {
   const names = [...readFileSync(file, 'utf8').matchAll(/\b(?:from|import) '([^']+)'/g)].map(
     ([, name]) => name!,

@@ -67,7 +67,7 @@ export default {
   mayView: (family: FamilyScope) => call('GET /project/v2/ticket/check', null, family),
   media: (family: FamilyScope, mediaId: Id) =>
     call('GET /project/activity/slide/:id', { id: mediaId }, null, family),
-  /** What follows an item in the feed, which is left out. */
+  /** The items behind one of the feed, without that one. */
   following: (family: FamilyScope, query: PageQuery & { activityId: Id; topId: Id }) =>
     call('GET /project/activity/slide', query, family),
 

@@ -121,7 +121,7 @@ export default {
   remove: (id: Id, fatherId?: Id | null) => call('GET /clan-member/delete', { id, fatherId }),
   editData: (id: Id, fatherId?: Id | null) => call('GET /clan-member/edit-data', { id, fatherId }),
 
-  /** What the tree of the lineage begins with. */
+  /** The member that the lineage's tree begins with, and the user's rights there. */
   context: (family: FamilyScope) => call('GET /clan-member/v3/home', null, family),
   find: (family: FamilyScope, name: string, showWomen = true) =>
     call('GET /clan-member/v2/search', { name, showWomen }, family),
@@ -133,7 +133,7 @@ export default {
     call('GET /clan-member/list/v2/generation', query, family),
   byVillage: (family: FamilyScope, query: GenerationQuery) =>
     call('GET /clan-member/list/v2/village', query, family),
-  /** What is proposed to change in the family's members; all of it without a `status`. */
+  /** Corrections of the family's members that users have proposed; all of them without a `status`. */
   corrections: (family: FamilyScope, query: PageQuery & { status?: number }) =>
     call('GET /clan-member/admin/correction/v2/list', query, family),
   /** A window of the lineage's text. */

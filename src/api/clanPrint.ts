@@ -79,7 +79,7 @@ export default {
   publish: (id: Id) => call('GET /clan-print/v4/sample/publish/:id', { id }),
   detail: (id: Id, options?: RequestOptions) => call('GET /clan-print/v4/sample/preview', { id }, options),
   download: (id: Id) => call('GET /clan-print/v4/sample/download', { id }),
-  /** What the file costs. */
+  /** The price of the file. */
   confirm: (id: Id, pdfType: PdfType) => call('GET /clan-print/v4/sample/confirm', { id, pdfType }),
   /** Done at once when coins pay; otherwise `data` goes to the phone's payment provider. */
   payment: (payment: BookPayment) => call('GET /clan-print/v4/sample/payment', payment),

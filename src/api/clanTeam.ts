@@ -33,7 +33,7 @@ export default {
   /** Invites a collaborator, or changes the one whose `id` is given. */
   save: (family: FamilyScope, collaborator: CollaboratorForm) =>
     call('POST /clan-team/v2/add-or-edit', collaborator, family),
-  /** What collaborators have done, and what was done to them. */
+  /** The log of collaborators: their deeds, and those of others that concerned them. */
   log: (family: FamilyScope, query: PageQuery) => call('GET /clan-team/log/v2/list', query, family),
   /** The members of a lineage whose branches can be given to somebody. */
   branches: (family: FamilyScope, query: PageQuery & { name: string }) =>

@@ -10,7 +10,7 @@ export interface Replies {
 
 const call = caller<Replies>()
 
-/** What users say about the works of the discover feed. */
+/** Comments on the works of the discover feed. */
 export default {
   getList: (workId: Id) => call('GET /findComment/comments/:workId', { workId }, null, { auth: false }),
   add: (comment: NewWorkComment) => call('POST /findComment/add', comment),

@@ -10,7 +10,7 @@ export interface Replies {
 const call = caller<Replies>()
 
 export default {
-  /** What was done in a family, the latest first. */
+  /** The log of a family's changes, the latest first. */
   ofFamily: (family: FamilyScope, query: PageQuery) => call('POST /log/v2/list', query, family),
 
   // No page calls these.

@@ -17,13 +17,13 @@ export interface Replies {
 
 const call = caller<Replies>()
 
-/** What the user may do in a family, and the roles of its council. */
+/** The user's rights in a family, and the roles of its council. */
 export default {
   getRole: (id: Id) => call('GET /permission/role/get', { id }),
   saveRole: (role: RoleRecord) => call('POST /permission/role/save', role),
   deleteRole: (id: Id) => call('GET /permission/role/delete/:id', { id }),
   roleList: (projectId: Id) => call('GET /permission/role/v2/list', { projectId }),
-  /** What the user may do in the family. */
+  /** The user's rights in the family. */
   rights: (family: FamilyScope) => call('GET /permission/v3/list', null, family),
   list: (projectId: Id) => call('GET /permission/v2/list', { projectId }),
   /** `msg` 405 when the user may not see a role's permissions. */

@@ -12,7 +12,7 @@ import { requestPermissions } from '@/utils/permission'
 import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
 
-/** What a tap does on many pages. */
+/** Taps that do the same on many pages. */
 
 export const toBackHome = () =>
   $navigate.launch(session.user?.defaultPage === 1 ? '/pages/index/index' : '/pages/mobrin/index')

@@ -8,7 +8,7 @@ import { twoDigits } from '@/utils/time'
 
 const numbers = (count: number) => Array.from({ length: count }, (_, i) => twoDigits(i + 1))
 
-/** What the app sells through Apple. */
+/** The goods that the app sells through Apple. */
 export const iapProductIds = [
   ...numbers(10).map(number => `qrvlreward${number}`),
   ...numbers(6).map(number => `qrvl.clan.coin.01${number}`),

@@ -14,13 +14,13 @@ type OrderReply = ApiReply<(PaymentParams & { payType?: PayType }) | null>
 
 export type CreateOrder = () => Promise<OrderReply>
 
-/** What a payment needs of the page that it is made on. */
+/** A page that takes payments, as the steps of a payment see it. */
 export interface PaymentDesk {
   /** Asks the server whether what is sold here belongs to the user by now; null for what can be bought again and again. */
   isBought: (() => Promise<boolean>) | null
   refused: (reason: string) => void
   payment: {
-    /** What the phone's own shop sells. */
+    /** Goods that the phone's own shop sells. */
     productList: { productid: string }[]
     isShowPayment: boolean
     coupon: CouponRecord | null
@@ -159,7 +159,7 @@ export function paymentSteps({ isBought, refused, payment, renewCoupon, notice, 
     closeAttempt(userId, attempt)
     payment.isShowPayment = false
     await finish(attempt)
-    // What sells may go once its page is read anew, and has to hear the outcome before.
+    // The page reads itself anew at this, and the button that sold may be gone then. It has to hear the outcome before.
     events.emit('payment-change')
     return 'paid'
   }
@@ -171,7 +171,7 @@ export function paymentSteps({ isBought, refused, payment, renewCoupon, notice, 
     return 'unclear'
   }
 
-  /** What cannot be finished now is at the next showing of a page that takes payments. */
+  /** Tells Apple that the goods were delivered. Where that fails, the next page that takes payments does it. */
   async function finish({ resultData }: Attempt) {
     if (resultData) await finishTransaction(resultData).catch(error => console.error('app store', error))
   }

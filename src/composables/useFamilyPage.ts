@@ -8,7 +8,7 @@ import { $prompt } from '@/utils/prompt'
 import { Ended, endPage, useOpenedPage, type Named, type OpenedPage, type PageOptions } from './usePageLoad'
 
 export interface FamilyPageOptions<K extends string, I, R> extends PageOptions<K, I, R> {
-  /** What the user must be allowed to do in the family; "any" lets everybody in who manages something there. */
+  /** The right that the user needs in the family; "any" lets everybody in who manages something there. */
   right?: keyof PermissionFlags | 'any'
   load?: (family: ProjectAccess, ids: I, query: PageQuery) => R
 }

@@ -7,14 +7,14 @@ import { readOpen } from '@/utils/readOpen'
 import { RequestError, signedOutReply, tellFailure } from '@/utils/request'
 import { useReadAgain } from './useReadAgain'
 
-/** What a read gives in the end: the data of the server's reply, or what it answers itself. */
+/** The result of a read: the data of the server's reply, or the answer itself where it has no envelope. */
 export type Read<R> = DataOf<Awaited<R>>
 
 export type LoadState = 'loading' | 'ready' | 'failed'
 
 /** Something that is read from the server before it can be shown. `<h-page-body :page>` draws its states. */
 export interface Loaded<T> {
-  /** What was read. Typed as if it were always there, since nothing that needs it is drawn before `state` is "ready". */
+  /** The result. It is typed as if it were always there, since nothing that needs it is drawn before `state` is "ready". */
   data: T
   state: LoadState
   /** Why the read failed, as far as the server said. */

@@ -22,7 +22,7 @@ const entry = (query: PageQuery = {}) =>
 const silent = () => Promise.reject(new RequestError('no answer'))
 const refusal = (msbox: string) => ({ msg: 0 as const, msbox })
 
-/** What the user was shown, and where she was taken, in that order. */
+/** The messages that the user saw, and the pages that she was taken to, in that order. */
 let acts: string[]
 
 beforeEach(() => {
@@ -199,7 +199,7 @@ test('once a payment has proved paid, or an answer was lost, every page is read 
   await below.show()
   expect(reads).toBe(6)
 
-  // What was typed is saved by now.
+  // The typed text is saved by now.
   pages.push(typed.page)
   typed.page.unsaved.clear()
   events.emit('answer-lost')

@@ -20,12 +20,12 @@ export interface PageOptions<K extends string, I, R> {
   /** Also reads anew whenever the user comes back to the page. */
   reloadOnShow?: boolean
   /**
-   * What is read only begins what the user goes on with, and is not read again by itself. Forms in which something was typed
-   * never are.
+   * Reads only once, as for a form: its user goes on from there, and another read would undo that. Forms in which something was
+   * typed are never read again by themselves.
    */
   once?: boolean
   /**
-   * What follows when the server refuses the first read. Without it the user is told why, and the page closes;
+   * Called when the server refuses the first read. Without it the user is told why, and the page closes;
    * "stay" keeps it open, with the reason and another try.
    */
   refused?: 'stay' | ((reason: string, ids: I) => unknown)
@@ -72,7 +72,7 @@ function readIds(source: readonly string[] | ((query: PageQuery) => unknown), qu
   return Object.fromEntries(ids.map(([key, id]) => [key.replace('?', ''), id]))
 }
 
-/** What the pages of a family and all others have in common. */
+/** The common half of `usePageLoad` and `useFamilyPage`. */
 export function useOpenedPage<K extends string, I, R>(
   { ids = [], title, reloadOnShow, once, refused }: PageOptions<K, I, R>,
   read: (ids: I, query: PageQuery) => unknown,
@@ -81,10 +81,10 @@ export function useOpenedPage<K extends string, I, R>(
   const query = entry?.query ?? {}
   const found = readIds(ids, query) as I | null
   let ended = false
-  /** Who has signed out meanwhile would only be asked to sign in again. */
+  /** A page that needs a signed-in user stays as it is after signing out. Reading would only lead to the sign-in page. */
   const mayRead = () => !ended && (session.hasLogin || !findRoute(entry?.path ?? '')?.login)
 
-  /** What a late answer asks for waits until the page is seen again, and is dropped with the page. */
+  /** Ends the page. A late answer may want that while another page lies above: it waits until this one is seen again. */
   async function finish(act: () => unknown) {
     ended = true
     await whenShown(entry)
@@ -107,7 +107,7 @@ export function useOpenedPage<K extends string, I, R>(
   onLoad(() => page.reload())
   let shown = false
   onShow(() => {
-    // Whoever had to sign in first, or found the network again, need not ask for another try.
+    // After a sign-in, or with the network back, the user need not tap "retry".
     const again = shown && mayRead() && (reloadOnShow || page.state === 'failed')
     shown = true
     return again ? page.reload() : undefined

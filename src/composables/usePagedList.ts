@@ -11,7 +11,7 @@ import { useReadAgain } from './useReadAgain'
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
 
 export interface PagedList<T> {
-  /** What has been loaded so far. */
+  /** The rows that have been loaded so far. */
   list: T[]
   state: ListState
   /** Why the last page failed, as far as the server said. */
@@ -152,10 +152,10 @@ export function usePagedList<R, Q extends object = object, T = R>(
       await fetchPage(true)
     },
     async refresh() {
-      // Whoever has signed out meanwhile would be asked to sign in at every return to the page.
+      // After signing out, the user would be asked to sign in at every return to the page.
       if (isUsers && !session.hasLogin) return
       if (!page) return source.state === 'failed' ? source.next() : undefined
-      // What is shown stays while the server cannot say anything newer.
+      // The rows stay while the server cannot send newer ones.
       await readAgain(source.state === 'loading' ? 'more' : source.state)
     },
   })

@@ -18,7 +18,7 @@ import { signInSample, useLocalServer } from '../../tests/local'
 import { openTestPage } from '../../tests/page'
 import { usePayment } from './usePayment'
 
-/** What the user does on the provider's page. */
+/** The user's deed on the provider's page. */
 const provider = vi.hoisted(() => ({ outcome: 'paid', calls: 0 }))
 
 vi.mock('@/platform/payment', () => ({

@@ -43,7 +43,7 @@ const channels: ShareChannel[] = [
 
 const isMiniProgram = ({ type }: ShareChannel) => type === 5
 
-/** What the device can share to is the same for every page, so it is asked for once. */
+/** The apps that the device can share to are the same for every page, so they are asked for once. */
 const providers = shallowRef<string[]>([])
 let asked: Promise<void> | undefined
 let complained = false
@@ -64,7 +64,7 @@ const getShareProvider = () =>
 const idPath = (path: string, id = '') => `${path}?id=${encodeURIComponent(id)}`
 const invitation = { title: '快来和我一起编修族谱吧', imageUrl: appImage('share_clan.png') }
 
-/** What a share button's data say about the card: by type, the page that it leads to. */
+/** The card for each type of share button, made of that button's data: its words, and the page that it leads to. */
 const cards: Record<string, (data: Record<string, string | undefined>) => Partial<SharePayload>> = {
   post: ({ id }) => ({ title: 'Qarvel', path: idPath('/content/details', id) }),
   donation: ({ id }) => ({ title: 'Qarvel', path: idPath('/content/notice-details', id) }),

@@ -9,23 +9,23 @@ import { SIGN_IN_PAGES } from '@/utils/sign-in'
 import { toBackHome } from './actions'
 import { useShown } from './useShown'
 
-/** What follows the answer to a sign-in: the same on every page that signs in. */
+/** Ends a sign-in, in the same way on every page that has one. */
 export function useSignIn() {
   const shown = useShown()
 
   /** Holds the account that the server answered, and returns the user to what she was doing, or takes her home. */
   async function complete(reply: UserRecord | ApiRefusal, phone: string, text: string, mayGoBack = false) {
     const user = dataOf(reply)
-    // What stands between the phone and the server may answer with a page of its own.
+    // A hotel's network may answer in the server's place, with a page of its own.
     if (!user?.id || !user.token) refuse('登录失败，请重试')
     $prompt.toast(text)
     $cache.set('phone', phone)
     const isOthers = session.isOthers(user)
     await $auth.setUserInfo(user)
-    // Whoever has left the page meanwhile stays where she is.
+    // A user who has left the page meanwhile stays where she is.
     await shown()
     const path = $cache.get<string>('jumpUrl')
-    // What somebody else had open, and was writing, is not this user's.
+    // The open pages, and the text on them, may be another user's.
     if (isOthers) return toBackHome()
     // A session may end while somebody writes: the pages below still have the text.
     if (isWriting()) {

@@ -1,6 +1,6 @@
 import { RankingType, type ClanSettings } from '@/types/clan'
 
-/** What a lineage begins with, and returns to. */
+/** The settings of a new lineage, to which "restore" also returns. */
 export const initialSettings = (): ClanSettings => ({
   showFields: [],
   showWifeFields: [],

@@ -151,7 +151,7 @@ export function lifeTimeBetween(
 
 /** An optional text of the member forms. */
 export interface MemberTextField {
-  /** What the lineage's settings call it. */
+  /** Its name among the lineage's settings. */
   setting: MemberTextKey
   label: string
   key: keyof MemberTexts

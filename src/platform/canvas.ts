@@ -63,7 +63,7 @@ export function linesOf(
   return [...lines.slice(0, most - 1), `${lines[most - 1]!.slice(0, -1)}...`]
 }
 
-/** What a canvas shows, as a picture that can be uploaded or saved. */
+/** The picture on a canvas, as a file to upload or save. */
 export async function pictureOf(canvas: HTMLCanvasElement, type = 'image/png'): Promise<Blob> {
   const picture = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, type))
   if (!picture) throw new Error('nothing drawn')

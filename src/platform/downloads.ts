@@ -150,7 +150,7 @@ function create(link: string, name: string): DownloadTask {
   return task
 }
 
-/** What may be shown in a tab. Anything else, such as a web page, would run with the app's own rights. */
+/** Kinds of files that may be shown in a tab. Others, such as a web page, would run with the app's own rights. */
 const shown = /^(application\/pdf|(image\/(?!svg)|audio\/|video\/)[\w.+-]+)\b/
 
 /** Safari, and with it every browser of an iPhone, opens a tab only within the tap, before a file can be read. */

@@ -34,7 +34,7 @@ function isSeen({ page, yields }: Loading) {
   return (!page || page === shown) && !shown?.asks && !(yields && shown?.spinners)
 }
 
-/** What lies over the whole app, whichever page is shown. The app root draws it. */
+/** Toasts, spinners and sheets that lie over the whole app, whichever page is shown. The app root draws them. */
 export const feedback = shallowReactive<{
   readonly loading: LoadingOptions | null
   toast: ToastOptions | null
@@ -83,7 +83,7 @@ export function startWaiting(title: string, reads: boolean) {
   const page = topPage()
   let stop = () => {}
   const timer = setTimeout(() => {
-    // Whoever closes that part waits for nothing any more.
+    // With that part closed, the user waits for nothing any more.
     if (!reads || !page?.spinners) stop = indicate({ title, mask: true, page, yields: true })
   }, 500)
   return () => {

@@ -10,7 +10,7 @@ let router: Router | undefined
 let opened = 0
 const newKey = () => `${Date.now().toString(36)}-${++opened}`
 
-/** What a navigation carries so that the stack knows it again when the browser comes back to it. */
+/** The state of a new entry in the browser's history. By its key the stack knows the page when the browser comes back to it. */
 export const pageState = (mode: OpenMode = 'push') => ({ page: newKey(), mode })
 
 /** Opens the page at a path of the route table, with or without its leading "/". */

@@ -1,4 +1,4 @@
-/** What the app uses of JavaScript, and phones of 2020 lack. It is imported before everything else. */
+/** Functions of JavaScript that the app uses and phones of 2020 lack. They are imported before everything else. */
 
 type Test = (item: unknown, index: number, list: unknown[]) => unknown
 

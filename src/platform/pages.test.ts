@@ -20,7 +20,7 @@ import {
   type PageQuery,
 } from './pages'
 
-/** What the pages were told, in order. */
+/** The hooks that the pages heard, in order. */
 let calls: string[] = []
 
 /** Shown within every page. */

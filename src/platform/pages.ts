@@ -89,7 +89,7 @@ export interface Page {
   spinners: number
   /** The page on the screen. */
   element: HTMLElement | null
-  /** What the page shows to others through `defineExpose`. */
+  /** The names that the page shares through `defineExpose`. */
   instance: Record<string, unknown> | null
   modal: PageModal | null
   /** A question or a notice lies over the page. */

@@ -20,11 +20,11 @@ function outerScopes() {
   return scopes
 }
 
-/** What names a popup that its page gives no name. */
+/** Headings that name a popup where its page gives it no name. */
 const TITLES = 'h1, h2, h3, .van-picker__title, .van-action-sheet__header, .van-dialog__header'
 
 /**
- * Whoever uses keys, or listens, comes into a popup when it opens, stays there, and then returns to where they were.
+ * Moves the focus into a popup when it opens, keeps it there, and then gives it back, for people who use keys or listen.
  * Gives the listeners that the popup's element needs.
  */
 function useFocus(isOpen: () => boolean, titleId: string) {
@@ -41,7 +41,7 @@ function useFocus(isOpen: () => boolean, titleId: string) {
       const giveBack = keepFocus()
       onClosed(() => {
         const { activeElement } = document
-        // What the popup has led to may have the focus already.
+        // A page or sheet that the popup has opened may have the focus already.
         if (popup?.contains(activeElement) || activeElement?.contains(popup!)) giveBack()
       })
       await nextTick()

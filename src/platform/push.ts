@@ -31,7 +31,7 @@ declare global {
 /** A message that lies over the app where the browser shows no notifications. */
 export const banner = shallowRef<{ message: PushMessage; tap: () => void } | null>(null)
 
-/** What a browser does in place of a push service: messages come from its console. */
+/** Stands in for a push service in browsers: messages come from the console. */
 function browserPush(): NativePush {
   const tapped = new Set<Listener>()
   const received = new Set<Listener>()

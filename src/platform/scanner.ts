@@ -26,7 +26,7 @@ export async function scanCode(kind: CodeKind): Promise<string | null> {
   })
 }
 
-/** What reads codes of a kind. It loads when one is looked for: most users never scan anything. */
+/** Reads codes of a kind. The library for it loads with the first search: most users never scan anything. */
 const readers = {
   qr: async (timeLimit: number) => {
     const { default: decodeQR } = await import('qr/decode.js')

@@ -1,6 +1,6 @@
 import { copyText } from './clipboard'
 
-/** What the platform's share service is given; a browser uses the title, the summary and the link. */
+/** A card for the platform's share service. Browsers use its title, summary and link. */
 export interface ShareRequest {
   provider: string
   type: number

@@ -2,7 +2,7 @@
 const SOON = 500
 const NEAR = 30
 
-/** What a tap means depends on the page or layer that it meets. Only the way back is the same on every page. */
+/** The page or layer that a tap meets. The way back counts as one of its own, since it means the same on every page. */
 const surfaceOf = (target: Element) =>
   target.closest('[aria-label="返回"]') ? 'back' : target.closest('.van-popup, .van-overlay, .page')
 
@@ -11,11 +11,11 @@ interface Tap {
   x: number
   y: number
   surface: ReturnType<typeof surfaceOf>
-  /** What the finger met: a button, rather than the icon on it. */
+  /** The button under the finger, rather than the icon on it. */
   control: Element
 }
 
-/** What unfolds above a button takes its place, as the rows of a list do above 展开. */
+/** Another control now lies where the first tap was. A list that unfolds above 展开 puts a row there, for example. */
 const hasMoved = ({ control, x, y }: Tap) =>
   control.isConnected && !control.contains(document.elementFromPoint(x, y))
 

@@ -29,7 +29,7 @@ test.each<[string, string | null, number | null, string]>([
   [HOME, HOME, 0, '/pages/mobrin/index'],
   [HOME, '/', 0, '/pages/mobrin/index'],
   [HOME, '/pages/mobrin/index', 0, HOME],
-  // What needs a signed-in user.
+  // Pages for signed-in users.
   ['/mine/coupon', HOME, null, '/pages/account/index'],
   ['/mine/coupon', HOME, 1, '/mine/coupon'],
   ['/mine/set/set', HOME, null, '/mine/set/set'],

@@ -42,7 +42,7 @@ export async function guard(
   const { scene, ...query } = to.query
   if (referralOf(scene)) return { path: to.path, query }
   const path = to.path === '/' ? HOME : to.path
-  // Whoever comes by a link arrives there, whatever the app has to ask first.
+  // A user who comes by a link gets there, also when the app has to ask for consent first.
   const isStart = from === START_LOCATION
   if (isStart && !privacy.agreed() && path !== HOME && path !== PRIVACY) returnTo(to.fullPath)
   if (!session.user) await prepare(to.path)

@@ -11,7 +11,7 @@ vi.mock('./initial')
 vi.mock('../views/pages/other/not-support.vue', () => {
   throw new Error('no network')
 })
-// What the pages show is beside the point here, and takes long to load.
+// The pages themselves take long to load, and this is about their addresses.
 vi.mock('../views/pages/index/index.vue', () => ({ default: {} }))
 vi.mock('../views/pages/other/not-found.vue', () => ({ default: {} }))
 vi.mock('../views/pages/other/privacy.vue', () => ({ default: {} }))

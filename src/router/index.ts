@@ -69,7 +69,7 @@ router.beforeEach(async (to, from) => {
   return known ? true : { path: NOT_FOUND, query: {} }
 })
 
-/** What a tap on the first page most likely opens is fetched one by one while the user looks at that. */
+/** Fetches the pages that the user most likely opens next, one by one, while she looks at the first. */
 async function fetchAhead() {
   const { files } = await import('./files')
   const likely = [

@@ -2,7 +2,7 @@ import mitt from 'mitt'
 import type { UserRecord } from '@/types/user'
 
 /**
- * What pages tell each other. An area adds its own events beside the code that sends them:
+ * Events by which pages tell each other of changes. An area adds its own beside the code that sends them:
  * `declare module '@/utils/events' { interface AppEvents { 'my-event': Payload } }`
  */
 export interface AppEvents {
@@ -10,7 +10,7 @@ export interface AppEvents {
   'clan-swiper-update': void
   /** A list embedded in pages shall start again from its first page. */
   onPullDownRefresh: { type: string }
-  /** What the user has asked for may have been done since the shown pages were read: its answer was lost, or came late. */
+  /** Something may have been done since the shown pages were read: the answer to a save was lost, or came late. */
   'answer-lost': void
   /** The server no longer accepts the held user's token. */
   'session-expired': void

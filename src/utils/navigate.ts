@@ -64,7 +64,7 @@ async function back(target?: number | BackOptions | null) {
   else launch('/pages/index/index')
 }
 
-/** What a tap on an arrow does: it closes what lies on top, or the page. */
+/** The arrow's deed: it closes the sheet on top, or else the page. */
 const leave = (closePage: () => void = () => void back()) => wayBack.leave(closePage)
 
 /** The way through the app's pages. `back` is for what is done; whoever only wants to go back gets `leave`. */

@@ -11,7 +11,7 @@ const newKey = () => crypto.getRandomValues(new Uint32Array(4)).join('-')
  */
 export const newForm = <T extends object>(fields: T): T & Keyed => ({ ...fields, formKey: newKey() })
 
-/** What may carry the key of a form. */
+/** A form, or a record made of one, that may carry its key. */
 export interface Keyed {
   formKey?: string
 }

@@ -30,7 +30,7 @@ test('what arrived without an answer is not sent again, though the server cannot
   await append(true)
   expect(sum).toBe(350)
 
-  // What has changed since was not sent yet.
+  // The change since then was not sent yet.
   await expect(append(true, '50')).rejects.toThrow('no answer')
   isOffline = false
   await expect(append(true, '80')).rejects.toThrow('上一次提交已经成功')

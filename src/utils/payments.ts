@@ -15,7 +15,7 @@ export interface Attempt {
   /** Empty for coins: nobody can be asked about them. */
   outTradeNo: string
   confirmUrl: string
-  /** What Apple's shop says about it. */
+  /** The receipt of Apple's shop. */
   resultData?: Transaction | null
   /** The money may be gone, so only the user can decide to pay again. */
   doubtful: boolean

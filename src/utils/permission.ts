@@ -15,7 +15,7 @@ const storage = {
     '便于您使用该功能上传您的照片/图片/视频及用于更换头像、发布评论/分享、下载、与客服沟通等场景中读取和写入相册和文件内容。',
 }
 
-/** What the user is told about each permission. */
+/** The reason that the user reads for each permission. */
 export const mapping: Record<Permission, { title: string; content: string }> = {
   WRITE_EXTERNAL_STORAGE: storage,
   READ_EXTERNAL_STORAGE: storage,

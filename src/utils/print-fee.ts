@@ -6,7 +6,7 @@ import type { Whole } from '@/types/common'
 export const THREAD = 11
 export const HARDCOVER = 12
 
-/** What is printed. A sheet carries two pages. */
+/** A book to be printed. A sheet carries two pages. */
 export interface PrintCounts {
   /** Sheets of one set in black and white, and in colour. */
   tongCount_hb: number
@@ -75,7 +75,7 @@ export function getFreight({ factoryId, counts, settings }: PrintOffer) {
   return { weight, freight: up(weight.times(settings[2]!.minValue), 2) }
 }
 
-/** What is left of a price after the margin for this many sets; 0 when no tier applies. */
+/** The part of a price that the margin for this many sets leaves; 0 when no tier applies. */
 export function getPrintProfitPer2(sets: number, profits: PrintOffer['profits']): Big {
   const tier = profits.findLast(({ minValue }) => sets >= minValue)
   if (!tier) return big(0)

@@ -6,7 +6,7 @@ export type ChosenPaper = Pick<PrintPaper, 'id' | 'name' | 'price'> & { pageCoun
 export const pagesOf = (papers: ChosenPaper[]) =>
   papers.reduce((sum, { pageCount }) => sum + Number(pageCount), 0)
 
-/** What a copy costs beside its binding and paper, by the number of copies. Within a tier it falls towards the one before. */
+/** The price of a copy without binding and paper, by the number of copies. Within a tier it falls towards the one before. */
 export function tierAmount(quantity: number, tiers: PrintTier[]): number {
   const index = tiers.findIndex(
     ({ minQuantity, maxQuantity }) =>

@@ -12,7 +12,7 @@ export function accepted<T>(reply: T): reply is Exclude<T, Refused> {
   return typeof reply !== 'object' || !('msg' in reply) || reply.msg === 1
 }
 
-/** What to tell the user about an answer. */
+/** The words in which an answer is told to the user. */
 export function messageOf(reply: unknown): string {
   const text = (reply as ApiRefusal | null | undefined)?.msbox
   return text || (accepted(reply) ? '' : '操作失败，请重试')
@@ -39,7 +39,7 @@ export function refuse(reason?: string): never {
   throw new Refusal(reason)
 }
 
-/** What an answer carries: the `data` of an envelope, or a bare answer itself. */
+/** The content of an answer: the `data` of an envelope, or a bare answer itself. */
 export type DataOf<R> = R extends ApiRefusal | false ? never : R extends { msg: 1; data: infer T } ? T : R
 
 /**
@@ -61,7 +61,7 @@ export const withLists = <T extends object, K extends keyof T>(record: T, ...nam
   ({ ...record, ...Object.fromEntries(names.map(name => [name, record[name] ?? []])) }) as Omit<T, K> &
     Whole<Pick<T, K>>
 
-/** What takes the place of a list is one, too. */
+/** A list is replaced by a list. */
 type DataOr<R, T> = T extends unknown[] ? NonNullable<DataOf<R>> | T : DataOf<R> | T
 
 /** The same for a part that a page can go on without: a refusal is told at once, and `otherwise` takes the place of the data. */

@@ -160,7 +160,7 @@ test('a refusal is an answer; what the server did not say is none', async () => 
     expect(failure, what).toBeInstanceOf(Error)
     // It will be logged.
     expect(JSON.stringify(failure) + failure.stack).not.toMatch(/token-2|13800000001/)
-    // Whoever catches it speaks for it.
+    // The code that catches it tells the user.
     expect(feedback.toast).toBeNull()
     tellFailure(failure)
     expect(feedback.toast?.title, what).toBe('网络异常，请稍后重试')

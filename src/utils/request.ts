@@ -71,7 +71,7 @@ interface Call {
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   Object.prototype.toString.call(value) === '[object Object]'
 
-/** What is sent of a record. The key of its form goes into the address. */
+/** The fields of a record that are sent. The key of its form goes into the address. */
 const fieldsOf = (value: unknown) =>
   isRecord(value)
     ? Object.fromEntries(Object.entries(value).filter(([name, v]) => v != null && name !== 'formKey'))

@@ -8,5 +8,5 @@ const names: Record<number, string> = {
   [Role.member]: '成员',
 }
 
-/** What somebody's role in a family is called. */
+/** The name of somebody's role in a family. */
 export const roleName = (value: number) => names[value] ?? '访客'

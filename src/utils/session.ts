@@ -7,7 +7,7 @@ const KEY = 'userInfo'
 
 /** The one user record that the app holds. The `user` store module presents it to pages. */
 const state = shallowReactive<{ user: UserRecord | null }>({ user: null })
-/** Who was signed in last. The open pages may still be theirs. */
+/** The user who was signed in last. The open pages may still be theirs. */
 let lastId: number | undefined
 
 const stored = () => $cache.get<UserRecord>(KEY) ?? null

@@ -6,7 +6,7 @@ interface Turn<M extends string, C extends string> {
   read: () => Promise<ApiReply<Record<M, boolean>> | Record<M, boolean> | ApiRefusal>
   /** Turns the mark round. */
   send: () => Promise<unknown>
-  /** What says how many have done the same. */
+  /** The field that counts how many have done the same. */
   count?: C
 }
 

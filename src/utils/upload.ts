@@ -91,7 +91,7 @@ async function sendEach<T extends Refusable>(
     }
   }
   if (fault && !stored.length) throw fault
-  // Whoever was signed out has been told so.
+  // A user who was signed out has been told so.
   if (failed.length && !isSignedOut(fault)) {
     const which = `第${failed.join('、')}${kind === 'image' ? '张图片' : '个文件'}上传失败`
     const title = paths.length > 1 ? `${which}：${reason ?? '网络异常'}` : (reason ?? '上传失败')

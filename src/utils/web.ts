@@ -19,7 +19,7 @@ export function openLink(href: string) {
   else if (/^https?:\/\//i.test(href)) openWeb(href)
 }
 
-/** What the web page that is shown has just asked for. */
+/** The address that the shown web page has just asked for. */
 let asked = ''
 
 /** Opens a page of the app for a web page that may ask for it. */

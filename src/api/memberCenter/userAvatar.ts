@@ -19,7 +19,7 @@ export type Replies = Record<`GET /${Area}/list`, ApiReply<DressItem[]>> &
 
 const call = caller<Replies>()
 
-/** What avatars and the frames around them have in common. */
+/** The operations that avatars and the frames around them share. */
 export const dressing = (area: Area) => ({
   getList: () => call(`GET /${area}/list`),
   dressUp: (id: Id) => call(`GET /${area}/dressUp/:id`, { id }),

@@ -84,7 +84,7 @@ export default {
     call('POST /project/auth', { projectId, clanId }),
   groups: () => call('GET /project/groups'),
   get: (id: Id) => call('GET /project/get/:id', { id }),
-  /** What the family's home shows. */
+  /** Everything that the family's home shows. */
   home: (family: FamilyScope) => call('GET /project/circle', null, family),
   details: (family: FamilyScope) => call('GET /project/details', null, family),
   lineages: (family: FamilyScope) => call('GET /project/list/v2/clan', null, family),
@@ -154,7 +154,7 @@ export default {
   updateCircle: (circle: object) => call('POST /project/update-circle', circle),
   verifyPassword: (form: object) => call('POST /project/verify/password', form),
   delete: (id: Id) => call('POST /project/delete/:id', { id }),
-  /** What lets guests look at a family or a lineage for some days. */
+  /** A link with which guests may look at a family or a lineage for some days. */
   ticket: {
     check: (id: Id) => call('GET /project/ticket/check/:id', { id }),
     guest: (projectId: Id, days: number) => call('GET /project/ticket/guest', { projectId, days }),

@@ -32,7 +32,7 @@ const call = caller<Replies>()
 
 /** Binding accounts to members of a family. */
 export default {
-  /** Who belongs to the family, by the initials of their names. */
+  /** The family's users, by the initials of their names. */
   users: (family: FamilyScope, query: FamilyUserQuery) => call('GET /project/bind/groups', query, family),
   /** Applications to join the family, or to be bound to a member. */
   applications: (family: FamilyScope, query: ApplicationQuery) =>

@@ -119,7 +119,7 @@ export default {
     delete: (id: Id) => call('POST /sacrifice/message/delete/:id', { id }),
   },
 
-  /** What can be offered. */
+  /** The gifts that can be offered. */
   item: {
     list: (query: OfferingQuery) => call('GET /sacrifice/item/list', query),
 
@@ -127,7 +127,7 @@ export default {
     categories: (display: string) => call('GET /sacrifice/item/categories', { display }),
   },
 
-  /** What has been offered. */
+  /** The gifts that have been offered. */
   pool: {
     desk: (query: MemorialTarget) => call('GET /sacrifice/pool/list/desk', query),
     list: (query: WorshipQuery) => call('GET /sacrifice/pool/list', query),

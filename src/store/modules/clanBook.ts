@@ -79,7 +79,7 @@ export const useClanBookStore = defineStore('clanBook', () => {
       if (plan.value) plan.value.id = id
       stored.value = { plan: { ...copyOf(withLists(sent, 'details')), id }, userId: session.user?.id }
     },
-    /** What the download page hands over when a printed sample is ordered. */
+    /** The sample that the download page hands over for an order in print. */
     samplePrint: ref<{ show: boolean; data: BookDownload | null; quantity: number }>({
       show: false,
       data: null,

@@ -15,7 +15,7 @@ let server: Server
 let base: string
 let ranges: (string | undefined)[]
 let open: ServerResponse[]
-/** What comes in place of every file: a status and a type. */
+/** The answer for every file: a status and a type. */
 let instead: [status: number, type: string] | null
 
 beforeEach(async () => {

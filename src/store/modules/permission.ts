@@ -4,7 +4,7 @@ import { device } from '@/platform/device'
 import { openAppSettings } from '@/platform/permission'
 import { explained, mapping, requestPermissions } from '@/utils/permission'
 
-/** What the phone lets the app do. Pages ask with `requestPermissions` itself. */
+/** The phone's permissions for the app. Pages ask with `requestPermissions` itself. */
 export const usePermissionStore = defineStore('permission', () => ({
   ...toRefs(explained),
   isIos: device.isIos,
