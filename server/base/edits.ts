@@ -10,6 +10,10 @@ import { table, type Row } from './records'
  * Several people write one record, and a page may stay open for days. A save takes what its writer changed, and only that: the
  * record goes out with a copy of itself, which comes back with it.
  *
+ * Mother and son have one address open. She corrects the phone and saves, then he the street: both stay, though his form still
+ * held the old phone. Had he changed the phone, too, he would be told once that it is 13900000002 by now, and by saving again he
+ * would replace hers.
+ *
  *     'GET /hall/get/:id': call => ok(withOriginal(formOf(editHall(call)))),
  *     'POST /hall/save': call => {
  *       const hall = editHall(call)

@@ -6,8 +6,11 @@ import { valuesOf, type Call, type Made, type Operation } from './operations'
 import { table, tables, type Database, type Row, type Table } from './records'
 
 /**
- * A form that adds something has a key, which comes with every try. Whoever has heard no answer sends the form again, and
- * what it stands for is not added twice.
+ * A form that adds something has a key, which comes with every try, so that nothing is added twice.
+ *
+ * A grandmother adds the child 陈小满, and the answer is lost. She taps again: the same form gets the first answer, and there is one
+ * 陈小满. Had she corrected the name to 陈小曼 before, the child that is there would be renamed. Had somebody deleted it meanwhile, it
+ * would be added anew.
  */
 
 /** What was last taken from a form. */

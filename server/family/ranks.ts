@@ -3,8 +3,12 @@ import { RankingType } from '@/types/clan'
 import type { Member } from './types'
 
 /**
- * The children of one father stand in the order of their birth, and `ranking` numbers them all. What each is called follows from
- * that order by the lineage's rule, unless somebody has written otherwise, as where an elder brother is unknown.
+ * The children of one father stand in the order of their birth, and `ranking` numbers them all. Their names for it follow by the
+ * lineage's rule, unless somebody has written otherwise.
+ *
+ * 文, 武 and 斌 are 长子, 次子 and 三子. Then 斌 turns out to be the eldest and is called 长子: 文 becomes 次子, and 武 三子.
+ * In another family the eldest is unknown, so 文 and 武 were written as 次子 and 三子. A brother born after them is 四子: the gap
+ * was meant, and stays.
  */
 
 type Sex = Member['sex']
