@@ -30,14 +30,14 @@ export interface ActivityRow {
   coverList: SentList<string>
   isLike: boolean
   likeCount: number
-  /** Who created it. */
+  /** The creator. */
   userId: number
 }
 
 /** The file of a photo, video or recording, and the picture that stands for it. */
 export type ActivityFile = Pick<MediaItem, 'path' | 'cover' | 'duration'>
 
-/** What an upload answers. */
+/** The answer to an upload. */
 export interface ActivityStored {
   userFileId: number
   media: ActivityFile
@@ -64,7 +64,7 @@ export interface ActivityMedia extends ActivityStored {
   likeCount: number
   replyCount: number
   shareCount: number
-  /** Who uploaded it. */
+  /** The uploader. */
   userId: number
 }
 

@@ -1,7 +1,7 @@
 import type { Id, SentList, ValueOf } from './common'
 import type { PaymentChoice } from './wallet'
 
-/** What a book says about itself. */
+/** The texts on a book's cover and pages. */
 interface BookTexts {
   /** The header of its pages, which is also the name on the cover. */
   header: string
@@ -80,7 +80,7 @@ export interface BookPreview extends Omit<BookRow, 'format'> {
 export const PdfType = { watermarked: 1, highDefinition: 2 } as const
 export type PdfType = ValueOf<typeof PdfType>
 
-/** Whether the file of an edition can be had; any other value says that it is not offered. */
+/** A file can be bought or is already unlocked; any other value says that it is not offered. */
 export const FileStatus = { forSale: 0, unlocked: 1 } as const
 
 /** The two files of an edition. Sizes in MB. */
@@ -101,7 +101,7 @@ export interface BookDownload {
   balance: number
 }
 
-/** What unlocking a file costs, in cents. */
+/** The price of unlocking a file, in cents. */
 export interface BookQuote extends Pick<BookTexts, 'header' | 'volume' | 'hall'> {
   id: number
   format: string
@@ -123,7 +123,7 @@ export interface BookPayment extends Omit<PaymentChoice, 'couponId'> {
   publish: boolean
 }
 
-/** What a family's book is to hold and to look like; saved whole. */
+/** The contents and looks of a family's book; saved whole. */
 export interface BookPlan extends Required<BookTexts> {
   /** 0 or missing until the first edition is made. */
   id?: number
@@ -187,7 +187,7 @@ export interface ChapterCatalog {
   perfaces: SentList<{ id: number; title: string; isApp: boolean; appLayout?: string }>
 }
 
-/** What a printed copy can be made of. Prices are in cents. */
+/** The choices for a printed copy. Prices are in cents. */
 export interface PrintOptions {
   clanName: string
   volume?: string
@@ -328,7 +328,7 @@ export interface FactoryOption {
   url: string
 }
 
-/** What an essay of a book is: text alone, or with a picture. */
+/** An essay is text alone, or has a picture. */
 export const EssayType = { text: 1, picture: 2 } as const
 export type EssayType = ValueOf<typeof EssayType>
 

@@ -8,7 +8,7 @@ export interface CollectCampaign {
   projectId: number | null
   projectName: string
   photo: string
-  /** Who appeals. */
+  /** The people who appeal, such as the family's editorial board. */
   title: string
   description: string
   endTime: string | null
@@ -41,7 +41,7 @@ export interface NamedId {
 }
 
 /**
- * What the relatives fill in about members and about spouses, in this order. Null stands for the usual fields, an empty
+ * The fields that relatives fill in about members and about spouses, in this order. Null stands for the usual fields, an empty
  * list for none.
  */
 export interface CollectConfig {
@@ -107,7 +107,7 @@ export interface HouseholdDetails extends HouseholdRow {
   isExpired: boolean
   shareImage: string
   startGeneration: number
-  /** Makes a link to the household an invitation to edit it; only for who may edit it. */
+  /** Turns a link to the household into an invitation to edit it; only users who may edit it get one. */
   inviteKey?: string
   /** The record as it was read. It goes back with the save and tells what was changed. */
   original?: string

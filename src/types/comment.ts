@@ -1,6 +1,6 @@
 import type { SentList } from './common'
 
-/** What somebody said about a picture or video. Answers stand one level below. */
+/** A comment on a picture or video. Answers stand one level below. */
 export interface MediaComment {
   id: number
   /** For an answer: the comment that it stands under. */

@@ -1,4 +1,4 @@
-/** What most server operations answer. Test `msg` first: only 1 carries `data`; any other value explains itself in `msbox`. */
+/** The answer of most server operations. Test `msg` first: only 1 carries `data`; any other value explains itself in `msbox`. */
 export type ApiReply<T = unknown> = ApiSuccess<T> | ApiRefusal
 
 export interface ApiSuccess<T> {
@@ -66,7 +66,7 @@ export type Id = number | string
 /** The values of an object of named constants. */
 export type ValueOf<T> = T[keyof T]
 
-/** What became of something that users ask for or propose. */
+/** The state of a request or proposal, such as a correction to a member. */
 export const ReviewStatus = { pending: 0, accepted: 1, delayed: 2, rejected: -1 } as const
 export type ReviewStatus = ValueOf<typeof ReviewStatus>
 export type Verdict = typeof ReviewStatus.accepted | typeof ReviewStatus.rejected

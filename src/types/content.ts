@@ -11,13 +11,13 @@ export const ContentType = {
 } as const
 export type ContentType = ValueOf<typeof ContentType>
 
-/** Only who looks after a family publishes it there. */
+/** Notices and campaigns: only a family's managers publish them in it. */
 export const isOfficial = (type: ContentType) => type === ContentType.notice || type === ContentType.donation
 
 /** Where content is published: nowhere in particular, in a family, a surname's circle or a village. */
 export const PublishType = { nowhere: 0, family: 1, surname: 2, village: 3 } as const
 
-/** What stands below the text of a post. */
+/** A post shows pictures or a video below its text. */
 export const PostType = { pictures: 0, video: 1 } as const
 
 export const ContentStatus = { draft: 0, published: 3 } as const
@@ -53,7 +53,7 @@ export type ArticleBlock =
       media: SentList<MediaItem>
     }
 
-/** What a donation campaign says about itself. Amounts are in yuan. */
+/** The terms of a donation campaign. Amounts are in yuan. */
 export interface DonationCampaign {
   leader: string
   leaderPhone: string
@@ -68,17 +68,17 @@ export interface DonationCampaign {
   address: string
   totalAmount: number
   minAmount: string | number
-  /** What a donor must give to stand on the merit list. */
+  /** The least gift that puts a donor on the merit list. */
   minRankingAmount: string | number
   beginTime: string
   endTime: string
   status: number
 }
 
-/** Who may see an item. */
+/** The readers who may see an item. */
 export const Audience = { everyone: 0, relatives: 1, clan: 2, author: 3 } as const
 
-/** Where else an item is shown. */
+/** The other places that show an item. */
 export const SyncType = { nowhere: 0, surname: 1, family: 2, village: 3 } as const
 
 /** A post, article, notice or donation campaign as its author writes it. */
@@ -144,7 +144,7 @@ export interface ContentReply {
   level: number
   /** The first reply of its thread; 0 or missing on a first reply. */
   pParentId?: number
-  /** Whom it answers; 0 for the item itself. */
+  /** The user whom it answers; 0 for the item itself. */
   toUserId: number
   toNickname: string
   /** How many replies a first reply has; cards and answers may lack it. */
@@ -246,7 +246,7 @@ export interface FeedQuery extends PageQuery {
   isClanAdmin?: number
 }
 
-/** What the reader did to an item. Root-seeking posts have ids of their own, so its kind belongs to its id. */
+/** The reader's like, reply or deleted reply. Root-seeking posts have ids of their own, so its kind belongs to its id. */
 export type ContentChange = Pick<FeedItem, 'id' | 'contentType'> &
   ({ isLike: boolean; nickname: string } | { reply: ContentReply } | { deletedReply: ContentReply })
 
@@ -269,11 +269,11 @@ export interface DonationQuery extends PageQuery {
   type: DonationList
 }
 
-/** Whether a promise has arrived. A raised one waits for the amount that was added. */
+/** A promise is open until its money arrives. A raised one waits for the amount that was added. */
 export const PledgeStatus = { open: 0, confirmed: 1, raised: 2 } as const
 export type PledgeStatus = ValueOf<typeof PledgeStatus>
 
-/** What a donor promised to a campaign, and what arrived. Amounts are in yuan. */
+/** A donor's promise to a campaign, and the money that arrived. Amounts are in yuan. */
 export interface DonationPledge {
   id: number
   /** The campaign. */
@@ -281,7 +281,7 @@ export interface DonationPledge {
   name: string
   phone: string
   remark: string
-  /** What was promised, or has come instead once that is confirmed. */
+  /** The promised amount; once confirmed, the amount that came instead. */
   amount: number
   confirmAmount: number
   message: string

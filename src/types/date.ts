@@ -1,6 +1,6 @@
 import type { Id, ValueOf } from './common'
 
-/** What a date is written in; `custom` is free text. */
+/** The calendar of a date; `custom` is free text. */
 export const CalendarType = { custom: 0, solar: 1, lunar: 2, reign: 3 } as const
 export type CalendarType = ValueOf<typeof CalendarType>
 
@@ -18,7 +18,7 @@ export interface DatePickerValue {
   /** Reign eras only. */
   dynasty: string
   monarch: string
-  /** What the shown text spells out: the era's name, the dynasty, the sexagenary year, the year's number. */
+  /** The parts that the shown text spells out: the era's name, the dynasty, the sexagenary year, the year's number. */
   showEra: boolean
   showYear: boolean
   showCycle: boolean

@@ -10,7 +10,7 @@ export interface DiscoverWork {
   /** At most the first is played; `duration` in seconds. */
   video: SentList<{ path: string; duration: number }>
   videoCover: string
-  /** What stands under the work in the feed, and its long description. */
+  /** The text under the work in the feed, and its long description. */
   text: string
   introduction: string
   /** The product or else the e-book that the work leads to; 0 or missing for none. */
@@ -28,7 +28,7 @@ export interface DiscoverWork {
   collect: number
   isCollect: boolean
   comment: number
-  /** What a video invites to: 1 the course, 2 its product. */
+  /** A video advertises 1 the course, 2 its product. */
   adType: number
 }
 
@@ -59,7 +59,7 @@ export interface WorkComment {
   ipAddress: string | null
   content: string
   createTime: string
-  /** What the reader thinks of it: 0 liked, 1 disliked. */
+  /** The reader's own vote: 0 liked, 1 disliked. */
   likeType: 0 | 1 | null
   /** Likes and dislikes. */
   zan: number

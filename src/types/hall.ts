@@ -9,7 +9,7 @@ declare module '@/utils/events' {
   }
 }
 
-/** Whom a hall is for: one person, two, or many in sections and pages. */
+/** A hall is for one person, two, or many in sections and pages. */
 export const HallType = { one: 1, two: 2, many: 3 } as const
 export type HallType = ValueOf<typeof HallType>
 export type HallTypeChoice = Choice<HallType>
@@ -18,7 +18,7 @@ export type HallTypeChoice = Choice<HallType>
 export const HallSection = { centre: 0, left: 1, right: 2 } as const
 export type HallSection = ValueOf<typeof HallSection>
 
-/** Whether the page holds the master's tablet, which takes the place of several. */
+/** The master's tablet stands on the centre's first page, in the place of several others. */
 export const hasMaster = (section: HallSection, page: number) => section === HallSection.centre && page === 1
 /** The first and last place for a tablet on a page. Beside the master, whose own place is the first, there are fewer. */
 export const placesOn = (section: HallSection, page: number) =>

@@ -18,7 +18,7 @@ export interface ProductListRow {
   secondKill?: { secondKill: boolean } | null
   /** Place in the popularity list; 0 or nothing when not ranked. */
   hotRank?: number | null
-  /** What red packets may take off. */
+  /** The most that red packets may take off. */
   hongbao: number
   coupon?: SpendAndSave | null
 }
@@ -116,7 +116,7 @@ export interface CheckoutRecord {
   total: number
   /** The amount that a coupon is looked up for. */
   total2: number
-  /** What red packets may take off, and what they do. */
+  /** The most that red packets may take off, and the sum that they take off this order. */
   hongbao: number
   hongbaoAmount: number
   address: MallAddress | null
@@ -143,7 +143,7 @@ export interface MallOrderItem {
   commentType?: 0 | 1
 }
 
-/** Whether a shop's order is paid. */
+/** The payment of a shop's order. */
 export const PayStatus = { unpaid: 0, paid: 1, cancelled: 2 } as const
 /** How far its parcel is. */
 export const DeliverStatus = { waiting: 0, sent: 1, received: 2 } as const

@@ -7,7 +7,7 @@ import type { Sex, UserCard, UserProfile } from './user'
 export const LifeStatus = { living: 0, deceased: 1 } as const
 export type LifeStatus = ValueOf<typeof LifeStatus>
 
-/** What the tree shows of a lineage: who looks at it, and where it begins. */
+/** The tree's setting: its family and lineage, and the rights of the user who looks at it. */
 export interface TreeContext {
   project: {
     id: number
@@ -16,7 +16,7 @@ export interface TreeContext {
     /** 1 for the app's example family. */
     isExample: number
     appConfig: Pick<AppConfig, 'memberEditType'>
-    /** Who may edit from the lineage text: 0 holders of `projectEditMember`, 1 everybody. */
+    /** Editing from the lineage text is open to 0 holders of `projectEditMember`, 1 everybody. */
     editType: number
     /** 0 lets the user edit blood relatives from there too. */
     bloodType: number
@@ -36,7 +36,7 @@ export interface TreeContext {
   rankingType: number
 }
 
-/** What a card of the tree shows of anybody. */
+/** The fields on every card of the tree. */
 interface WindowPerson {
   id: number
   sex: Sex
@@ -46,7 +46,7 @@ interface WindowPerson {
   realName?: string
   /** The path to the member: ids of the ancestors joined by "-". */
   dna: string
-  /** An account is bound to the member, and whose. */
+  /** An account is bound to the member; `bindUser` is its id. */
   isBind: boolean
   bindUser?: number
   isFavorite: boolean
@@ -76,7 +76,7 @@ export interface WindowMember extends WindowPerson {
   rankingText: string
   /** From 0 among the father's children of the same sex. */
   rankingOfSex: number
-  /** Heir to two houses, heir by adoption, and given away as either. */
+  /** The member is heir to two houses, or by adoption; or was given away as either. */
   chengTiao?: boolean
   chengSi?: boolean
   chuTiao?: boolean
@@ -108,7 +108,7 @@ export interface MemberTexts {
   bei?: string
 }
 
-/** What every form about a member edits, be it the member's record, a correction or a collected member. */
+/** The fields of every form about a member, be it the member's record, a correction or a collected member. */
 export interface MemberForm extends MemberTexts {
   /** 1 for a spouse. */
   isWife?: 0 | 1
@@ -234,9 +234,9 @@ export interface CorrectionRequest extends MemberForm {
   id: number
   memberId: number
   status: ReviewStatus
-  /** Whether the member lives, as it is proposed. */
+  /** The proposed answer to whether the member lives. */
   memberStatus: LifeStatus
-  /** What else is wrong. */
+  /** Anything else that is wrong. */
   content: string
   generation?: number
   /** The reviewer's opinion. */
@@ -260,7 +260,7 @@ export interface CorrectionRow extends Pick<CorrectionRequest, 'id' | 'status' |
   generation: number
   isWife: 0 | 1
   husbandName?: string
-  /** Who asks for it, and when. */
+  /** The user who asks for it, and when. */
   userName: string
   createTime: string
 }
@@ -320,18 +320,18 @@ export interface MemberProfile {
   bindUser?: number | null
   showBind: boolean
   showUnbind: boolean
-  /** For managers: lets whoever they invite be bound to the member, also where the family is closed. */
+  /** For managers: a user invited with it can be bound to the member, even in a closed family. */
   inviteKey?: string
   isEdit: boolean
 }
 
-/** A member with the user bound to it, or a user with the member: whoever was asked for is there. */
+/** A member with the user bound to it, or a user with the member; the one that was asked for is always there. */
 export interface MemberDetails {
   member?: MemberProfile | null
   user?: UserCard | null
   /** The reader's own role in the family. */
   identity?: FamilyRole | null
-  /** What the reader may do: resign from managing the family, unbind the user, remove them or leave. */
+  /** The reader may resign from managing the family or leave it, unbind the member's user, or remove them. */
   showLeave: boolean
   showUnbind: boolean
   showRemove: boolean
@@ -469,7 +469,7 @@ export interface GenerationMember extends Pick<MemberProfile, 'id' | `elite${Eli
   name: string
   /** Role in the family council. */
   roleName?: string
-  /** What a hall's tablet tells of them. */
+  /** The person's data on a hall's tablet. */
   fullName: string
   generation: number
   photo: string

@@ -17,7 +17,7 @@ export type MessageRow = NonNullable<MessageKind['row']>
 
 const notDrawn: MessageKind = { sum: 'notice', row: null, hasBadge: false }
 
-/** What the app and the server do with each kind. A newer server may send others, which have no line here. */
+/** The app and the server treat each kind by its line here. A newer server may send kinds without one. */
 export const messageKinds: Record<MessageType, MessageKind> & Partial<Record<number, MessageKind>> = {
   [MessageType.system]: { sum: 'notice', row: 'system', hasBadge: false },
   2: notDrawn,
@@ -48,7 +48,7 @@ export interface MessageRecord {
   title?: string
   content?: string
   createTime: string
-  /** Who followed, commented, liked or submitted. */
+  /** The user who followed, commented, liked or submitted. */
   operate?: Actor | null
   /** The content that was commented or liked; none once it is gone. */
   contents?: { type: number; title: string; photo: string } | null
@@ -56,7 +56,7 @@ export interface MessageRecord {
   page?: string
   /** The content's id on a comment, the correction's on a correction. */
   bill?: number
-  /** Corrections only: whom the row shows, 0 for new, and where the member belongs. */
+  /** Corrections only: the member that the row shows (id 0 for a new one), and the family and lineage. */
   user?: Actor
   status?: number
   projectId?: number
@@ -77,10 +77,10 @@ export interface ConversationRecord {
   unReadCount: number
 }
 
-/** What the chat hub delivers. */
+/** A message as the chat hub delivers it. */
 export interface DeliveredMessage {
   id: number
-  /** Who wrote it, where the hub says so. */
+  /** The writer, where the hub says so. */
   senderId?: number
   body: string
   avatar: string

@@ -35,7 +35,7 @@ export interface NamingForm extends BirthMoment {
   sex: number
 }
 
-/** What others lately did with the tools. */
+/** A line of the ticker: another user's latest use of the tools. */
 export interface NamingNotice {
   nickname: string
   createTime: string

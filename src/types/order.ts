@@ -7,7 +7,7 @@ import type { VolumeOrderRow } from './seekRoot'
 export type OrderKind = 1 | 2 | 3
 
 export interface OrderQuery extends PageQuery {
-  /** The kinds wanted while no single one is chosen. */
+  /** The kinds to list while no single one is chosen. */
   typeList?: SentList<OrderKind>
   orderListType?: OrderKind | null
   payStatus?: '待支付' | '已支付' | null

@@ -3,7 +3,7 @@ import type { Choice, Id, PageQuery, SentList, ValueOf, Verdict } from './common
 import type { ClanRecord } from './clan'
 import type { UserProfile, UserRecord } from './user'
 
-/** What somebody is in a family. Who is invited registers a household; everybody sees a family that is an example. */
+/** A user's role in a family. An invited user registers a household; everybody sees a family that is an example. */
 export const Role = {
   visitor: 0,
   administrator: 1,
@@ -16,17 +16,17 @@ export const Role = {
 } as const
 export type Role = ValueOf<typeof Role>
 
-/** Belongs to the family; others only look in, or register a household. */
+/** The user belongs to the family; others only look in, or register a household. */
 export const isInside = (role: number) =>
   role !== Role.visitor && role !== Role.invited && role !== Role.example
 
-/** Looks after the family's affairs. */
+/** The user looks after the family's affairs. */
 export const manages = (role: number) => role === Role.administrator || role === Role.coManager
 
 /** Its `value` is a `Role`. */
 export type FamilyRole = Choice
 
-/** What the signed-in user may do in a family. A missing flag counts as off. */
+/** The signed-in user's rights in a family. A missing flag counts as off. */
 export interface PermissionFlags {
   /** Created the family; only the creator may delete it. */
   isCreator?: boolean
@@ -57,11 +57,11 @@ export interface PermissionFlags {
   clanContribution?: boolean
 }
 
-/** Whether everybody may look at a family, or only who has found a way in. */
+/** An open family can be looked at by everybody, a closed one only by users who found a way in, such as its password. */
 export const PrivacyType = { closed: 0, open: 1 } as const
 export type PrivacyType = ValueOf<typeof PrivacyType>
 
-/** Who may enter a family and what they may see and do there. Switches are 1 for on. */
+/** The ways into a family, and the rights of its visitors and members. Switches are 1 for on. */
 export interface AppConfig {
   privacyType: PrivacyType
   /** Ways into a private family, and whether they make the user a member of it. */
@@ -78,11 +78,11 @@ export interface AppConfig {
   isBindRequestByMember: 0 | 1
   birthViewType: DateAudience
   deathViewType: DateAudience
-  /** What a user who is bound to a member may edit: 0 nothing, 1 that member, 2 also the member's bloodline. */
+  /** A user who is bound to a member may edit 0 nothing, 1 that member, 2 also the member's bloodline. */
   memberEditType: 0 | 1 | 2
 }
 
-/** Who sees the dates of members: 0 nobody, 1 everybody, 2 the family's members, 3 blood relatives. */
+/** The dates of members are shown to 0 nobody, 1 everybody, 2 the family's members, 3 blood relatives. */
 export type DateAudience = 0 | 1 | 2 | 3
 
 /** A family as its editor loads and saves it, whole. */
@@ -119,7 +119,7 @@ export interface FamilyEntry extends Region {
   identity: FamilyRole
   /** The user may open the family's home, not only its details. */
   isCanView: boolean
-  /** When the collection closes that the user is invited to, and whether it is over. */
+  /** The end of the collection that the user is invited to, and whether it is over. */
   endTime?: string
   isExpire?: boolean
 }
@@ -268,7 +268,7 @@ export interface JoinApplicationRow extends JoinApplication, Omit<UserProfile, '
   friendlyTime: string
 }
 
-/** What users ask a family for: to become its members, or to be bound to somebody of its tree. */
+/** Users ask a family to become its members, or to be bound to somebody of its tree. */
 export const ApplicationType = { join: 1, bind: 2 } as const
 export type ApplicationType = ValueOf<typeof ApplicationType>
 
@@ -366,7 +366,7 @@ export interface Collaborator extends UserProfile {
   scopeList: SentList<ScopeEntry>
 }
 
-/** What is sent to invite a collaborator or to change one; the scope goes as JSON text. */
+/** The request that invites a collaborator or changes one; the scope goes as JSON text. */
 export interface CollaboratorForm extends Partial<Omit<Collaborator, 'projectId' | 'scopeList'>> {
   phone: string
   remarks: string
@@ -419,7 +419,7 @@ export interface RoleRow extends Pick<RoleRecord, 'id' | 'roleName'> {
   canDelete: boolean
 }
 
-/** What a role may do; the server's other fields travel along. */
+/** One right of a role; the server's other fields travel along. */
 export interface PermissionToggle {
   name: string
   value: boolean | number

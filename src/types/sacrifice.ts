@@ -14,7 +14,7 @@ declare module '@/utils/events' {
   }
 }
 
-/** Who offered what. */
+/** A line of the ticker: a user's latest offering. */
 export interface PurchaseNotice {
   nickName: string
   /** The item, with its picture on the altar. */
@@ -23,7 +23,7 @@ export interface PurchaseNotice {
   count: number
 }
 
-/** What offerings, messages and life stories belong to: exactly one of these has a value. */
+/** The owner of offerings, messages and life stories: exactly one of these has a value. */
 export interface MemorialTarget {
   hallId?: Id | null
   sacrificeId?: Id | null
@@ -214,7 +214,7 @@ export interface LifeStory {
   albums: SentList<LifeAlbumRow>
 }
 
-/** Whose videos, albums and texts are asked for: a hall's, those of a memorial, tomb or VR work, or a member's. */
+/** The owner of videos, albums and texts: a hall; a memorial, tomb or VR work; or a member. */
 export const LifeOwner = { hall: 1, memorial: 2, member: 3 } as const
 
 export interface LifeMediaQuery extends PageQuery {

@@ -24,7 +24,7 @@ export interface SeekRootForm {
   firstName: string
   /** The names that tell the generations. */
   bei: string
-  /** Whom to turn to. */
+  /** The person to contact. */
   name: string
   phone: string
   content: string
@@ -79,11 +79,11 @@ export interface SeekRootQuery extends PageQuery {
   province?: string
   type?: number
   query?: string
-  /** What the user searched for. */
+  /** The searched text. */
   kw?: string
 }
 
-/** What stands above the square: how many seek, and the latest of them. */
+/** The figures above the square: how many seek, and the latest of them. */
 export interface SeekRootHead {
   count: number
   list: SentList<Pick<SeekRootPost, 'id' | 'firstName'>>
@@ -163,7 +163,7 @@ export interface LibraryVolume extends LibraryBook {
 
 export interface LibraryBookDetails extends LibraryVolume {
   volumeList: SentList<LibraryVolume>
-  /** Who keeps a copy on paper. */
+  /** The libraries that keep a copy on paper. */
   org: SentList<LibraryHolding>
 }
 
@@ -201,7 +201,7 @@ export interface ReadingEntry {
   readTime: string
 }
 
-/** What the library is searched by; empty texts for everything. */
+/** The filters of the library; empty texts for everything. */
 export interface CollectionFilter {
   kw: string
   firstName: string
@@ -217,7 +217,7 @@ export interface VolumeQuery extends PageQuery {
   query?: string
   type?: number
   userId?: Id | null
-  /** What the user searched for. */
+  /** The searched text. */
   kw?: string
   period?: string
 }

@@ -199,7 +199,7 @@ export interface CommentQuery extends PageQuery {
   contentId: Id
 }
 
-/** What a user thinks of a comment, and how many think so. */
+/** The user's own like or dislike of a comment, and how many there are of each. */
 export interface CommentReactions {
   isLike: boolean | 0 | 1
   isDislike: boolean | 0 | 1
@@ -238,7 +238,7 @@ export interface PedigreePlan {
   members: SentList<{ id: number; photo: string; fullName: string }>
 }
 
-/** What the introduction popup shows of a pedigree or a member. */
+/** The texts in the introduction popup of a pedigree or a member. */
 export interface PedigreeIntro {
   title?: string
   fullName?: string
@@ -282,7 +282,7 @@ export interface PedigreeNode {
   isAncestor: 0 | 1
   /** To the father; "无" for none. */
   relation: string
-  /** Where it is known; for the portrait. */
+  /** Given where it is known; the portrait depends on it. */
   sex?: '男' | '女'
   photo?: string
   wife: SentList<{ id: number; fullName: string; sex?: '男' | '女' }>

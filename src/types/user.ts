@@ -35,7 +35,7 @@ export interface UserRecord {
   createTime?: string
 }
 
-/** What both sign-in pages send; what a page lacks stays out. */
+/** The request of both sign-in pages; fields that a page lacks stay out. */
 export interface SignInForm {
   phone: string
   /** The code sent by SMS. */
@@ -94,7 +94,7 @@ export interface GrowLevel {
   value: number
 }
 
-/** What the user's own pages show of the account. */
+/** The account's data on the user's own pages. */
 export interface BaseInfo extends ProfileForm {
   /** The worn system avatar; none while the picture is the user's own. */
   avatarId: number | null
@@ -134,7 +134,7 @@ export interface DressItem {
   isDressUp: boolean
 }
 
-/** What other users see of somebody. */
+/** A user as others see them. */
 export interface UserProfile {
   id: number
   nickName: string

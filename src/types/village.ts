@@ -10,7 +10,7 @@ export interface VillageImage {
   height: 389
 }
 
-/** What a correction may change of a village. */
+/** The texts of a village that a correction may change. */
 interface VillageTexts {
   name: string
   otherName: string
@@ -63,7 +63,7 @@ export interface VillageCorrection extends Partial<VillageTexts> {
   villageId?: number
   images: SentList<VillageImage>
   remark?: string
-  /** Who proposed it. */
+  /** The user who proposed it. */
   userName?: string
   createTime?: string
   status?: Exclude<ReviewStatus, typeof ReviewStatus.delayed>

@@ -20,7 +20,7 @@ export interface PaymentParams {
   confirmUrl?: string
 }
 
-/** What every order that is paid through the payment sheet says about its payment. */
+/** The payment fields of every order that is paid through the payment sheet. */
 export interface PaymentChoice {
   payType: PayType
   /** The paying page. */
@@ -33,7 +33,7 @@ export interface OpenPayment {
   outTradeNo: string
 }
 
-/** What a coupon is good for. */
+/** A coupon is valid for one kind of purchase, or for all. */
 export const CouponMode = {
   general: 0,
   coins: 1,
@@ -144,7 +144,7 @@ export interface SignInDay {
   isSignIn: boolean
 }
 
-/** What a task asks for; `family` is work on the family tree. */
+/** The work that a task asks for; `family` is work on the family tree. */
 export const TaskKind = { signIn: 0, share: 1, family: 2, other: 3 } as const
 
 export interface TaskRecord {
@@ -174,7 +174,7 @@ export interface HongbaoRecord {
   id: number
   hongbaoName: string
   amount: number
-  /** What is left. */
+  /** The rest that can still be spent. */
   balance: number
   /** `balance` in two texts, before and after the decimal point; one for a whole number. */
   balanceList: string[]
@@ -188,5 +188,5 @@ export interface HongbaoPage extends PageReply<HongbaoRecord> {
   stats: { totalAmount: number }
 }
 
-/** What a redeem code gave. */
+/** The red packet that a redeem code gave. */
 export type RedeemedHongbao = Pick<HongbaoRecord, 'amount' | 'expiredTime'>
