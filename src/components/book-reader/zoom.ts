@@ -21,7 +21,7 @@ export function useZoom(area: Ref<HTMLElement | null>, sheet: () => HTMLElement 
     const shown = sheet()
     if (!shown || !area.value) return
     const { clientWidth, clientHeight } = area.value
-    // What a page's picture trims stays outside, however large the page is.
+    // The trimmed margins of a page's picture stay outside, however large the page is.
     const wide = (clientWidth * (scale - 1)) / 2
     const high = Math.max(0, (shown.offsetHeight * scale - clientHeight) / 2)
     x = clamp(x, -wide, wide)

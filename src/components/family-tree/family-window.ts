@@ -17,7 +17,7 @@ import {
   type WindowLoad,
 } from './tree-window'
 
-/** What is drawn, and how it shall lie under the eye. */
+/** The drawn part of the tree, and where it comes to lie on the screen. */
 interface Shown {
   /** None while another lineage's first members are on their way. */
   root?: WindowMember

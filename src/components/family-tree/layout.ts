@@ -167,7 +167,7 @@ export function centredScroll(layout: TreeLayout, viewHeight: number): { left: n
   const left = margin + selectedLeft + CARD_WIDTH / 2 - 375
   const bottom = maxTop + selected.top + CARD_HEIGHT + REACH_BELOW
   return {
-    // Not only to cut off the margin.
+    // Scrolling that would only cut off the margin is left out.
     left: left > margin ? left : 0,
     top: Math.max(0, bottom - viewHeight),
   }
@@ -182,7 +182,7 @@ export function movedBy(memberId: number, before: TreeLayout, now: TreeLayout): 
   return from === undefined || to === undefined ? 0 : to - from
 }
 
-/** What a button at a card does: fetch the generations beyond the window, or hide and show the children. */
+/** A button at a card fetches the generations beyond the window, or hides or shows the children. */
 export type CardButton = 'loadMore' | 'fold' | 'expand'
 
 /** The button above a card: only the root has generations above it to fetch. */

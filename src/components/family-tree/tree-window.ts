@@ -6,7 +6,7 @@ export interface TreeWindow {
   familyId: number
   /** The path to that member, where it is known. */
   familyDna: string
-  /** Tells which card is meant when the member stands under two fathers; 0 for any. */
+  /** The father whose card is meant when the member stands under two; 0 for any. */
   fatherId: number
   /** Stays as the last "load more" set it. */
   familyLocation: 'top' | 'bottom'
@@ -18,10 +18,10 @@ export interface WindowLoad {
   window: TreeWindow
   /** Bring the member's card to the middle. */
   centre: boolean
-  /** The member is wanted in sight: whoever stands above it unfolds. */
+  /** Brings the member in sight by unfolding everybody above it. */
   unfold?: boolean
   myteam?: boolean
-  /** What to load where that member is gone. */
+  /** The window to load when that member is gone. */
   otherwise?: WindowLoad
 }
 

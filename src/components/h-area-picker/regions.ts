@@ -12,8 +12,8 @@ export interface RegionEntry extends Choice {
 }
 
 /**
- * The regions of the country down to a number of levels, each fetched when it is first looked at.
- * What arrives late lands under the region that it was asked for, never under another.
+ * The regions of the country down to a number of levels, each fetched when it is first looked at. A late reply lands under the
+ * region that it was asked for, never under another.
  */
 export function useRegions(levels: number) {
   const country = reactive<RegionEntry>({ value: 0, label: '', key: '', children: [] })

@@ -47,7 +47,7 @@ export function drawPoster(pen: Pen, w: number, h: number, pictures: PosterPictu
   write(`拨打客服热线${hotline}`, 0.213, 0.89, '#fff')
 }
 
-/** What lies at a point of the poster. */
+/** The part of the poster at a point: a tap closes it or calls the hotline. */
 export function partAt(x: number, y: number, w: number, h: number): 'close' | 'hotline' | null {
   const right = x / w
   const down = y / h

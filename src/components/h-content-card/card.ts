@@ -1,6 +1,6 @@
 import type { FeedItem } from '@/types/content'
 
-/** What every card of the feed takes. */
+/** The properties of every card of the feed. */
 export interface CardProps {
   value: FeedItem
   /** The user may not post. */
@@ -9,7 +9,7 @@ export interface CardProps {
   isAdmin?: number | string
   /** The card stands in a surname's circle, where nobody has a role. */
   isSurname?: boolean
-  /** The feed begins with it, however old it is. */
+  /** The card is pinned to the feed's top, however old it is. */
   isPinned?: boolean
   /** Pages still send it. The author looks the same for every value. */
   userInfoType?: number | string

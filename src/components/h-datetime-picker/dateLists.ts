@@ -21,7 +21,7 @@ function toldList<T>(reply: ApiReply<T[]>) {
 
 const numerals = [...'〇一二三四五六七八九']
 
-/** What the date picker's columns and selectors show. */
+/** The lists in the date picker's columns and selectors. */
 export const dateLists = {
   /** Lists begin with "-", which stands for none. */
   isShowDefalut: true,

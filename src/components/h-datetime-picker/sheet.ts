@@ -27,7 +27,7 @@ export interface SheetOptions {
 
 const LAST_CALENDAR = 'datetime_tab_value'
 
-/** What the date picker's sheet shows, and what follows when something in it is moved. */
+/** The state of the date picker's sheet, and the moves that change it. */
 export function useDateSheet(options: SheetOptions) {
   /** Only a ready sheet can be confirmed. While it turns, the wheel stays in sight though new columns are on their way. */
   const state = ref<'loading' | 'turning' | 'failed' | 'ready'>('loading')
@@ -55,7 +55,7 @@ export function useDateSheet(options: SheetOptions) {
     return wheel.value ? (wheel.value.kept?.value ?? dateText(wheel.value, format)) : ''
   })
 
-  /** How the calendars stood that were left since something was last picked: who comes back finds the date again. */
+  /** The calendars left since the last pick, as they stood: a user who comes back finds the date again. */
   const left = new Map<CalendarType, { wheel: Wheel; format: DateFormat }>()
 
   const changes = latestOnly()
@@ -75,7 +75,7 @@ export function useDateSheet(options: SheetOptions) {
     state.value = apply ? 'ready' : 'failed'
   }
 
-  /** What the wheel says, as the field keeps it. */
+  /** The date on the wheel, as the field keeps it. */
   function valueOf(shown: Wheel) {
     const dynasty = dynasties.value[shown.place.dynasty]
     const monarch = dynasty?.monarchList[shown.place.monarch]
@@ -90,7 +90,7 @@ export function useDateSheet(options: SheetOptions) {
 
   /** Opens the sheet on a date; without one, on nothing picked in the calendar that was used last. */
   function open(value: DatePickerValue | null) {
-    // Also one in a calendar that is not offered, or confirming would empty it.
+    // A date in a calendar that is not offered is opened too, or confirming would empty it.
     const record = value?.value ? value : null
     const last = Number(storage.get(LAST_CALENDAR)) as CalendarType
     const type = record?.type ?? (last && isOffered(last) ? last : CalendarType.lunar)
@@ -167,7 +167,7 @@ export function useDateSheet(options: SheetOptions) {
     const from = wheel.value!
     left.clear()
     const year = from.years.find(entry => entry.year === date.year) ?? from.year
-    // A column that stands still goes on meaning what was picked in it.
+    // A column that was not turned keeps its pick, even where a short month shows an earlier day.
     const picked = { ...from.picked }
     if (date.month !== from.month.value) Object.assign(picked, { months: from.months, month: date.month })
     if (date.day !== from.day.value) picked.day = date.day

@@ -25,7 +25,7 @@ export interface Wheel extends PickedDate {
   month: DateMonth
   years: DateYear[]
   months: DateMonth[]
-  /** Whose months they are: a year that was just turned to still waits for its own. */
+  /** The year that `months` belong to: a year that was just turned to still waits for its own. */
   monthsOf: DateYear
   /** The month and the day as they were picked; another month or year may have to show less. */
   picked: { months: DateMonth[]; month: number; day: number }
@@ -41,7 +41,7 @@ export const FIRST_REIGN = { dynasty: 0, monarch: 0 }
 
 export const centuries = dateLists.centuryList()
 
-/** What needs a list cannot go on without it. The user has been told why there is none. */
+/** An empty list stops the change that needs it. The user has been told why there is none. */
 function need<T>(list: T[] | undefined): T[] {
   if (!list?.length) throw new Error('no list')
   return list

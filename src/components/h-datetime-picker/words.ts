@@ -8,7 +8,7 @@ export const calendars: { name: string; value: CalendarType }[] = [
   { name: '自定义', value: CalendarType.custom },
 ]
 
-/** What the text of a date spells out besides the date itself. */
+/** The parts that a date's text spells out besides the date itself. */
 export interface DateFormat {
   isChristianEra: boolean
   isMonarch: boolean

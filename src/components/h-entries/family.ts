@@ -10,7 +10,7 @@ export interface FamilyMenuEntry extends Entry {
   path: string
 }
 
-/** What everybody may look at who may enter the family. */
+/** The pages for everybody who may enter the family. */
 export const reading: FamilyMenuEntry[] = [
   { label: '查看树谱', icon: 'tree', path: '/clan/tree/index?projectId=' },
   { label: '阅读族谱', icon: 'read', path: '/clan/book/index?projectId=' },

@@ -34,7 +34,7 @@ let answers: ((reply: ApiReply<MemberDetails>) => Promise<unknown>)[] = []
 const details = (member: MemberProfile, role = 8) =>
   ({ msg: 1, data: { member, identity: { value: role, label: '' } } as MemberDetails }) as const
 
-/** What was posted. */
+/** The posted requests. */
 let sent: unknown[] = []
 
 beforeEach(() => {

@@ -50,7 +50,7 @@ test('closing empties the bound text, after a question where something would be 
   ]
   expect(order).toEqual(closed)
 
-  // What a form has already is not lost.
+  // A text that the form holds already is not lost, so nothing is asked.
   const filled = open({ value: '漳州市', allMute: true })
   await filled.popup.get('[aria-label=关闭]').trigger('click').then(flushPromises)
   expect(filled.order).toEqual(closed)

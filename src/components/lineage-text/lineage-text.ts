@@ -2,7 +2,7 @@ import type { Turn } from '@/components/pull-pager/pull'
 import type { LineageTextEntry, LineageTextPerson, LineageTextWindow } from '@/types/member'
 import type { PermissionFlags } from '@/types/project'
 
-/** Who may edit from the lineage text, as the family's settings say it. */
+/** The rights to edit from the lineage text, by the family's settings. */
 export interface TextRights {
   permission: PermissionFlags
   /** 0 holders of `projectEditMember`, 1 everybody. */
@@ -13,7 +13,7 @@ export interface TextRights {
   ownId?: number
 }
 
-/** Whether the user may edit somebody of a paragraph, the member or a spouse. For all others a correction can be proposed. */
+/** The user may edit this person of a paragraph, the member or a spouse. For all others a correction can be proposed. */
 export const canEdit = (
   { myTeam, blood }: Pick<LineageTextEntry, 'myTeam' | 'blood'>,
   { id }: Pick<LineageTextPerson, 'id'>,

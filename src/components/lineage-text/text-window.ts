@@ -55,11 +55,11 @@ export function useTextWindow(ask: Ask) {
     return getMemberList(loading)
   }
 
-  /** A deleted member can no longer say which window is wanted. */
+  /** A deleted member cannot be asked for again, so the window is loaded by its position. */
   const withoutMember = (id: number) =>
     Number(query.memberId) === id ? toIndex(part.value?.startIndex ?? 0) : getMemberList()
 
-  /** Loads anew what is shown, whoever of its members is gone by now. */
+  /** Loads the shown part anew, even if some of its members are gone by now. */
   const refresh = () => part.value && toIndex(part.value.startIndex, false)
 
   /** Another lineage begins with nothing on the screen. */

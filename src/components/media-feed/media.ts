@@ -1,4 +1,4 @@
-/** What a feed shows of an item. */
+/** The photo, video or recording of a feed's item. */
 export interface FeedMedia {
   kind: 'photo' | 'video' | 'sound'
   path: string

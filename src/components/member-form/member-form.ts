@@ -22,7 +22,7 @@ import type { PermissionFlags } from '@/types/project'
 import type { Sex } from '@/types/user'
 import { queryId } from '@/utils/query'
 
-/** What the editor is opened with. */
+/** The editor's query. */
 export interface EditorQuery {
   /** The member to edit; for a new one the member that it is added to: a child's father, anybody else's relative. */
   id: Id
@@ -42,7 +42,7 @@ export interface EditorQuery {
 
 const relationTypes: readonly string[] = ['child', 'wife', 'ancestor', 'mother'] satisfies MemberRelation[]
 
-/** Reads what the page was opened with; null when something is missing. */
+/** Reads the editor's query; null when something is missing. */
 export function readEditorQuery(query: Partial<Record<string, string>>): EditorQuery | null {
   const { type = '', firstName } = query
   const id = queryId(query.id)
@@ -133,7 +133,7 @@ const emptyMember = (): MemberRecord => ({
   myTeam: false,
 })
 
-/** What a new member has from the one that it is added to. Parents take nothing: the server places them. */
+/** The fields that a new member takes from the one that it is added to. Parents take nothing: the server places them. */
 function fromAnchor(
   { type, id, fatherId, motherId }: Pick<EditorQuery, 'type' | 'id' | 'fatherId' | 'motherId'>,
   anchor: MemberAnchor,
@@ -188,7 +188,7 @@ export const editedMember = (member: MemberRecord): MemberRecord => ({
   introduction: member.introduction ?? '',
 })
 
-/** Whom a child of that father can have as its mother; first comes the father alone. */
+/** The possible mothers of a child of that father; first comes the father alone. */
 export const mothersOf = ({ name, wife }: MemberAnchor): Choice[] => [
   { value: 0, label: name },
   ...(wife ?? []).map(({ id, fullName }) => ({ value: id, label: `${name}&${fullName}` })),
@@ -237,7 +237,7 @@ export function calcLifeTime(form: MemberForm, deceased: boolean) {
   if (lifeTime != null) form.lifeTime = lifeTime
 }
 
-/** What keeps a member from being saved, the first thing only; empty when nothing does. */
+/** The first fault that keeps a member from being saved; empty when there is none. */
 export function memberFault({ firstName, rankingText, relation }: MemberForm) {
   if (!firstName?.trim()) return '请输入姓氏'
   if (!rankingText?.trim()) return '请选择或输入排行'
@@ -245,7 +245,7 @@ export function memberFault({ firstName, rankingText, relation }: MemberForm) {
   return ''
 }
 
-/** What "clan-member-change" tells after a save: only a new member has no id, also a mother that was sent with her child's. */
+/** The member for "clan-member-change" after a save. Only a new one has no id, also a mother that was sent with her child's. */
 export const savedMember = (form: MemberRecord, type: MemberRelation): MemberRecord =>
   type === 'mother' ? { ...form, id: 0 } : form
 
@@ -260,7 +260,7 @@ export const canDelete = (
   !(type === 'child' && form.fatherId === 0 && !hasHeir) &&
   (permission.projectEditMember === true || form.myTeam || form.blood)
 
-/** What a correction proposes unless the user changes it: the member as it is, but for the portraits. */
+/** The fields that a correction begins with: the member as it is, but for the portraits. */
 const corrected = [
   ...(['sex', 'motherId', 'married', 'firstName', 'name', 'realName', 'otherName'] as const),
   ...(['fatherName', 'relation', 'ranking', 'rankingText', 'birthData', 'deathKey', 'deathData'] as const),

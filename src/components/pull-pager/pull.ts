@@ -26,8 +26,8 @@ const pageTexts: PullTexts = {
 export const endText = (turn: Turn) => pageTexts[turn].end
 
 /**
- * What a finger pulls that has moved down by so many px, or up by a negative number. Only a finger that was put down
- * while the text stood at that edge pulls; anywhere else it scrolls.
+ * The pull of a finger that has moved down by so many px, or up by a negative number. Only a finger that was put down while the
+ * text stood at that edge pulls; anywhere else it scrolls.
  */
 export function pullOf(
   distance: number,
