@@ -431,4 +431,9 @@ test('a feed holds only so much of each item, and nobody loses a long text', asy
   expect(own).toMatchObject({ content: whole, media: Array(9).fill(picture) })
   expect(article!.description).toBe('文'.repeat(200))
   expect(await content.get(articleId)).toMatchObject({ body: [paragraph] })
+
+  const older = server.db(contents).get(postId)!
+  older.content = '长'.repeat(6000)
+  await add(post({ id: postId, content: older.content, contentViewType: 1 }))
+  expect(older).toMatchObject({ contentViewType: 1, content: '长'.repeat(6000) })
 })

@@ -286,7 +286,9 @@ function save(sent: Call): number {
     // What the user's button does, whatever has become of the item meanwhile.
     status: sent.int('status') === ContentStatus.published ? ContentStatus.published : ContentStatus.draft,
   } as const
-  if ([...written.content].length > LONGEST_TEXT) refuse(`内容最多${LONGEST_TEXT}个字，请删减后重试`)
+  // An older post may have more, and its writer still choose who sees it.
+  if (written.content !== old?.content && [...written.content].length > LONGEST_TEXT)
+    refuse(`内容最多${LONGEST_TEXT}个字，请删减后重试`)
 
   const fresh = { userId: user.id, createTime: stamp(), isFeatured: false, isTop: false, shareCount: 0 }
   const item: ContentRow = { ...fresh, ...old, ...written, id: old?.id ?? 0 }
