@@ -19,7 +19,7 @@ export interface Account extends Row {
   createTime: string
   profile: Omit<ProfileForm, 'id' | 'photo' | 'nickName' | 'avatarBox'>
   point: number
-  /** What the user has earned towards the next level. */
+  /** Points that count towards the next level. */
   growth: number
   /** Avatars and frames that were bought, and the ones being worn; 0 for none. */
   dress: Record<DressKind, { owned: number[]; worn: number }>
@@ -49,7 +49,7 @@ export function passwordFits(account: Account, password: string) {
   return timingSafeEqual(Buffer.from(account.password), Buffer.from(hashPassword(password, salt)))
 }
 
-/** The picture of whoever has given none. */
+/** The picture of users who have given none. */
 export const NO_PHOTO = '/images/default/photo-round.png'
 
 const newAccount = (phone: string, nickName: string, photo = NO_PHOTO): Omit<Account, 'id'> => ({
@@ -110,7 +110,7 @@ export const accounts = table<Account>('accounts', () => {
   return [{ ...newAccount('', '游客'), id: GUEST_ID, shareValue: '' }, ...known]
 })
 
-/** Who somebody is to others. Of a closed account neither name nor picture is left. */
+/** The name and picture that others see. A closed account shows neither. */
 export function faceOf(db: Database, userId: number) {
   const { nickName = '已注销用户', photo = NO_PHOTO } = db(accounts).get(userId) ?? {}
   return { nickName, photo }
@@ -121,7 +121,7 @@ const sessions = table<Session>('sessions')
 export const addAccount = (db: Database, phone: string, nickName = `用户${phone.slice(-4)}`) =>
   db(accounts).add(newAccount(phone, nickName))
 
-/** Whether a nickname is the one that a new account begins with. */
+/** True for the nickname of a new account, such as 用户0123. */
 export const isGivenNickname = (nickName: string) => /^用户\d{4}$/.test(nickName)
 
 /** The account behind a token; nothing when the token is unknown or has ended. */

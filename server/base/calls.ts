@@ -4,16 +4,16 @@ import { malformed, refuse, sentJson, valuesOf, type Call } from './operations'
 import type { Database } from './records'
 
 const MB = 2 ** 20
-/** What a request may send; no file may have more than 300 MB. */
+/** The largest requests, in bytes. Each file may have up to 300 MB. */
 const MOST = 5 * MB
 const MOST_WITH_FILES = 310 * MB
 
-/** What a call has from the server, whatever was sent. */
+/** The parts of a call that don't depend on what was sent. */
 type Surroundings = Pick<Call, 'db' | 'uploads' | 'log' | 'sender'>
 
 const tokenOf = ({ headers }: Request) => headers.get('authorization')?.replace(/^Bearer /, '') ?? ''
 
-/** Who calls: the guest without a token, nobody with one that has ended. */
+/** The calling user: the guest without a token, nobody with one that has ended. */
 const userOf = (db: Database, token: string) => (token ? accountOf(db, token) : db(accounts).get(GUEST_ID))
 
 interface Sent {
@@ -22,7 +22,7 @@ interface Sent {
 }
 
 /**
- * What a request sends. Of one that is too large nothing is kept, but all is read: its sender hears no answer before. Only
+ * Reads what a request sends. One that is too large is read to its end but not kept: its sender hears no answer before. Only
  * signed-in users may send large files.
  */
 export async function readBody(request: Request, db: Database): Promise<Sent> {
@@ -44,7 +44,7 @@ export async function readBody(request: Request, db: Database): Promise<Sent> {
   return isForm ? { form: await whole.formData().catch(malformed) } : { text: await whole.text() }
 }
 
-/** What a request sends to an operation, with the values in its path; nothing when its token has ended. */
+/** The request as an operation gets it, with the values in its path; null when its token has ended. */
 export function readCall(
   request: Request,
   { form, text }: Sent,
@@ -75,7 +75,7 @@ export function readCall(
     token,
     body,
     files,
-    // Files carry no mark of their version, so whoever has a part of another one gets all of it.
+    // Files carry no mark of their version, so a phone that has a part of another one gets all of it.
     range: (!request.headers.has('if-range') && request.headers.get('range')) || '',
     projectId: Number(request.headers.get('projectid')) || 0,
     clanId: Number(request.headers.get('clanid')) || 0,

@@ -39,7 +39,7 @@ const ARTICLE = 19_000
 /** A family that shows itself to its own people alone. */
 const CLOSED = { projectId: 6, clanId: 7 }
 
-/** What the samples have not done for the user. */
+/** Calls that fill the tables in which the samples have nothing of the user. */
 const deeds: [operation: string, input?: object][] = [
   ['POST /user/detail/save', { nickName: '陈晓岚', original: '{}' }],
   ['POST /content/add', { contentType: 1, publishType: 1, content, status: 3 }],
@@ -89,7 +89,7 @@ const deeds: [operation: string, input?: object][] = [
   ['POST /project/bind/password/:password', { ...CLOSED, password: 'sanhuai' }],
 ]
 
-/** What has nothing of an account. A new table is filled above or, if it is like these, named here. */
+/** Tables that hold nothing of an account. A new table is filled above or, if it is like these, named here. */
 const impersonal = [
   'lineages',
   'invitations',
@@ -108,7 +108,7 @@ const impersonal = [
   'surnameShares',
 ]
 
-/** What belongs to others, and says no more than that somebody was there. */
+/** Columns that still name a closed account. They belong to others, and say no more than that somebody was there. */
 const staying = [
   // The family's tree, albums, campaigns and log.
   'members.name',
@@ -122,7 +122,7 @@ const staying = [
   'contents.donation.leader',
   'pledges.userId',
   'pledges.name',
-  // What others have answered, and where.
+  // Comments that others have answered, and the answers.
   'contentReplies.content',
   'contentReplies.userId',
   'contentReplies.toUserId',

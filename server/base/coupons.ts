@@ -12,7 +12,7 @@ export interface Coupon extends Row {
   discount: number
   /** The least amount that it needs. */
   condition: number
-  /** What it is good for; 0 for everything. */
+  /** The kind of goods that it is good for; 0 for everything. */
   mode: number
   used: boolean
   enableTime: string

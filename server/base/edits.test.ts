@@ -22,7 +22,7 @@ const labels: Labels<Record<string, unknown>> = {
   options: { audience: '谁可以看', isOpen: '公开' },
 }
 
-/** What an operation reads of a form that comes back while the record says `now`, and may refuse after that. */
+/** Reads a form as an operation does, while the record says `now`. The operation may refuse after that. */
 function save(body: object, now?: object, userId = ANNA, isRefused = false) {
   const afterwards: Call['afterwards'] = []
   const values = valuesOf({ place: '7', ...body })
@@ -128,7 +128,7 @@ test('who would replace what others have written is told once, by its label', ()
     '名称（现为“丙”）、简介、地区（现为“福建泉州”）、出生日期（现为“1952年1月2日”）刚被他人修改，再次保存将以您填写的为准'
   const sent = { ...form, ...mine }
   expect(() => save(sent, now)).toThrow(warning)
-  // Somebody else has not been told, nor does this one know what comes after.
+  // Another user was not warned yet, and this one not of a later change.
   expect(() => save(sent, now, BEN)).toThrow(warning)
   expect(() => save(sent, { ...now, name: '丁' })).toThrow(/^名称（现为“丁”）刚被/)
   expect(save(sent, { ...now, name: '丁' })).toEqual(mine)

@@ -32,8 +32,8 @@ export class Exactly {
 }
 
 /**
- * What a form calls the fields that its user answers. Those with one label are one answer, such as the parts of a region;
- * a record within the record has labels of its own.
+ * The form's names for the fields that its user answers. Fields with one label are one answer, such as the parts of a region; a
+ * record within the record has labels of its own.
  */
 export type Labels<T> = { [K in keyof T]?: string | typeof TICKS | Exactly | Labels<NonNullable<T[K]>> }
 
@@ -49,7 +49,7 @@ export const withOriginal = <T extends object>(record: T) => ({
  *
  * A missing value counts as a blank one, 0 or false. Where it means something else, the form is given that.
  *
- * Whoever would replace what others have written in the same place is refused once, and told which; saving again means it. So
+ * A user who would replace what others wrote in the same place is refused once, and told which; saving again means it. So
  * this comes after the checks of rights. Fields without a label are taken without a word, as those that the form computes.
  *
  * Without a copy, or for a new record, everything counts as it was sent. The copy itself is gone from the call in any case.
@@ -71,10 +71,10 @@ export function rebased<T extends object>(
 /** The record as a form was opened with it, from the copy that came back. */
 export const openedWith = (original: string): Fields => Object(sentJson(original))
 
-/** What answers say, by their labels. */
+/** The values of a form's answers, by their labels. */
 type Answers = Record<string, unknown[]>
 
-/** What somebody has saved last from a form, and the answers of others that she was warned of since. */
+/** Somebody's last save from a form, and the answers of others that she was warned of since. */
 interface Attempt extends Row {
   userId: number
   /** The copy that the form was opened with. */
@@ -87,7 +87,7 @@ interface Attempt extends Row {
 const attempts = table<Attempt>('editAttempts')
 forgetRowsWithAccount(attempts)
 
-/** Refuses a deed once, for a reason that whoever tries again knows by then. */
+/** Refuses a deed at the first try only. At the second its user knows the reason. */
 export const refuseOnce = (call: Call, deed: string, reason: string) =>
   attempt(call, deed, { [reason]: [true] }, '')
 
@@ -203,11 +203,11 @@ function mergeTicks(sent: unknown[], seen: unknown[], now: unknown[]) {
 export const isFilled = (value: unknown) => (isDate(value) ? !!value.value : !!value)
 export const same = (one: unknown, other: unknown) => isDeepStrictEqual(filled(one), filled(other))
 
-/** Here an empty list is not blank. */
+/** Also tells an empty list from a missing one. */
 const sameExactly = (one: unknown, other: unknown) =>
   isDeepStrictEqual(filled(one, true), filled(other, true))
 
-/** What a value says; nothing where it is blank. A typed number is a text. */
+/** A value as it is compared: numbers as texts, and nothing where it is blank. */
 function filled(value: unknown, exactly = false): unknown {
   if (!isFilled(value)) return undefined
   if (!isRecord(value)) return String(value)

@@ -13,20 +13,20 @@ import { table, tables, type Database, type Row, type Table } from './records'
  * would be added anew.
  */
 
-/** What was last taken from a form. */
+/** The last try of a form that was carried out. */
 interface Taken extends Row {
   userId: number
   /** The family that the call was bound to; 0 for none. */
   projectId: number
   key: string
-  /** What it was sent to: some forms need several calls. */
+  /** The path that it was sent to: some forms need several calls. */
   path: string
   time: number
   /** Tells whether the same comes again. */
   digest: string
   reply: unknown
   made?: Made
-  /** What was sent, where the same form also edits what it has made. */
+  /** The form as it was sent, where it also edits what it has made. */
   form?: object
 }
 export const taken = table<Taken>('takenForms')
@@ -70,12 +70,13 @@ function digestOf(sent: unknown) {
   return createHash('sha256').update(JSON.stringify(sent, ordered)).digest('base64')
 }
 
-/** What is under way, by its form. */
+/** Calls under way, by their forms. */
 const turns = new Map<string, Promise<unknown>>()
 
 /**
- * Carries out what came with a key. The same again gets the first answer. With other contents it edits what is there, or where
- * that can't be, its user is told once that it is stored already. What has been deleted since is made anew.
+ * Carries out a form that came with a key. The same form again gets the first answer. With other contents it edits the record
+ * that it has made or, where it can't, tells its user once that it is stored already. A record that was deleted since is made
+ * anew.
  */
 export async function takeOnce(operation: Operation, call: Call, path: string, key: string) {
   const form = `${call.user.id} ${path} ${key}`
@@ -102,7 +103,7 @@ async function take(operation: Operation, call: Call, path: string, key: string)
 
   const edited = isEditable ? last : undefined
   if (last && !edited) refuseOnce(call, `${key} ${last.id}`, '之前的提交已经成功，再点一次将重新提交')
-  // What the form is for is made first; notices and log lines follow.
+  // The form's own record is made first; notices and log lines follow.
   const made = edited?.made ? [edited.made] : []
   const reply = await operation(
     edited ? asEdit(call, edited) : { ...call, db: watched(db, one => made.push(one)), made },

@@ -7,7 +7,7 @@ import { isPause } from './time'
 interface Guesses extends Row {
   key: string
   wrong: number
-  /** In ms: until then nothing is tried, and after a day all is forgotten. */
+  /** In ms. Guesses are refused until the first moment, and forgotten at the second. */
   pauseUntil: number
   forgetAt: number
 }

@@ -32,7 +32,7 @@ const connections = new Set<Connection>()
 /** Lets connected users call a method by its name. */
 export const hubMethod = (name: string, method: Method) => void methods.set(name, method)
 
-/** Where a user is connected. A session may end while its app stays so. */
+/** A user's open connections. A session may end while its app stays connected. */
 const connectionsOf = (db: Database, userId: number) =>
   [...connections].filter(one => one.db === db && accountOf(db, one.token)?.id === userId)
 

@@ -9,7 +9,7 @@ import { stamp } from './time'
 export interface Notice extends Row, Pick<MessageRecord, 'title' | 'content' | 'bill' | 'page'> {
   type: MessageType
   userId: number
-  /** Who followed, commented, liked or submitted. */
+  /** The user who followed, commented, liked or submitted. */
   operateId?: number
   /** The family that it is about, and of a correction the member's lineage. */
   projectId?: number
@@ -23,7 +23,7 @@ forgetWithAccount(({ db, user: { id } }) =>
   db(notices).remove(({ userId, operateId }) => userId === id || operateId === id),
 )
 
-/** What a message says, whomever it tells. */
+/** The part of a message that is the same for everybody who gets it. */
 type News = Pick<Notice, 'type' | 'operateId' | 'bill' | 'title' | 'content'>
 
 const says = (row: Notice, news: News) =>
@@ -37,8 +37,8 @@ const says = (row: Notice, news: News) =>
 export const withdraw = (db: Database, news: News) => db(notices).remove(row => says(row, news))
 
 /**
- * Tells a user something. What users did themselves is no news to them, what an unread message
- * says already is not said again, and nobody reads what is sent to a closed account.
+ * Tells a user something, but not of her own deeds. It takes the place of an unread message that says the same. Nobody reads what
+ * is sent to a closed account.
  */
 export function notify(
   db: Database,

@@ -6,7 +6,7 @@ import type { Uploads } from './storage'
 
 export { notSaved, refuse, Refusal } from './refusals'
 
-/** What was sent, and what it says read as one kind of value. */
+/** The values that were sent, and functions that read one of them as a text, a number and so on. */
 export interface Values {
   /** Path values, query and body fields together: what an operation was given, wherever it stood. */
   input: Record<string, unknown>
@@ -51,7 +51,7 @@ export interface Call extends Values {
   clanId: number
   /** The records that the call has made. An operation that raises one instead, such as a line of the cart, adds it here. */
   made: Made[]
-  /** What follows once the call was carried out; nothing when it was refused. */
+  /** Run once the call was carried out; never when it was refused. */
   afterwards: (() => void)[]
 }
 
@@ -78,15 +78,15 @@ export type Operations<Replies = Record<string, unknown>, Others extends string 
   [K in keyof Replies as Path<K>]?: Operation<Replies[K]>
 } & { [K in Others]?: Operation }
 
-/** Whoever was muted publishes no words, wherever they would stand. */
+/** Refuses muted users, wherever they would publish words. */
 export function needVoice({ user }: Call) {
   if (user.isMuted) refuse('您已被禁言')
 }
 
-/** Refuses what no form sends. */
+/** Refuses values that the app's forms never send. */
 export const malformed = (): never => refuse('参数不正确')
 
-/** What was sent, as `read` understands it. What it can't read is refused. */
+/** The result of `read`. Where it throws, the call is refused: `read` can't understand what was sent. */
 export function wellFormed<T>(read: () => T): T {
   try {
     return read()
@@ -98,7 +98,7 @@ export function wellFormed<T>(read: () => T): T {
 /** No form nests its answers so deep; what works on them would run out of room somewhere. */
 const DEEPEST = 40
 
-/** Whether all of a value can be worked on, and read as a text. */
+/** False for values that would break the code that reads them, such as an object with a `toString` of its own. */
 const isSound = (value: unknown, depth = 0): boolean =>
   !value ||
   typeof value !== 'object' ||
@@ -107,7 +107,7 @@ const isSound = (value: unknown, depth = 0): boolean =>
     !Object.hasOwn(value, '__proto__') &&
     Object.values(value).every(part => isSound(part, depth + 1)))
 
-/** What was sent as JSON. */
+/** A value that was sent as JSON. */
 export function sentJson(text: string): unknown {
   const value: unknown = wellFormed(() => JSON.parse(text))
   return isSound(value) ? value : malformed()
@@ -136,7 +136,7 @@ export function needShortTexts(record: object) {
   }
 }
 
-/** What a read gives, or nothing where it refuses: for lists that do not end with what the caller may no longer see. */
+/** The result of `read`, or nothing where it refuses: lists leave out a record that the caller may no longer see. */
 export function unlessRefused<T>(read: () => T): T | undefined {
   try {
     return read()
@@ -146,7 +146,7 @@ export function unlessRefused<T>(read: () => T): T | undefined {
   }
 }
 
-/** What a list gives: its records as `open` gives them, as on their own pages, without those that refuse. */
+/** The records of a list as `open` gives them to their own pages, without those that it refuses. */
 export const stillOpen = <T, Opened>(rows: T[], open: (row: T) => Opened): Opened[] =>
   rows.flatMap(row => unlessRefused(() => [open(row)]) ?? [])
 

@@ -5,7 +5,7 @@ import type { Database } from './records'
 
 type State = NonNullable<OrderQuery['payStatus'] | OrderQuery['expressStatus']>
 
-/** What each kind of order looks like in the list of all orders. */
+/** The row of each kind of order in the list of all orders. */
 interface Details {
   1: PrintOrderRow
   2: VolumeOrderRow
@@ -15,7 +15,7 @@ interface Details {
 /** An order as its seller gives it to the list of all orders. */
 export interface ListedOrder<T = Details[OrderKind]> {
   createTime: string
-  /** What the list filters by: whether it is to be paid, and then whether it is to be sent or has arrived. */
+  /** The filters of the list that find it: by its payment, and by its parcel. */
   states: State[]
   /** The state as the row words it. */
   status: OrderCenterEntry['orderStatus']
@@ -33,7 +33,7 @@ export function listOrders<K extends OrderKind>(kind: K, ordersOf: Listing<Detai
   sellers.set(kind, ordersOf)
 }
 
-/** What somebody has bought, paid and not been sent yet. */
+/** Goods that somebody has paid for and that wait to be sent. */
 interface Parcel {
   /** Unlike those of all other parcels, also of other sellers: 'shop-13'. */
   id: string

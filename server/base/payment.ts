@@ -9,13 +9,13 @@ import { forUsers, ok, refuse, type Call } from './operations'
 import { table, type Database, type Row } from './records'
 import { day, stamp } from './time'
 
-/** What the payment provider knows of an order. Of an unclear one it tells only at the second question that it was paid. */
+/** The state of an order at the payment provider. An unclear one turns out to be paid only when asked about again. */
 export type Outcome = 'open' | 'paid' | 'cancelled' | 'failed' | 'unclear'
 
 export interface Order<T = unknown> extends Row {
   outTradeNo: string
   userId: number
-  /** What was bought. The area that sells it says what follows from the payment. */
+  /** The kind of goods. The area that sells them says what follows from the payment. */
   kind: string
   /** In cents, after the coupon. */
   amount: number
@@ -30,7 +30,7 @@ export interface Order<T = unknown> extends Row {
   createTime: string
 }
 
-/** What only one payment of a kind may be for, such as the id of a shop's order that can be paid later. */
+/** Names something that can be paid only once, such as a shop's order by its id. */
 type Once = number | string
 
 /** Something that can be deleted while somebody pays for it, such as "hall-3". */
@@ -40,13 +40,13 @@ interface NewOrder<T> {
   kind: string
   /** In cents. */
   amount: number
-  /** What the user reads on the provider's page and among the coins spent. */
+  /** The title that the user reads on the provider's page and among the coins spent. */
   title: string
   payType: number
-  /** Comes back to whoever settles the order. */
+  /** Comes back when the order is settled. */
   data: T
   once?: Once
-  /** What may be gone before it is paid. Whoever deletes it calls `closePaymentsFor` first. */
+  /** Something that may be deleted before it is paid. Its deletion calls `closePaymentsFor` first. */
   thing?: Thing
   /** The seller's own number for it, from `tradeNumber`: every later payment of the same thing keeps that. */
   outTradeNo?: string
@@ -131,7 +131,7 @@ export function closePayments(db: Database, isMeant: Test) {
 export const closePaymentsFor = (db: Database, ...things: Thing[]) =>
   closePayments(db, ({ thing }) => !!thing && things.includes(thing))
 
-/** In ms: whoever has not paid by then has given it up. */
+/** In ms: a payment that takes longer was given up. */
 const LONGEST = 15 * MINUTE
 
 keepsAccountOpen(({ db, user }) => {
@@ -142,7 +142,7 @@ keepsAccountOpen(({ db, user }) => {
       !order.settled &&
       (order.outcome === 'open' ? order.createTime > begun : isPaid(order)),
   )
-  // What has been paid is there at the next try.
+  // Those that are paid by now are settled, and no longer in the way at the next try.
   settlePayments(db, order => running.includes(order))
   return running[0] && `「${running[0].title}」正在支付，请等支付结束`
 })
@@ -200,7 +200,7 @@ export function createOrder<T>(
     ({ discount } = couponFor(call, couponId, couponMode, amount / 100) ?? refuse('优惠券不可用'))
   const price = Math.round(amount - discount * 100)
   if (sentType !== PayType.coins && !providers[sentType]) refuse('支付方式错误')
-  // What costs nothing needs no provider.
+  // A price of 0 needs no provider.
   const payType = price ? sentType : PayType.coins
   if (payType === PayType.coins && user.balance < price) refuse('谱币余额不足')
 

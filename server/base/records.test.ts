@@ -33,7 +33,7 @@ async function start(file: string, samples: { notes?: Note[]; pages?: Note[]; on
   return { notes: db(notes), read: () => db(notes), texts, during, close }
 }
 
-/** What is left after a power loss at this moment. */
+/** The text that is left after a power loss at this moment. */
 async function afterCrash(file: string) {
   for (const end of ['', '-wal']) copyFileSync(join(folder, file + end), join(folder, `${file}.copy${end}`))
   const { texts, close } = await start(`${file}.copy`)

@@ -12,11 +12,11 @@ export const idsOf = (rows: Row[]) => new Set(rows.map(({ id }) => id))
 export interface Table<T extends Row> {
   name: string
   /**
-   * What a new installation starts with. The samples may read other tables. Their ids stay theirs for good, so a later
-   * sample gets a higher id than all before it: it is then also added to records that are older.
+   * The samples of a new installation. They may read other tables. Their ids stay theirs for good, so a later sample gets a
+   * higher id than all before it: it is then also added to records that are older.
    */
   seed: (db: Database) => T[]
-  /** What a sample is a part of. The parts of one whole come all at once or, where some are known already, not at all. */
+  /** The whole that a sample is a part of. Its parts come all at once or, where some are known already, not at all. */
   wholeOf?(row: T): number
 }
 
@@ -113,7 +113,7 @@ function freeze<T>(value: T): T {
   return value
 }
 
-/** A copy of a table that can only be read. Whoever would change it is refused or, on a row itself, meets a TypeError. */
+/** A copy of a table that can only be read. Changing it is refused or, on a row itself, ends in a TypeError. */
 class FrozenRows<T extends Row> extends Rows<T> {
   constructor({ all, lastId }: Rows<T>) {
     super(freeze(copyOf(all)), lastId)
@@ -150,12 +150,15 @@ export function openDatabase(file?: string) {
    * lost. What was changed before waits in the real ones for the next try.
    */
   let frozen: Map<string, unknown> | undefined
-  /** What a call under way has opened, and what it began with: it must not change one half of something, and then be refused. */
+  /**
+   * The tables that a call has opened, and `frozen` as it was at its start: no call may change one half of something, and then be
+   * refused.
+   */
   const calls = new AsyncLocalStorage<{ opened: Set<string>; frozen: typeof frozen }>()
   let saving: ReturnType<typeof setTimeout> | undefined
   let pause = SOON
 
-  /** Samples may speak of what a user has deleted since. They are then left out, or the server would never start again. */
+  /** Samples may name records that a user has deleted since. They are then left out, or the server would never start again. */
   function offer<T>(name: string, samples: () => T): T | undefined {
     try {
       return samples()
@@ -227,7 +230,7 @@ export function openDatabase(file?: string) {
     saving ??= setTimeout(saveNow, pause)
   }
 
-  /** Nobody is answered meanwhile. Tables that take long to look through are looked through more seldom. */
+  /** Saving keeps all calls waiting, so tables that take long are saved more seldom. */
   function saveNow() {
     const start = performance.now()
     try {
@@ -269,7 +272,7 @@ export function openDatabase(file?: string) {
         return await calls.run(own, call)
       } catch (error) {
         if (!own.frozen || !(error instanceof TypeError)) throw error
-        // It has tried to change a frozen row. Of other faults at least the terminal knows.
+        // Most likely the call tried to change a frozen row. The terminal tells of any other fault.
         console.error('Refused while the records are not saved:', error)
         return notSaved()
       } finally {

@@ -143,7 +143,7 @@ function release(sql: Sql) {
   try {
     sql.exec('PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT id FROM records LIMIT 1')
   } catch {
-    // Of a file that cannot be written or read there is nothing to unlock but by the end of the process.
+    // A file that cannot be written or read stays locked until the process ends.
   }
   sql.close()
 }
@@ -238,7 +238,7 @@ function readAll(sql: Sql, file: string) {
   return { stored, write }
 }
 
-/** Where older versions, which kept everything in one file of JSON, may have left it for a database that is new. */
+/** Older versions kept everything in one file of JSON. A new database begins with the records of one that lies here. */
 const olderFiles = (file: string) => [`${file}.old`, file.replace(/(\.db)?$/, '.json')]
 
 function readOlder(file: string): Stored | undefined {

@@ -24,7 +24,7 @@ const below = (list: Record<string, string>, parent: number, digits: number): Ch
     .map(([code, label]) => ({ value: Number(code), label }))
 }
 
-/** Those of a level below a parent: 0 provinces, 1 cities, 2 districts, 3 towns, 4 villages. */
+/** The regions of a level below a parent: 0 provinces, 1 cities, 2 districts, 3 towns, 4 villages. */
 export function regionsBelow(level: number, parent: number): Choice[] {
   const { province_list, city_list, county_list } = areaList
   if (level === 0) return below(province_list, 0, 0)

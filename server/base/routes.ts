@@ -3,7 +3,7 @@ import type { Operation } from './operations'
 export interface Route {
   verb: string
   pattern: RegExp
-  /** What the groups of the pattern are called. */
+  /** The names of the pattern's groups. */
   names: string[]
   operation: Operation
 }

@@ -11,7 +11,7 @@ import {
 import { join } from 'node:path'
 import { ReadableStream } from 'node:stream/web'
 
-/** What a file says, to be given as a whole or in part. */
+/** The contents of a file, to be given as a whole or in part. */
 export interface Content {
   size: number
   /** The bytes from `start` to before `end`. */

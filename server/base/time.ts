@@ -6,10 +6,7 @@ export const stamp = (date = new Date()) => date.toLocaleString('sv-SE')
 /** The moment so many days ago. */
 export const daysAgo = (days: number) => stamp(new Date(Date.now() - days * DAY))
 
-/**
- * Whether a pause of so many ms goes on that ends at a moment. A clock that was set back since would make it longer; then it is
- * over.
- */
+/** True while a pause of `length` ms lasts. With more than that left until its end, the clock was set back, and it is over. */
 export function isPause(end: number, length: number) {
   const left = end - Date.now()
   return left > 0 && left <= length

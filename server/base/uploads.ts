@@ -4,7 +4,7 @@ import type { UploadedPicture } from '@/types/user'
 import { notSaved, refuse, sentRecords, type Call } from './operations'
 import { contentOf, type Content } from './storage'
 
-/** What users may store, and how it is given back. Anything else is given as a download, never shown as a page. */
+/** Files are given back as these types. Any other is downloaded, never shown as a page. */
 const types: Record<string, string> = {
   jpg: 'image/jpeg',
   jpeg: 'image/jpeg',
