@@ -113,7 +113,7 @@ test('a collaborator’s rights end with the lineages and branches that were giv
   expect((await project.checkAdmin(check)).msg).toBe(405)
   given.scopes = [{ clanId: small.clanId, memberIds: [] }]
   expect(await mayRule()).toBe(true)
-  // Who founds a lineage looks after it.
+  // The founder of a lineage looks after it.
   expect((await found()).msg).toBe(1)
   expect(await home(db(lineages).all.at(-1)!.id)).toEqual([true, 0])
   given.scopes = scopes

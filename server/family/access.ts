@@ -34,7 +34,7 @@ import { forgetLeaverEverywhere, forgetMemberEverywhere } from './removal'
 import { flagsOf, rightsOfRole, type Right } from './rights'
 import { Tree } from './tree'
 
-/** What somebody's list of families says of one with which they register a household. */
+/** A family in the list of somebody who registers a household with it. */
 type Invitation = Pick<FamilyEntry, 'familyId' | 'endTime' | 'isExpire'>
 type FindInvitation = (db: Database, userId: number, projectId: number) => Invitation | undefined
 const sources: FindInvitation[] = []
@@ -49,11 +49,11 @@ export function invitationOf({ db, user, signedIn }: Call, projectId: number) {
   }
 }
 
-/** Whose place it is: the account's that was named or, until there was one, of whoever has the phone. */
+/** True for the owner of a place: the account that was named or, until there was one, the one with its phone. */
 export const holds = ({ id, phone }: Account, place: Place) =>
   place.userId ? place.userId === id : !!place.phone && place.phone === phone
 
-/** Gives an account another number. What waited for the old one goes on with the account, and not with that number. */
+/** Gives an account another number. Places that were offered to the old one stay with the account, not with the number. */
 export function changePhone(db: Database, account: Account, phone: string) {
   for (const place of db(places).where(row => holds(account, row))) {
     place.userId = account.id
@@ -62,14 +62,14 @@ export function changePhone(db: Database, account: Account, phone: string) {
   account.phone = phone
 }
 
-/** What an account is in a family, without what it is barred from. */
+/** An account's places in a family, without those from which it is barred. */
 const placesOf = (db: Database, account: Account | undefined, projectId: number) =>
   account ? db(places).where(row => row.projectId === projectId && !row.isBarred && holds(account, row)) : []
 
-/** Somebody who is several things in a family is known by the highest. */
+/** The highest of somebody's roles; 0 for none. */
 const strongest = (held: Place[]) => held.reduce((role, place) => Math.min(role || Infinity, place.role), 0)
 
-/** Everything that a user is in a family. */
+/** All roles of a user in a family. */
 export const rolesIn = (db: Database, userId: number, projectId: number) =>
   placesOf(db, db(accounts).get(userId), projectId).map(({ role }) => role)
 
@@ -99,7 +99,7 @@ export function peopleWho(call: Call, projectId: number, may: (caller: Call) => 
   )
 }
 
-/** What nobody becomes without wanting to. Co-managers and collaborators aren't asked. */
+/** Roles that nobody gets without wanting them. Co-managers and collaborators aren't asked. */
 const chosen: Role[] = [Role.administrator, Role.member, Role.collector]
 
 /** The families that somebody has joined of their own accord. */
@@ -127,7 +127,7 @@ export function leave(db: Database, userId: number, projectId: number) {
 }
 
 /**
- * Takes a role from somebody. Whoever is nothing else in the family is again what they were before, such as a relative who
+ * Takes a role from somebody. Without another one in the family they are again what they were before, such as a relative who
  * registers a household.
  */
 export function endPlace(db: Database, place: Place) {
@@ -167,7 +167,7 @@ export function giveTicket(call: Call, projectId: number, days: number, source: 
   call.db(tickets).add({ projectId, holder, until, source })
 }
 
-/** Whoever was let in before signing in stays in. */
+/** A guest who was let in stays in after signing in. */
 export const adoptTickets = (db: Database, token: string, userId: number) =>
   db(tickets)
     .where(row => row.holder === token)
@@ -177,7 +177,7 @@ export const adoptTickets = (db: Database, token: string, userId: number) =>
 export const endTickets = (db: Database, projectId: number, source: Ticket['source']) =>
   db(tickets).remove(row => row.projectId === projectId && row.source === source)
 
-/** What the calling user is in a family and may do there. */
+/** The calling user's role and rights in a family. */
 export function standing(call: Call, family: Family) {
   const { db, user } = call
   const held = placesOf(db, user, family.id)
@@ -196,7 +196,7 @@ export function standing(call: Call, family: Family) {
       right => right !== 'projectEditClan' || lineagesOf(call, family.id).some(isWhole(place)),
     )
 
-  /** What is left of the rights in one lineage, and the members below whom alone the user may edit; none for everywhere. */
+  /** The rights that are left in one lineage, and the members below whom alone the user may edit; none for everywhere. */
   function inLineage(clanId: number) {
     const there = held.flatMap(place => {
       const heads = scopeIn(place, clanId)?.memberIds
@@ -219,7 +219,7 @@ export function standing(call: Call, family: Family) {
     role: strongest(held) || (invitationOf(call, family.id) ? Role.invited : other),
     permission: flags(held.flatMap(rightsInFamily)),
     inLineage,
-    /** May run the family's collection, not only collect for it: whoever looks after the whole family. */
+    /** May run the family's collection, not only collect for it. That takes looking after the whole family. */
     runsCollection:
       ofCouncil.includes('projectEditCollect') ||
       held.some(
@@ -319,7 +319,7 @@ export function maySee(access: LineageAccess, member: Member, audience: DateAudi
   return audience === 3 && access.isBlood(member)
 }
 
-/** Ends what ties others to a member who is taken out now. Whoever looked after only that branch has nothing left to edit. */
+/** Ends the ties to a member who is taken out now. Somebody who looked after only that branch has nothing left to edit. */
 export function forgetMember(db: Database, member: Member) {
   forgetMemberEverywhere(db, member)
   const { id } = member

@@ -17,7 +17,7 @@ import { forgetWithMember } from './removal'
 import { placeIn } from './ranks'
 import { fullName } from './views'
 
-/** What the notice of a correction says, with the names of today. */
+/** The text of a correction's notice, with the names of today. */
 export function correctionNotice(db: Database, { memberId }: Pick<Correction, 'memberId'>) {
   const member = db(members).get(memberId)
   const lineage = db(lineages).get(member?.clanId)
@@ -52,7 +52,10 @@ export function dropCorrections(db: Database, test: (correction: Correction) => 
 forgetWithMember((db, member) => dropCorrections(db, ({ memberId }) => memberId === member.id))
 forgetWithAccount(({ db, user }) => dropCorrections(db, ({ userId }) => userId === user.id))
 
-/** What the writer of an earlier correction saw where a later one proposes the same: its form shows that, not the member. */
+/**
+ * The member's values as the writer of an earlier correction saw them, where a later one proposes the same: its form shows the
+ * earlier proposal, not the member.
+ */
 export function seenBefore(old: Correction, changes: Parameters<typeof proposedFields>[0]) {
   const [before, now] = [proposedFields(old), proposedFields(changes)]
   return Object.fromEntries(
@@ -66,7 +69,7 @@ export function seenBefore(old: Correction, changes: Parameters<typeof proposedF
 export const isOpen = ({ status }: Correction) =>
   status === ReviewStatus.pending || status === ReviewStatus.delayed
 
-/** Whoever accepts may do so again: the answer may have been lost. */
+/** Refuses a correction that was decided. Only the user who accepted it may do so again: the answer may have been lost. */
 export function needAcceptable({ user }: Call, correction: Correction) {
   const isAgain = correction.status === ReviewStatus.accepted && correction.reviewerId === user.id
   if (!isOpen(correction) && !isAgain) refuse('该纠正已审核过了')
@@ -86,7 +89,7 @@ export function correctionIn(call: Call, { member, ...access }: LineageAccess & 
   return correction
 }
 
-/** What was accepted is stored by now. */
+/** Marks a correction as accepted. Its changes are stored by now. */
 export function accept(
   call: Call,
   correction: Correction,

@@ -8,7 +8,7 @@ import { sentFile } from '../base/uploads'
 import type { Correction, Member } from './records'
 import { rankOfSex, standardRanking } from './ranks'
 
-/** What the forms about a member call their fields. Of the texts these are all that a member has beside the name. */
+/** Labels of the texts in forms about a member. These are all texts that a member has beside the name. */
 const textLabels = {
   realName: '常用名',
   otherName: '别名',
@@ -47,7 +47,7 @@ const otherLabels = {
   deathData: '去世日期',
   lifeTime: '享年',
 } satisfies Partial<Record<keyof MemberForm, string>>
-/** What a correction may propose for a member, by field. */
+/** Labels of the fields that a correction may propose. */
 const formLabels = { ...otherLabels, ...textLabels }
 /** Every field that a member's own record has. */
 export const memberLabels = {
@@ -137,7 +137,7 @@ export function writeForm(member: Member, form: Partial<Member>) {
 
 export const otherSex = (sex: Member['sex']) => (sex === '女' ? '男' : '女')
 
-/** What a new spouse of that sex is called in the lineage's book. */
+/** The word for a new spouse of that sex in the lineage's book. */
 export const spouseWord = (
   { defaultWifeRelation, defaultHusbandRelation }: ClanSettings,
   sex: Member['sex'],
@@ -170,7 +170,7 @@ type Proposal = Partial<ReturnType<typeof sentForm>> & { memberStatus?: 0 | 1 }
 const openedMember = ({ text }: Call, current: MemberRecord): MemberRecord =>
   text('original') ? { ...current, ...openedWith(text('original')) } : current
 
-/** What a correction's writer would change in a member. Fields to clear are in it, empty. */
+/** The changes that a correction's writer proposes. A field to clear is among them, empty. */
 export function proposal(call: Call, current: MemberRecord): Proposal {
   // The `status` of a correction is that of its review.
   const body = { ...Object(call.body), status: call.int('memberStatus') }
@@ -189,7 +189,7 @@ export function proposal(call: Call, current: MemberRecord): Proposal {
   return { ...Object.fromEntries(changes), ...(memberStatus !== current.status && { memberStatus }) }
 }
 
-/** What a correction changes, by the names that a member's own record has for it. */
+/** A correction's changes, by the names that a member's own record has for them. */
 export const proposedFields = ({
   memberStatus,
   ...changes
@@ -198,7 +198,7 @@ export const proposedFields = ({
   ...(memberStatus != null && { status: memberStatus }),
 })
 
-/** What its writer saw there. A date that she may not see counts as it is. */
+/** The member's values as the correction's writer saw them. A date that she may not see counts as it is. */
 export function seenFields(call: Call, changes: Proposal, current: MemberRecord, member: Member) {
   const opened = openedMember(call, current)
   const keys = Object.keys(proposedFields(changes)) as (keyof MemberRecord & keyof Member)[]
@@ -213,7 +213,7 @@ export const labelsOf = (changes: Proposal) =>
     .filter(([key]) => key in changes)
     .map(([, label]) => label)
 
-/** What a record has of the fields that a correction may propose. */
+/** The fields of a record that a correction may propose. */
 export const formFields = (record: Partial<MemberForm>): Partial<MemberForm> =>
   Object.fromEntries(
     Object.keys(formLabels)

@@ -7,7 +7,7 @@ import type { LineageAccess } from './access'
 import { lineages, members, type Lineage, type Member } from './records'
 import { fullName } from './views'
 
-/** Who may enter a new family, until its administrator decides otherwise. */
+/** The ways into a new family, until its administrator decides otherwise. */
 export const newFamilyAccess: AppConfig = {
   privacyType: PrivacyType.closed,
   isScan: 1,

@@ -18,7 +18,7 @@ export function identityOf(db: Database, account: Account): Identity {
   return { projectId, clanId, villageId: villageId ?? null }
 }
 
-/** What a user is called in a family. Who never chose a nickname has the name that stands in the tree. */
+/** A user's name in a family: the nickname or, until one was chosen, the name that stands in the tree. */
 export function nameIn(db: Database, userId: number, projectId: number) {
   const { nickName } = faceOf(db, userId)
   const isOwn = (row: { userId: number; projectId: number }) =>

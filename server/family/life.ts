@@ -6,7 +6,7 @@ import type { Lineage, Member } from './records'
 import { scriptOf } from './script'
 import type { Tree } from './tree'
 
-/** What a genealogy tells of somebody: one text for the lineage's prose, the popup, a registered household and the book. */
+/** The life of a member in words: one text for the lineage's prose, the popup, a registered household and the book. */
 
 /** A piece of a life; dates say who may read them. */
 export type Words = string | { date: string; audience: DateAudience }
@@ -14,13 +14,13 @@ export type Words = string | { date: string; audience: DateAudience }
 export const inPlainText = (words: Words[]) =>
   words.map(word => (typeof word === 'string' ? word : word.date)).join('')
 
-/** What the texts about a lineage's members depend on. */
+/** Everything that the texts about a lineage's members depend on. */
 export interface LifeContext {
   tree: Tree
   lineage: Pick<Lineage, 'firstName' | 'settings'>
   /** Leaves out of a member the dates that are not for these readers. */
   open: (member: Member) => Member
-  /** Who may read the dates of birth, and who those of death. */
+  /** The readers of the dates of birth, and those of the dates of death. */
   audiences?: [DateAudience, DateAudience]
 }
 
@@ -49,7 +49,7 @@ export function bookName(lineage: LifeContext['lineage'], member: Member) {
   })
 }
 
-/** What a child is called who did not come by birth. */
+/** The word for a child who did not come by birth, such as 嗣子; empty for others. */
 export function heirName(member: Member) {
   const kind = textRelation(member)
   return ['嗣', '祧', '抚'].includes(kind) ? kind + (member.sex === '女' ? '女' : '子') : ''

@@ -4,13 +4,13 @@ import { table, type Row } from '../base/records'
 import { stamp } from '../base/time'
 import { roleIn } from './access'
 
-/** What somebody did in a family. */
+/** An entry of a family's log. */
 export interface LogEntry extends Row {
   projectId: number
   userId: number
   /** The kind of operation, as in "编辑族员". */
   title: string
-  /** What it was done to. */
+  /** The name of the member, or whatever else it was done to. */
   content: string
   /** Done by a collaborator or to one: it also stands in the collaborators' own log. */
   isTeam: boolean

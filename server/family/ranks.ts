@@ -57,8 +57,8 @@ export function mixByBirth(children: Member[]): Member[] {
 }
 
 /**
- * What a child is called behind its elder siblings. A written rank holds unless it is taken: no two brothers and no two sisters
- * have the same one.
+ * The rank of a child behind its elder siblings. A written one holds unless it is taken: no two brothers and no two sisters have
+ * the same one.
  */
 function rankBehind(elders: Member[], { sex, writtenRank }: Member, rankingType: number) {
   const place = writtenRank && placeIn({ rankingText: writtenRank, sex })
@@ -103,7 +103,7 @@ export function rankByRule(siblings: Member[], rankingType: number, formerType: 
   rankByOrder(siblings, rankingType)
 }
 
-/** Whose sex was wrong stays in the order. */
+/** Corrects a child's sex. Its place among the siblings stays the same. */
 export function correctSex(child: Member, sex: Sex, siblings: Member[], rankingType: number) {
   keepRanks(siblings, rankingType)
   child.sex = sex

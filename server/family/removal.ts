@@ -28,7 +28,7 @@ export const forgetMemberEverywhere: Part = (db, member) => {
   for (const forget of memberKeepers) forget(db, member)
 }
 
-/** With `since`, only what they could do from then on, when they got the role that ends. */
+/** `since` is when a role began that ends now: then only things done under it are forgotten. */
 type Farewell = (db: Database, userId: number, projectId: number, since?: string) => void
 
 const farewells: Farewell[] = []

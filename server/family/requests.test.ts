@@ -25,7 +25,7 @@ beforeEach(() => {
   as(asker)
 })
 
-/** Who has got a message since the last call, and the page that it leads to. */
+/** The users who got a message since the last call, each with the page that it leads to. */
 async function newMessages() {
   const all = { owner, coManager, collector, editor, asker }
   const news: Record<string, string | undefined> = {}

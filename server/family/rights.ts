@@ -1,7 +1,7 @@
 import { Role, type FamilyRole, type PermissionFlags } from '@/types/project'
 import { roleName } from '@/utils/roles'
 
-/** What those are called who look at a family without belonging to it. */
+/** Roles of guests, who look at a family without belonging to it. */
 const guestNames: Record<number, string> = { [Role.invited]: '受邀登记', [Role.example]: '范例' }
 
 export const roleRecord = (value: number): FamilyRole => ({
@@ -39,7 +39,7 @@ const isCompiling = (right: Right) => right in compiling
 const all = [...Object.keys(compiling), ...Object.keys(managing)] as Right[]
 const ofAdministratorAlone: Right[] = ['projectTranAdmin', 'projectTranPrivacy', 'clanPermission']
 
-/** What comes with a role. Collaborators have what they were given. */
+/** The rights that come with a role. Collaborators have those that they were given. */
 export const rightsOfRole: Partial<Record<number, Right[]>> = {
   [Role.administrator]: all,
   [Role.coManager]: all.filter(right => !ofAdministratorAlone.includes(right)),

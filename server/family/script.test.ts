@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { oldScript, scriptOf } from './script'
 
-/** What stands on tombs, in lives and in prefaces, and how books print it in traditional signs: old words beside modern ones. */
+/** Phrases from tombs, lives and prefaces, and how books print them in traditional signs: old words beside modern ones. */
 const phrases = `
 葬本里后头山，坐丑向未兼艮坤　葬本里後頭山，坐丑向未兼艮坤
 坐干向巽，亥巳分金　坐乾向巽，亥巳分金

@@ -8,7 +8,7 @@ const NAMES_ONLY = 2
 /** Simplified signs; traditional ones as books have them today, such as 群 and 為; or as the old dictionaries do: 羣 and 爲. */
 type Form = 'simplified' | 'printed' | 'old'
 
-/** What a lineage can choose. */
+/** The scripts that a lineage can choose. */
 const forms: Record<number, Form | undefined> = { 1: 'printed', 2: 'simplified' }
 
 const loaded = new Map<Form, Write>()
@@ -36,7 +36,7 @@ function load(form: Form): Write {
 const OLD_SURNAMES = '于余范涂郁岳游朴云干党种后丑斗里适咸占采秘'
 const oldSurname = new RegExp(`([${OLD_SURNAMES}])(?=氏|..?派下)`)
 
-/** What these signs mean in given names, where the dictionary takes them for other words: 里 as in 万里, 采 as in 文采. */
+/** Signs that the dictionary takes for other words than given names mean: 里 as in 万里, 采 as in 文采. */
 const OLD_GIVEN = new Map([...'于采征丑斗里咸郁岳占游'].map(sign => [sign, sign]))
   .set('冲', '沖')
   .set('艳', '艷')
@@ -79,5 +79,5 @@ export function scriptOf({
   return withFullName(languageConvertTarget === NAMES_ONLY ? { ...written, text: asIs } : written)
 }
 
-/** As old prints write texts and names, and as the strokes of a name are counted. */
+/** The script of old prints, by which the strokes of a name are counted, too. */
 export const oldScript = () => withFullName(writing('old'))

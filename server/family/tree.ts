@@ -38,7 +38,7 @@ export class Tree {
 
   get = (id: number) => this.byId.get(id)
   children = (id: number) => (id ? (this.below.get(id) ?? []) : [])
-  /** Those whom the member fathered or bore; of a spouse without the children of others. */
+  /** The member's own children; a spouse's without those of others. */
   ownChildren = (member: Member) =>
     this.children(this.holder(member).id).filter(child => !member.isWife || child.motherId === member.id)
   spouses = (id: number) => this.beside.get(id) ?? []
@@ -87,7 +87,7 @@ export class Tree {
     return found
   }
 
-  /** Whom a member descends from and who descends from the member, with their spouses. */
+  /** A member's ancestors and descendants, with their spouses. */
   bloodline(id: number): Set<number> {
     const member = this.get(id)
     if (!member) return new Set()
@@ -133,7 +133,7 @@ export function rankAll(tree: Tree, rankingType: number, formerType: number) {
 
 export const ROWS = 4
 
-/** Where a window begins: up to two generations above the member, or at its father. */
+/** The top of a window of the tree: up to two generations above the member, or its father. */
 export function windowRoot(tree: Tree, member: Member, location: string): Member {
   const line = [tree.holder(member), ...tree.ancestors(member)]
   return line[Math.min(location === 'bottom' ? 1 : 2, line.length - 1)]!

@@ -6,7 +6,7 @@ import type { Row } from '../base/records'
 import type { Right } from './rights'
 
 export interface Family extends Omit<ProjectRecord, 'id'>, Row {
-  /** Who created it. */
+  /** The user who created it. */
   userId: number
   createTime: string
   /** The day on which the family or its members were last changed. */
@@ -58,7 +58,7 @@ export interface Scope {
   memberIds: number[]
 }
 
-/** What somebody is in a family. A member who is also a co-manager or collaborator has a place for each. */
+/** A role of somebody in a family. A member who is also a co-manager or collaborator has a place for each. */
 export interface Place extends Row {
   projectId: number
   /** 0 while no account has the phone. */
@@ -90,7 +90,7 @@ export interface Ticket extends Row {
   /** Guests share one account, so theirs is bound to the token. */
   holder: string
   until: number
-  /** What the account was let in by. */
+  /** The way in which the account was let in. */
   source: 'scan' | 'password' | 'relative' | 'birthday'
 }
 
@@ -113,7 +113,7 @@ export interface Application extends Row {
   type: ApplicationType
   userId: number
   projectId: number
-  /** Whom an account is to be bound to (type `bind`). */
+  /** The member to whom an account is to be bound (type `bind`). */
   memberId?: number
   name: string
   phone: string
@@ -126,25 +126,24 @@ export interface Application extends Row {
   createTime: string
 }
 
-/** What somebody proposes to change in a member. It has only the fields that would change. */
+/** A proposal to change a member. It has only the fields that would change. */
 export interface Correction
   extends Row, Partial<MemberForm>, Pick<CorrectionRequest, 'memberId' | 'status' | 'content' | 'feedback'> {
   memberStatus?: 0 | 1
-  /** What the member said in the same fields when its author saw them. */
+  /** The member's values in the same fields when the correction's author saw them. */
   seen?: Partial<Member>
   userId: number
   createTime: string
-  /** Who has decided last. */
+  /** The user who has decided last. */
   reviewerId?: number
   /** When it was accepted. Older records don't say. */
   acceptTime?: string
-  /** Who is accepting it. That counts once the member is saved. */
+  /** The user who is accepting it. That counts once the member is saved. */
   acceptance?: { userId: number; feedback: string }
   /** The status under which its author last saw it. */
   seenStatus?: number
 }
 
-/** What users keep as favourites. */
 export interface MemberFavourite extends Row {
   userId: number
   memberId: number

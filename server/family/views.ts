@@ -76,7 +76,7 @@ export function treeContext(call: Call, access: LineageAccess): TreeContext {
   }
 }
 
-/** What the user has marked and who is bound, looked up once for a whole reply. */
+/** The user's favourites and the accounts bound to members, looked up once for a whole reply. */
 export function marks({ db, user }: Call) {
   const favourites = new Set(
     db(memberFavourites)
@@ -145,8 +145,8 @@ export function windowMember(
 }
 
 /**
- * The record as the editor takes it, with the copy that tells later what was changed; fields that are empty are missing.
- * What the user may not read is left out.
+ * The record as the editor takes it, with the copy that tells later what was changed. Empty fields are missing, and so are those
+ * that the user may not read.
  */
 export function editRecord(access: LineageAccess, member: Member): MemberRecord {
   const { tree } = access
@@ -182,7 +182,7 @@ export function editRecord(access: LineageAccess, member: Member): MemberRecord 
   } as MemberRecord)
 }
 
-/** For texts with the dates that the user may read. */
+/** The context of texts that tell only the dates that the user may read. */
 const contextFor = (access: LineageAccess): LifeContext => ({
   tree: access.tree,
   lineage: access.lineage,
