@@ -17,7 +17,7 @@ import { villages } from './sample/villages'
 
 /** Whatever a form asks, its answer is there when the form is opened again. */
 
-/** What operations have called the answers of their forms, and the places in the code that asked what was changed. */
+/** The labels of the last form that was sent, and the places in the code that asked what was changed. */
 const asked = vi.hoisted(() => ({ labels: {}, places: new Set<string>() }))
 vi.mock('./base/edits', async load => {
   const edits = await load<typeof import('./base/edits')>()
@@ -99,7 +99,7 @@ async function addHousehold() {
   await add({ name: '子', sex: '男', fatherId: headId })
 }
 
-/** What every form about a person asks. */
+/** Answers to everything that the forms about a person ask. */
 const person = (motherId: number) => ({
   firstName: '林',
   name: '秀英',

@@ -34,7 +34,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
   /** Answers an operation's call, which came from a network address: from this machine, unless said otherwise. */
   async function handle(request: Request, sender?: string): Promise<Response> {
     const reply = await carryOut(request, sender)
-    // What a call has changed after the last save is lost. The app takes this for a lost answer, and sends a form again.
+    // Changes that a call has made after the last save are lost. The app takes this for a lost answer, and sends a form again.
     if (isClosed) return new Response(null, { status: 503 })
     return request.method === 'HEAD' ? new Response(null, reply) : reply
   }
@@ -86,7 +86,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
       serveHub(db, token, socket)
     },
     db,
-    /** Whoever is connected connects anew, to the server that comes next. */
+    /** Phones that are connected connect anew, to the server that comes next. */
     close() {
       for (const socket of sockets) socket.close(1012)
       isClosed = true

@@ -48,7 +48,7 @@ afterAll(async () => {
   rmSync(folder, { recursive: true })
 })
 
-/** What the very address gives, which `fetch` would tidy up. */
+/** The answer at this very address, which `fetch` would tidy up. */
 const get = (server: ViteDevServer | PreviewServer, path: string, method = 'GET') =>
   new Promise<{ status?: number; text: string }>((done, fail) => {
     const { port } = server.httpServer!.address() as AddressInfo

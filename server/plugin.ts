@@ -132,12 +132,12 @@ export function localServer(): Plugin {
       if (!OWN.test(req.url ?? '')) return next()
       const request = toRequest(req)
       if (!request) return void res.writeHead(400).end()
-      // Whoever has hung up by now has no address any more, and is not taken for this machine.
+      // A sender who has hung up by now has no address any more, and is not taken for this machine.
       const sender = req.socket.remoteAddress ?? ''
       try {
         await answer(await (await current()).handle(request, sender), res)
       } catch (error) {
-        // A page that was left has nobody to tell.
+        // Nobody waits for the answer on a page that was left.
         if (!res.destroyed) next(error)
       }
     })
@@ -159,7 +159,7 @@ export function localServer(): Plugin {
         stream.destroy()
       }
     })
-    // What is wrong with the server as a whole, such as two areas that declare one name, shows at once.
+    // A fault of the server as a whole, such as two areas that declare one name, shows at once.
     httpServer?.once('listening', () =>
       current().catch(error => {
         // Two restarts in a row close the first server while it still loads.
@@ -183,13 +183,13 @@ export function localServer(): Plugin {
     config: () => ({ server: { fs: { deny: privateFiles() } } }),
     configureServer: server => serve(server, newest(server)),
     configurePreviewServer(server) {
-      // Whoever starts many servers builds them once.
+      // The tests start many servers, and build them once.
       const built = process.env.QARVEL_SERVER
       const module: Promise<Module> = built
         ? import(pathToFileURL(built).href)
         : importServer(server.config).then(({ module }) => module)
       serve(server, () => module)
-      // Here nobody else takes them.
+      // The preview has no sockets of its own that could take these.
       server.httpServer.on('upgrade', ({ url = '' }: IncomingMessage, stream: Duplex) => {
         if (!HUB.test(url)) stream.destroy()
       })
