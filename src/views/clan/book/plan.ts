@@ -8,7 +8,7 @@ export const sizeNames = [
   '大度16开（21.0*28.5厘米）',
 ] as const
 
-/** Where the cover and the title page keep their own copy of what the plan says. */
+/** The cover and the title page keep copies of these fields of the plan. */
 const copies = {
   volume: ['volume', 'innerVolume'],
   hall: ['hall', 'innerHall'],
@@ -24,8 +24,8 @@ export function copyTexts(plan: BookPlan, title: string) {
 }
 
 /**
- * The plan as it is to be sent. Who left a step without saving it still sees the change, so the book has it too: a copy
- * follows its field where it was the same before.
+ * The plan as it is to be sent. A user who left a step without saving still sees the change there, so the book gets it too: a
+ * copy follows its field if both were the same before.
  */
 export function planToSend(plan: BookPlan, before: BookPlan): BookPlan {
   const sent: BookPlan = JSON.parse(JSON.stringify(plan))

@@ -31,7 +31,7 @@ test.each<[string, Component, PageQuery, string]>([
   await vi.waitFor(() => expect(view.text()).toContain(button))
   expect(leave).not.toHaveBeenCalled()
 
-  // Who registered it.
+  // The relative who registered the household.
   signInAs(server, people.chenJianguo.id)
   openTestPage(page, query)
   await vi.waitFor(() => expect(leave).toHaveBeenCalledWith('/clan/collect/over?projectId=1'))

@@ -14,7 +14,7 @@ const WHOLE = 690
 const HALF = 335
 const SMALL = 180
 
-/** What a family's page offers: the way in, or else those ways that the family has opened. */
+/** The buttons of a family's page: the way in, or else those ways that the family has opened. */
 export function waysInto({ isCanView, permissions, appConfig }: FamilyDetails): WayButton[] {
   if (isCanView) {
     const isEditor = !!permissions.projectTranEdit

@@ -11,7 +11,7 @@ declare module '@/utils/events' {
   }
 }
 
-/** What the pages about a collaborator and a co-manager do alike: ask, send, tell, and bring the list below up to date. */
+/** The actions on the pages about a collaborator and a co-manager: ask, send, tell, and bring the list below up to date. */
 export function useHelperActions() {
   const leave = useLeave()
 

@@ -7,7 +7,7 @@ import type { OrderAddress } from './order-address.vue'
 /** The picture of something that a book can be printed with; the server's own ones come without their host. */
 export const pictureOf = ({ url }: { url: string }) => (url.startsWith('/') ? BuildConfig.imgUrl + url : url)
 
-/** Where an order goes unless its user chooses another address: to its own, or else to the user's usual one. */
+/** The address of an order until its user chooses another: the order's own, or else the user's usual one. */
 export async function addressOf(order: PrintOrder): Promise<OrderAddress | null> {
   const { city, receiver: name, phone, province, district, address: detail } = order
   // The server keeps this one with the order, without an id.
@@ -16,13 +16,13 @@ export async function addressOf(order: PrintOrder): Promise<OrderAddress | null>
   return usual.msg === 1 ? usual.data : null
 }
 
-/** What of an order its payment repeats, with the address that was chosen. */
+/** The fields of an order that its payment repeats, with the chosen address. */
 export const orderedOf = (order: PrintOrder, address: OrderAddress | null) => {
   const { id: orderId, quantity, invoiceType, invoiceTitle, invoiceNumber, remark } = order
   return { orderId, quantity, invoiceType, invoiceTitle, invoiceNumber, remark, addressId: address?.id ?? 0 }
 }
 
-/** Whether as many pages are ordered as the file has, or the user wants it so. */
+/** The user is asked when the ordered pages differ in number from those of the file. */
 export async function agreesOnPages(ordered: number, inFile: number) {
   if (ordered === inFile) return true
   const question = `输入总页数「${ordered}页」不等于电子档「${inFile}页」,确定要继续吗?`

@@ -17,7 +17,7 @@ const lineages = [
 ]
 const member = { id: 9, clanId: 4, fullName: '陈志诚', name: '志诚', generation: 9, status: 1 }
 
-/** What was searched for, with the lineage. */
+/** The searched names, each with its lineage. */
 let searched: string[] = []
 let listed = true
 
@@ -66,7 +66,7 @@ test('keeps the last six texts that were answered, also those that found nobody'
 
   await search('陈')
   expect(view.text()).toContain('搜索结果（300条，显示前1条）')
-  // What was found does not stand below another name.
+  // Results go as soon as another name is typed.
   expect(view.get('form button').text()).toBe('取消')
   await view.get('input').setValue('陈志')
   expect(view.text()).not.toContain('搜索结果')

@@ -1,6 +1,6 @@
 import { MediaKind } from '@/types/activity'
 import { appImage } from '@/utils/images'
 
-/** What stands for an item of an album. All recordings share a picture. */
+/** The picture of an album's item. All recordings share one. */
 export const coverOf = (kind: MediaKind, media: { cover: string }) =>
   kind === MediaKind.recording ? appImage('audio_bg.png') : media.cover

@@ -6,7 +6,7 @@ type Switch = { [K in keyof AppConfig]: AppConfig[K] extends 0 | 1 ? K : never }
 interface Way {
   key: Switch
   label: string
-  /** Whoever comes this way becomes a member of the family. */
+  /** An option of some ways: users who come in by them become members of the family. */
   joins?: { key: Switch; label: string }
 }
 

@@ -20,7 +20,7 @@ export const memberFields: { value: MemberTextKey; label: string }[] = [
 /** Spouses have no generation character of this lineage, nor a note on it. */
 export const spouseFields = memberFields.filter(({ value }) => value !== 'nameRemark' && value !== 'bei')
 
-/** By the four switches for how months and numbers are written. */
+/** The four switches for how months and numbers are written. */
 export const dateWords = [
   { key: 'showChineseJanuary', label: '【一月】显示为【正月】' },
   { key: 'showChineseNovember', label: '【十一月】显示为【冬月】' },

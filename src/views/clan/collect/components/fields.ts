@@ -1,6 +1,6 @@
 import type { CollectConfig, CollectField } from '@/types/collect'
 
-/** What a campaign can ask of its relatives beside names and relations. */
+/** The fields that a campaign can ask for beside names and relations. */
 
 const both = (name: string, value: string) => ({ name, value, forms: ['fields', 'spouses'] })
 
@@ -27,7 +27,7 @@ export const collectFields: (CollectField & { forms: string[] })[] = [
 
 const usual = 'realName birthData education status deathData lifeTime grave introduction'.split(' ')
 
-/** Those with these keys, in their order. What is unknown is left out. */
+/** The fields with these keys, in their order. Unknown keys are left out. */
 export const fieldsOf = (keys: string[]): CollectField[] =>
   keys.flatMap(key => {
     const field = collectFields.find(({ value }) => value === key)
@@ -36,13 +36,13 @@ export const fieldsOf = (keys: string[]): CollectField[] =>
 
 export const usualFields = () => fieldsOf(usual)
 
-/** What a form shows; an empty list is a choice, only a missing one means the usual fields. */
+/** The fields of a form. An empty list means none; only a missing one means the usual fields. */
 export const chosenFields = (config: CollectConfig | null | undefined, form: keyof CollectConfig) =>
   config?.[form] ? fieldsOf(config[form].map(({ value }) => value)) : usualFields()
 
 declare module '@/utils/events' {
   interface AppEvents {
-    /** What the relatives shall fill in was chosen. */
+    /** The fields for the relatives were chosen. */
     'collect-config-chosen': CollectConfig
   }
 }

@@ -10,7 +10,7 @@ export interface PlacedCard {
   top: number
   /** The card, its spouses and the gap. */
   selfWidth: number
-  /** What the card claims of its row, at least the width of everybody below. */
+  /** The width that the card takes in its row, at least that of everybody below. */
   totalWidth: number
   /** The line to the last child's card; 0 without children. */
   line: number

@@ -13,6 +13,6 @@ export const spouseWords = relationWords(true).flatMap(word =>
 export const proposedRanking = (ranking: number, sex: Sex) =>
   rankingLabel(ranking, sex) || $utils.toChinesNum(ranking) + (sex === '女' ? '女' : '子')
 
-/** What a record says that its own sex could not choose keeps its words; what nobody knows has none. */
+/** The word for a marriage, also one that the form does not offer for that sex: a man's record may say 招赘. Unknown is empty. */
 export const marriedWords = (married?: number) =>
   marriedList('女').find(({ value }) => value === married)?.label ?? ''

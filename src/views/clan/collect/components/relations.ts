@@ -3,10 +3,10 @@ import { placeBehind } from '@/family/member-words'
 import { RankingType } from '@/types/clan'
 import { HouseholdStatus, type HouseholdDetails, type HouseholdMember } from '@/types/collect'
 
-/** What can be done with somebody of a household: whom to add beside them, and where to move them. */
+/** The relatives that can be added beside somebody of a household, and the places to move them to. */
 
 export interface Tapped {
-  /** The member of the line: the one that was tapped, or whom the tapped spouse is married to. */
+  /** The member of the line: the tapped one, or the one whom the tapped spouse is married to. */
   member: HouseholdMember
   card: Pick<HouseholdMember, 'id' | 'fullName' | 'photo' | 'sex' | 'isWife'>
   /** None at the top of the line. */
@@ -18,7 +18,7 @@ export interface Relation {
   reason: string
   /** Why it cannot be done although its button is offered. */
   tip?: string
-  /** What the form of the new member starts with. */
+  /** The values that the form of the new member starts with. */
   query?: Record<string, string | number>
   /** The new place, counted from 1. */
   place?: number

@@ -8,7 +8,7 @@ export const householdStates: Record<HouseholdStatus, string> = {
   [HouseholdStatus.void]: '作废',
 }
 
-/** What a list of households is narrowed to. No villages at all is a choice of its own and narrows nothing. */
+/** The filter of a list of households. A null village stands for all; with none ticked it is empty and narrows nothing either. */
 export type HouseholdChoice = Required<Pick<HouseholdQuery, 'status' | 'village'>>
 
 export function choiceInWords({ status = null, village = null }: Partial<HouseholdChoice>) {

@@ -8,7 +8,7 @@ import { LifeStatus, type WindowMember, type WindowSpouse } from '@/types/member
 import type { PermissionFlags } from '@/types/project'
 import type { Sex } from '@/types/user'
 
-/** Who the relation dialog is about. */
+/** The person that the relation dialog is about. */
 export interface RelationTarget {
   /** The card, also when one of its spouses was tapped. */
   mainData: TreeCard
@@ -17,7 +17,7 @@ export interface RelationTarget {
   rankingType: number
 }
 
-/** Who may edit what in the tree. */
+/** The user's rights to edit the tree. */
 export interface EditorRights {
   permission: PermissionFlags
   /** 0 nothing more, 1 also the user's own member, 2 also the user's bloodline. */
@@ -27,7 +27,7 @@ export interface EditorRights {
   bindId?: number
 }
 
-/** Whether the user may change a member, as the server has marked it. */
+/** The user may change this member, as the server has marked it. */
 export function mayEdit(
   { id, myTeam, blood }: Pick<WindowMember, 'id' | 'myTeam' | 'blood'>,
   { permission, editType, isTeamEditor, hasBind, bindId }: EditorRights,
@@ -37,13 +37,13 @@ export function mayEdit(
   return editType === 2 && blood === true
 }
 
-/** Whether there is anybody in the tree whom the user may change. */
+/** The user may change at least one member of the tree. */
 export const mayEditSome = ({ permission, editType, isTeamEditor, hasBind }: EditorRights) =>
   isTeamEditor || !!permission.projectEditMember || (hasBind && editType > 0)
 
 type Tapped = Pick<RelationTarget, 'mainData' | 'currentData'>
 
-/** Whether a tap on somebody opens the relation dialog while the tree is being edited. A spouse is marked as the card is. */
+/** While the tree is being edited, a tap on this person opens the relation dialog. A spouse has the marks of the card. */
 export const canEdit = ({ mainData: { member }, currentData: { id } }: Tapped, rights: EditorRights) =>
   mayEdit({ ...member, id }, rights)
 

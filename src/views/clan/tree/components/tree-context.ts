@@ -35,7 +35,7 @@ export function useTreeContext(
   const page = useFamilyPage({
     ids,
     async load(family, opened) {
-      // A shared link lets whoever follows it read for some days.
+      // A shared link lets its readers in for some days.
       if (opened.isShare && (await api.project.admit(family, GUEST_DAYS)).msg !== 1) refuse(NO_GUESTS)
       const wanted = await withLineage(family, opened)
       const context =
@@ -137,7 +137,7 @@ export function useTreeContext(
     if (member) await onSearchBack(member)
   }
 
-  /** Whoever belongs to the family may pass it on. */
+  /** Only users who belong to the family can share it. */
   const isShareBtn = computed(() => {
     if (page.state !== 'ready') return false
     const { bindId, permission, isTeamEditor } = page.data

@@ -13,7 +13,7 @@ enableAutoUnmount(afterEach)
 
 type Answer = (reply?: Partial<ApiReply<WindowMember[]>>) => Promise<void>
 
-/** What the tree asked for, each call with the way to answer it. */
+/** The tree's calls, each with the way to answer it. */
 let calls: { id: number; location: string; answer: Answer }[] = []
 const windowOf = (...list: WindowMember[]) => ({ msg: 1 as const, data: list })
 

@@ -1,8 +1,8 @@
 import { queryId } from '@/utils/query'
 
-/** What the tree page is opened with. */
+/** The query of the tree page. */
 export interface TreeQuery {
-  /** 0 for what the address does not name. */
+  /** 0 for an id that the address does not name. */
   projectId: number
   clanId: number
   memberId: number
