@@ -7,7 +7,7 @@ export async function donations(id: number, type: DonationQuery['type'], pageSiz
   return dataOf(await api.content.donationList({ id, type, pageIndex: 1, pageSize })).list ?? []
 }
 
-/** What a field for an amount keeps of what is typed: nothing below a cent, and no sign. */
+/** A typed amount without its sign and its parts of a cent. */
 export const cutToCents = (typed: string) => typed.replace('-', '').replace(/(\.\d\d)\d+$/, '$1')
 
 /** An amount to the cent, or 0 for what is none. */

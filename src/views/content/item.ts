@@ -16,7 +16,7 @@ declare module '@/utils/events' {
   }
 }
 
-/** What readers do with an item beside answering it. */
+/** The readers' actions on an item, apart from replying. */
 export function useItem(itemOf: () => ContentDetails) {
   const [like] = useContentLike(itemOf)
   useContentChange(itemOf, change => {
@@ -42,7 +42,7 @@ export async function choose(entries: Record<string, () => unknown>) {
   await Object.values(entries)[chosen ?? -1]?.()
 }
 
-/** What authors do with an item of their own. */
+/** The authors' actions on an item of their own. */
 export function useOwnItem(itemOf: () => ContentDetails) {
   const leave = useLeave()
   const [remove] = useSending(async (question: string, success?: string) => {
@@ -58,7 +58,7 @@ export function useOwnItem(itemOf: () => ContentDetails) {
     events.emit('content-deleted', { id, contentType })
     await leave()
   })
-  /** For all that is written piece by piece. */
+  /** The menu of articles, notices and campaigns. */
   const articleMenu = () =>
     choose({
       编辑: () => $navigate.nav(`/content/article-publish?id=${itemOf().id}`),

@@ -40,7 +40,7 @@ export const writeStyle = (style: ParagraphStyle) =>
     .map(([name, value]) => `${name}:${value};`)
     .join('')
 
-/** What a style may say. Anything else could lay the text over the page, or load something from elsewhere. */
+/** The values that a style may have. Anything else could lay the text over the page, or load something from elsewhere. */
 const plain: Record<keyof ParagraphStyle, RegExp> = {
   'font-weight': /^(initial|normal|bold)$/,
   'font-style': /^(normal|italic)$/,

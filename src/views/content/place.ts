@@ -22,7 +22,7 @@ export function useTerms(page: Loaded<ContentItem>) {
 
 declare module '@/utils/events' {
   interface AppEvents {
-    /** Who may see what is being written, and where else it is shown, were chosen on a page above. */
+    /** The audience of the item that is being written, or another place to show it, was chosen on a page above. */
     'content-terms': { contentViewType: number } | { contentSyncType: number }
   }
 }

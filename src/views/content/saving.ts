@@ -6,14 +6,14 @@ import { $prompt, events } from '@/utils'
 import { isEmpty } from '@/utils/check'
 import { messageOf } from '@/utils/reply'
 
-/** What an item is called. */
+/** An item's kind in words. */
 export const kindOf = ({ contentType }: ContentItem) =>
   ['帖子', '文章', '公告', '捐款'][contentType] ?? '帖子'
 
 const saved = new WeakMap<ContentItem, string>()
 const textOf = ({ content, body, donation }: ContentItem) => JSON.stringify([content, body, donation])
 
-/** What the form holds now need not be kept any more. */
+/** The form's present text is saved, and need not be kept again. */
 export const markSaved = (form: ContentItem) => void saved.set(toRaw(form), textOf(form))
 export const isChanged = (form: ContentItem) => saved.get(toRaw(form)) !== textOf(form)
 
@@ -30,10 +30,10 @@ export function useSaving(formOf: () => ContentItem) {
     const form = formOf()
     const picture = form.body?.find(({ type }) => type === BlockType.picture)
     const media = picture ? (picture.media ?? []) : form.media
-    // What is typed from now on is not kept yet.
+    // Text that is typed from now on is not saved yet.
     const text = textOf(form)
     const sent = { ...form, content: form.content.trim(), media, status }
-    // What it was changed to from here on is told by this.
+    // The next save sends this along, so that the server can tell what was changed since.
     const original = JSON.stringify({ ...sent, original: undefined })
     const id = await api.content.add(sent)
     if (typeof id !== 'number' || id <= 0) {
@@ -75,7 +75,7 @@ export function useSaving(formOf: () => ContentItem) {
   }
 
   const saving = computed(() => underWay.has(toRaw(formOf())))
-  // Who was signed out while writing signs in again and finds the text as it was.
+  // A user who was signed out while writing signs in again and finds the text as it was.
   const [save] = useSending(
     async (action: 'keep' | 'publish') => {
       const form = toRaw(formOf())
