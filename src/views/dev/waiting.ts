@@ -15,7 +15,7 @@ export async function listForDeveloper<T>(name: string): Promise<ApiRefusal | { 
   return Array.isArray(reply) ? { msg: 1, data: reply } : reply
 }
 
-/** What waits on the local server for somebody outside the app, and the way to do it in their place. */
+/** Steps that wait for somebody outside the app, such as sending a parcel; the developer takes them on the local server. */
 export function useWaiting(kind: 'orders' | 'households') {
   const address = `${BuildConfig.baseUrl}/dev-console/${kind}`
   const rows = usePagedList(() => listForDeveloper<Waiting>(kind))
@@ -26,7 +26,7 @@ export function useWaiting(kind: 'orders' | 'households') {
     if (messageOf(reply)) $prompt.toast(messageOf(reply))
     await rows.restart({ keep: true })
   })
-  /** What can be chosen for one of them. */
+  /** The choices for one of them. */
   const choicesFor = async <T>({ id }: Waiting) =>
     listOf(await httpWrapper.get<ApiReply<T[]>>(`${address}/${id}`))
   return { rows, act, choicesFor }

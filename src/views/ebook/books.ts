@@ -24,7 +24,7 @@ export function keepPlace(place: ReadingPosition) {
   return sent
 }
 
-/** What tells how far the user has read is right once this has settled. No book waits long for a server that stays silent. */
+/** Settles once the server has the last reading place, so that lists show it. No book waits long for a silent server. */
 export const placeKept = () => Promise.race([keeping, $auth.delay(2000)])
 
 export async function toShelf() {
@@ -32,10 +32,10 @@ export async function toShelf() {
   $navigate.nav('/ebook/shelf')
 }
 
-/** Whether the book has yet to be paid for. */
+/** The book has a price and is not bought yet. */
 export const isLocked = ({ price, isBuy }: EbookRecord) => !!price && !isBuy
 
-/** What the footers below a book offer: the shelf, buying and sharing. */
+/** The tools of the footers below a book: the shelf, buying and sharing. */
 export function useBookTools(bookOf: () => EbookRecord, onBought: () => unknown) {
   const [onShelf] = useSending(
     async () => {
@@ -47,7 +47,7 @@ export function useBookTools(bookOf: () => EbookRecord, onBought: () => unknown)
     { signedIn: true },
   )
 
-  /** Whatever was bought stands on the shelf. */
+  /** A bought book stands on the shelf, too. */
   function bought({ isShelf } = { isShelf: true }) {
     Object.assign(bookOf(), { isBuy: true, isShelf })
     return onBought()
@@ -57,7 +57,7 @@ export function useBookTools(bookOf: () => EbookRecord, onBought: () => unknown)
   async function onBuy() {
     await $auth.check()
     const book = bookOf()
-    // It may have been bought on a page above.
+    // The book may have been bought on a page above.
     const reply = await api.book.get(book.id)
     if (reply.msg === 1 && reply.data.isBuy) return bought(reply.data)
     isBuyOpen.value = true

@@ -1,7 +1,7 @@
 import { I18n, Solar } from 'lunar-typescript'
 import { DAY, twoDigits } from '@/utils/time'
 
-/** What the pages show of a moment by the old calendar. */
+/** Days and hours in the words of the old calendar. */
 
 // The library would print the keys of these words.
 I18n.setMessages('chs', { 'sn.sanSang': '三丧', 'sn.guiKu': '鬼哭', 'sn.daTui': '大退', 'sn.siLi': '四离' })

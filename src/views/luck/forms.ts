@@ -3,7 +3,7 @@ import type { BirthMoment, NameRecord, NameTestForm, NamingForm } from '@/types/
 import { isChinese, isEmpty } from '@/utils/check'
 import { twoHourPeriods } from '@/utils/twoHourPeriods'
 
-/** What both forms ask for besides the name. */
+/** The fields about the birth in both forms. */
 export type Birth = BirthMoment & { city: number; sex: number }
 
 export const newBirth = (): Birth => ({
@@ -25,7 +25,7 @@ export function takeDate(form: BirthMoment, { type, year, month, day, time }: Da
   if (period) form.hour = Number(period.value.slice(0, 2))
 }
 
-/** What is still missing of the birth. */
+/** The first part of the birth that is still missing. */
 export function birthFault(birthday: DatePickerValue | null, { city }: Pick<Birth, 'city'>) {
   if (!birthday) return '请选择出生时间'
   if (!birthday.year) return '请选择出生年份'
@@ -34,7 +34,7 @@ export function birthFault(birthday: DatePickerValue | null, { city }: Pick<Birt
   return city ? '' : '请选择出生地点'
 }
 
-/** What is wrong with a full name whose surname has so many characters. `clear` empties the field. */
+/** The fault in a full name whose surname has so many characters. `clear` empties the field. */
 export function nameFault(name: string, surname: 1 | 2): { text: string; clear?: boolean } | null {
   if (isEmpty(name)) return { text: '请输入姓名' }
   if (!isChinese(name)) return { text: '姓名请输入汉字', clear: true }
@@ -44,7 +44,7 @@ export function nameFault(name: string, surname: 1 | 2): { text: string; clear?:
   return null
 }
 
-/** The same of a surname for which names are to be proposed, maybe with a sign in the middle. */
+/** The fault in a surname for which names are to be proposed, maybe with a given character in their middle. */
 export function surnameFault(name: string, middle = ''): { text: string; clear?: boolean } | null {
   if (isEmpty(name)) return { text: '请输入姓氏' }
   if (!isChinese(name)) return { text: '姓氏请输入汉字', clear: true }
@@ -56,7 +56,7 @@ export function surnameFault(name: string, middle = ''): { text: string; clear?:
 export const pathWith = (page: 'cm-detail' | 'qm-detail', form: NameTestForm | NamingForm) =>
   `/luck/${page}?form=${encodeURIComponent(JSON.stringify(form))}`
 
-/** Reads it there. Links from outside may be encoded once more. Nothing when it is no form. */
+/** The form in an address; null when there is none. Links from outside may be encoded twice. */
 export function formOf<F extends NameTestForm | NamingForm>(text = ''): F | null {
   for (const read of [() => text, () => decodeURIComponent(text)])
     try {

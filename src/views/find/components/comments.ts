@@ -17,7 +17,7 @@ function shown({ nickname, likeType, zan, cai, children, ...comment }: WorkComme
   }
 }
 
-/** What the comment drawer needs to know of a work. */
+/** The comments of a work, for the comment drawer. */
 export const commentsOf = (work: DiscoverWork) => ({
   async list() {
     const reply = await api.findComment.getList(work.id)
