@@ -1,7 +1,7 @@
 import { api } from '@/api'
 import { $cache } from '@/utils'
 
-/** The click on an advertisement that led to the shop. It is kept until somebody has been told of it. */
+/** The click on an advertisement that led to the shop. It is kept until the advertiser has been told. */
 const KEY = 'tencent_click_id'
 
 export function keepClick({ qz_gdt, gdt_vid }: Record<string, string>) {
