@@ -2,7 +2,7 @@ import { TaskKind, type TaskRecord } from '@/types/wallet'
 
 export type TaskAction = 'signIn' | 'share' | 'work' | 'draw' | 'drawn'
 
-/** What the button of a task does; some have none while they wait to be done elsewhere. */
+/** The action of a task's button; tasks that are done elsewhere have none until then. */
 export function actionOf({ task, type, progress, count, isDrawReward }: TaskRecord): TaskAction | null {
   if (progress === count) return isDrawReward ? 'drawn' : 'draw'
   if (progress > count) return null

@@ -26,7 +26,7 @@ test('each message of the history stands for one line that was written here', ()
   ])
   const history = [stored(1, '在吗', false), stored(3, '好'), stored(4, '谢谢', false), stored(5, '好 ')]
   expect(merge(shown, history)).toEqual(history)
-  // What was said before, or by the other, is no proof.
+  // Earlier messages, and those of the other user, do not prove that a line has arrived.
   expect(bodies(merge([written('好', 3)], [stored(3, '好'), stored(6, '好', false)]))).toHaveLength(3)
   expect(lastId([written('好', 9), stored(3, '好')])).toBe(3)
 })

@@ -48,6 +48,6 @@ export function merge(shown: Line[], history: Line[]): Line[] {
   return [...history, ...shown.filter(line => !isStored(line))]
 }
 
-/** Whether the time stands above a line. */
+/** A line after a long pause has the time above it. */
 export const isAfterPause = (lines: Line[], i: number) =>
   !i || lines[i]!.timestamp - lines[i - 1]!.timestamp >= PAUSE

@@ -14,7 +14,7 @@ vi.mock('@/utils/ws', () => ({ connect: vi.fn() }))
 
 const FRIEND = 7
 
-/** What the server keeps, by its own clock, which is read here as another time zone's. */
+/** The server's messages, stamped by its own clock, which is read here as another time zone's. */
 let stored: { id: number; body: string; isMine: boolean; time: number }[]
 const AHEAD = -8 * 3600_000
 const stamp = (time: number) => new Date(time + AHEAD).toLocaleString('sv-SE')

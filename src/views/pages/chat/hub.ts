@@ -59,7 +59,7 @@ export function useConversation(otherId: number, onBack: () => unknown) {
     return isRead
   }
 
-  /** What came before anybody listened is in the history alone. */
+  /** Messages from before the connection are in the history alone. */
   function catchUp() {
     void readHistory()
     if (!isFirst) onBack()
@@ -80,7 +80,7 @@ export function useConversation(otherId: number, onBack: () => unknown) {
 
   function tryLater() {
     isFirst = false
-    // Whoever was signed out gets none before the page is seen again.
+    // A user who was signed out is connected again only when the page is next seen.
     if (session.hasLogin && !left) next = setTimeout(begin, PAUSE)
   }
 
@@ -154,7 +154,7 @@ export function useConversation(otherId: number, onBack: () => unknown) {
     if (missing) await deliver(missing)
   }
 
-  // Whatever connection there was belongs to the network of before.
+  // An old connection belongs to the network of before.
   onScopeDispose(whenOnline(begin))
   const end = () => delivering || stop()
   onScopeDispose(() => {

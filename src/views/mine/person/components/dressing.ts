@@ -1,6 +1,6 @@
 import type { DressItem } from '@/types/user'
 
-/** What the user has, the worn one first. */
+/** The user's own items, the worn one first. */
 export function ownedOf(list: DressItem[]): DressItem[] {
   const owned = list.filter(({ own }) => own)
   const worn = owned.find(({ isDressUp }) => isDressUp)

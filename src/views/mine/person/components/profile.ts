@@ -15,7 +15,7 @@ export const emptyProfile = (): ProfileForm => ({
   address: '',
 })
 
-/** What the editor sends of what the server knows. */
+/** The fields of the account that the editor sends. */
 export const profileOf = (info: BaseInfo): ProfileForm =>
   Object.fromEntries(
     Object.entries(emptyProfile()).map(([field, empty]) => [
@@ -24,7 +24,7 @@ export const profileOf = (info: BaseInfo): ProfileForm =>
     ]),
   ) as unknown as ProfileForm
 
-/** Whether the user would lose something by leaving the form. */
+/** Leaving the form would lose changes. */
 export const isChanged = (form: ProfileForm, info: BaseInfo) =>
   Object.entries(profileOf(info)).some(([field, value]) => form[field as keyof ProfileForm] !== value)
 

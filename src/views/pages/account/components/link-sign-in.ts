@@ -13,6 +13,6 @@ export async function confirmAccount(phone?: string | null): Promise<boolean> {
   return confirm
 }
 
-/** Whether a sign-in answered an account that can be held. */
+/** The answer to a sign-in is an account with a token, and no refusal. */
 export const isAccount = (reply?: UserRecord | ApiRefusal | null): reply is UserRecord =>
   !!reply && typeof reply === 'object' && !('msg' in reply) && !!reply.id && !!reply.token
