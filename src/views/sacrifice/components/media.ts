@@ -5,7 +5,7 @@ import { queryId } from '@/utils/query'
 export const mediaPath = (page: 'worship' | 'article' | 'video' | 'album', target: MemorialTarget) =>
   `/sacrifice/${page}?hallId=${target.hallId ?? ''}&sacrificeId=${target.sacrificeId ?? ''}&tombId=${target.tombId ?? ''}`
 
-/** Whose videos, albums and texts a page was opened for; null when its address names nobody. */
+/** The owner of the videos, albums or texts on a page; null when its address names none. */
 export function mediaTarget(query: Record<string, string>): { type: number; targetId: number } | null {
   const [hall, member, work, tomb, memorial] = ['hallId', 'memberId', 'workId', 'tombId', 'sacrificeId'].map(
     key => queryId(query[key]),

@@ -5,7 +5,7 @@ export interface Choice {
   count: number
 }
 
-/** What it costs in hundredths of a coin, without the errors of decimal sums. */
+/** The price in hundredths of a coin, without the errors of decimal sums. */
 export const centsOf = ({ item, count }: Choice) => Math.round(item.price * 100) * count
 
 /** The number of pieces after a step up or down, or why it stays. */

@@ -8,7 +8,7 @@ import { useMusic } from '@/platform/audio'
 import { $navigate } from '@/utils'
 import { queryId } from '@/utils/query'
 
-/** What every scene of a memorial shares: its record, its music, its share card and the ways on. */
+/** The shared parts of all scenes of a memorial: its record, its music, its share card and the ways on. */
 
 /** An entry at the foot of a scene; without `run` it stands for the scene itself. */
 export interface SceneWay {
@@ -23,7 +23,7 @@ interface SceneOptions {
   tomb?: boolean
 }
 
-/** In the address of a scene that takes the place of one where the music was turned off. */
+/** Goes into the address when a scene with its music turned off is replaced by one in another style. */
 const SILENT = 'silent'
 
 export function useScene({ path, tomb = false }: SceneOptions) {

@@ -57,7 +57,7 @@ export function setPerson(person: Tablet, member: GenerationMember) {
   })
 }
 
-/** What the user still has to mend. */
+/** The first fault in the form. */
 export function fault({ id, name, image, type, tablets }: HallForm): string | undefined {
   const length = [...name].length
   if (!image) return '请上传宗祠封面'

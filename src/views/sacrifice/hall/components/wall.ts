@@ -18,7 +18,7 @@ export function useWall(hallId: number) {
     pageNo: 1,
     /** Undefined while there is nothing that could be shown. */
     page: undefined as (TabletPage & Keyed) | undefined,
-    /** What shall be shown in place of tablets that are gone could not be read. */
+    /** The tablets could not be read, and there are no earlier ones to show. */
     failed: false,
     async go(section: HallSection, pageNo: number) {
       const isLatest = moves.begin()
@@ -28,7 +28,7 @@ export function useWall(hallId: number) {
         wall.failed = !wall.page
         return $prompt.toast(reply ? reply.msbox : NO_ANSWER)
       }
-      // What was read anew can be changed anew: another page may have taken the place of a deleted one.
+      // A page that is read anew counts as a new form: it may have taken the place of a deleted one.
       Object.assign(wall, { section, pageNo, page: newForm(reply.data), failed: false })
     },
     turn: (step: 1 | -1) => {
@@ -37,7 +37,7 @@ export function useWall(hallId: number) {
     },
     move: (step: 1 | -1) => wall.go(beside(wall.section, step), 1),
     reload: () => wall.go(wall.section, wall.pageNo),
-    /** Shows a page in place of one that no longer exists: what is on the screen must not be used again. */
+    /** Shows a page in place of one that no longer exists, whose tablets must not be used again. */
     replace(pageNo: number) {
       Object.assign(wall, { pageNo, page: undefined })
       return wall.go(wall.section, pageNo)
