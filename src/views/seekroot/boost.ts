@@ -4,7 +4,7 @@ import type { SeekRootPost } from '@/types/seekRoot'
 import { dataOf } from '@/utils/reply'
 import { session } from '@/utils/session'
 
-/** What is sent of a search for somebody's roots when it is spread. */
+/** The share card of a search for somebody's roots. */
 export const boostCard = ({ id, images }: Pick<SeekRootPost, 'id' | 'images'>): SharePayload => ({
   id,
   title: '我正在助力TA寻根，快来看看吧~',

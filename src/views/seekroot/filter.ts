@@ -5,7 +5,7 @@ import type { CollectionFilter } from '@/types/seekRoot'
 export const ALL = '全部'
 export const periods = [ALL, '现代', '民国', '清朝', '明朝']
 
-/** What the server is asked for; it always gets the fields that no page offers, too. */
+/** The query for the server, which always gets the fields that no page offers, too. */
 export function searchQuery({ kw, firstName, province, period }: CollectionFilter) {
   const chosen = (text: string) => (text === ALL ? '' : text)
   return {

@@ -13,7 +13,7 @@ interface Liked {
   likeCount: number
 }
 
-/** What can be done with a reply, on its floor or in the drawer: likes, and its menu. */
+/** The actions on a reply, on its floor or in the drawer: likes, and its menu. */
 export function useReplies() {
   /** Likes a post or a reply, or takes the like back, by the operation of its kind. */
   const [like] = useSending(

@@ -7,7 +7,7 @@ export const LANDSCAPE = appImage('zhaungzhi-banner@2x.png')
 
 export type VillageMedia = Partial<Pick<VillageRecord, 'video' | 'images' | 'vr' | 'vrCover'>>
 
-/** What is wrong with the address of a VR scene; nothing with none at all. */
+/** The fault in the address of a VR scene; an empty address has none. */
 export const sceneFault = (address: string) =>
   !address || isWebAddress(address) ? '' : 'VR地址无效，请填写以https://开头的完整网址'
 

@@ -25,7 +25,7 @@ export function useProposal() {
     const reply = await api.village.myCorrection(villageId).catch(signedOutReply)
     if (proposal.value !== asked) return
     isLoading.value = false
-    // What was never given pictures may come without a list of them.
+    // A correction that never had pictures may come without a list of them.
     proposal.value =
       reply?.msg === 1 ? { ...mine, ...reply.data, images: reply.data.images ?? [] } : undefined
     typed.begin()

@@ -3,7 +3,7 @@ let handedOver = ''
 
 export const handOver = (url: string) => void (handedOver = url)
 
-/** Whether the manager chose to see this address. It can be asked once. */
+/** The manager has just chosen to see this address. Only the first question gets a yes. */
 export function wasHandedOver(url: string): boolean {
   const isSame = !!url && url === handedOver
   handedOver = ''
