@@ -17,6 +17,12 @@ function seesCaret() {
   )
 }
 
+/** The fields whose letters are so small that an iPhone enlarges the page when somebody writes there. */
+const smallFields = () =>
+  [...document.querySelectorAll('input:not([type=file]), textarea')]
+    .filter(field => parseFloat(getComputedStyle(field).fontSize) < 16)
+    .map(field => field.outerHTML)
+
 test.each([
   ['an address', '/mine/address/edit'],
   ['a person', '/mine/person/person'],
@@ -30,6 +36,7 @@ test.each([
   const page = await app.openSignedIn(path)
   const field = page.locator('textarea').last()
   await field.tap()
+  expect(await page.evaluate(smallFields)).toEqual([])
   // The keyboard opens.
   await page.setViewportSize({ width: 375, height: 482 })
   await expect.poll(() => page.evaluate(seesCaret)).toBe(true)
