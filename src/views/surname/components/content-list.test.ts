@@ -30,7 +30,12 @@ async function resume(markedPage: number, refusals = 0) {
   const toast = vi.spyOn($prompt, 'toast').mockClear()
   const load = vi.fn(async (pageIndex: number): Promise<ApiReply<PageReply<SurnameContentGroup>>> => {
     if (pageIndex === 2 && refusals-- > 0) return { msg: 0, msbox: '请稍后再试' }
-    const row = { id: pageIndex, title: `第${pageIndex}篇`, isRead: pageIndex === markedPage }
+    const row = {
+      id: pageIndex,
+      title: `第${pageIndex}篇`,
+      description: '',
+      isRead: pageIndex === markedPage,
+    }
     const group = { name: `第${pageIndex}组`, children: [row] } as SurnameContentGroup
     return { msg: 1, data: { list: [group], hasNext: pageIndex < LAST } }
   })
@@ -59,7 +64,7 @@ test('whoever has read on since the list came is led to where they stopped', asy
   let read = 0
   const group = () => ({
     name: '源流',
-    children: [1, 2].map(id => ({ id, title: `${id}`, isRead: id === read })),
+    children: [1, 2].map(id => ({ id, title: `${id}`, description: '', isRead: id === read })),
   })
   const load = async () => ({
     msg: 1 as const,
