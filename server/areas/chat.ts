@@ -21,7 +21,7 @@ interface StoredMessage extends Row {
   read: boolean
 }
 
-/** What was said before, a row each: who wrote to whom, how many days ago, and when. The last is still new. */
+/** Earlier letters, a row each: who wrote to whom, how many days ago, and when. The last is still new. */
 const talks = [
   ['chenZhiming', 'chenXiaolan', 5, '21:08:30', '三房的生卒都补齐了，有空帮我看一眼。'],
   ['linXiuying', 'chenXiaolan', 3, '09:12:40', '读完你写的那篇，睡不着。那双新布鞋，我阿嬷也讲过。'],
@@ -119,7 +119,7 @@ export default {
       }
     })
   }),
-  // Whoever opens a conversation has read it.
+  // Opening a conversation marks its letters as read.
   'GET /chat/conversation': forUsers((call): ChatMessage[] => {
     const talk = between(call, call.int('id'))
     for (const row of talk) if (row.to === call.user.id) row.read = true

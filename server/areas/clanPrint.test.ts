@@ -193,7 +193,7 @@ test('readers get the dates that are for them, and private ones are in no book',
   expect(own.match(/享年五十二/g)).toHaveLength(1)
   small.as(STRANGER)
   const text = await textOf()
-  // Who knows when somebody died and at which age knows the year of birth.
+  // The year of death and the age would tell the year of birth.
   expect(text.match(/嘉庆元年/g)).toHaveLength(2)
   expect(text).not.toMatch(/乾隆|五十二/)
   for (const reply of [
@@ -227,7 +227,7 @@ test('the file is bought once with coins, and then lets the book be published', 
   expect(sampleUrl).toBeNull()
   const file = await (await fetch(url!)).text()
   expect(file.slice(0, 8)).toBe('%PDF-1.6')
-  // One that an earlier version drew is drawn anew, at the same address.
+  // A file that an earlier version drew is drawn anew, at the same address.
   Object.assign(edition.files[2]!, { press: 1, size: 9e9 })
   const next = dataOf(await api.clanPrint.download(id))
   expect([next.url, next.fileSize < 9000]).toEqual([url, true])

@@ -83,7 +83,7 @@ forgetWithFamily((call, { id }) => {
 })
 
 const fileNames: Record<PdfType, string> = { [PdfType.watermarked]: '标清', [PdfType.highDefinition]: '高清' }
-/** What a page of each file costs, in cents. */
+/** The price of a page in each file, in cents. */
 const pagePrice: Record<PdfType, number> = { [PdfType.watermarked]: 2, [PdfType.highDefinition]: 10 }
 
 /** A book as a new family can make it at once: all its essays, and everybody from the first ancestors on. */
@@ -301,7 +301,7 @@ export default {
     const { id, ...plan } = sentPlan(call)
     const stored = call.db(plans).get(id)
     const known = stored ?? { ...plan, id: 0 }
-    // Nothing is stored of a plan from which no edition can be made.
+    // A plan from which no edition can be made is refused here, before it is stored.
     const edition = makeEdition(call.db, { ...known, ...plan })
     makeFilesSoon(call, edition)
     edition.planId = stored ? Object.assign(stored, plan).id : call.db(plans).add(plan as StoredPlan).id

@@ -15,7 +15,7 @@ import { fullName } from '../family/views'
 
 const isPermission = (value: unknown): value is Right => Object.hasOwn(compiling, String(value))
 
-/** Who holds the place: the account that was named, or the one that has the phone by now. */
+/** The account that holds the place: the one that was named, or the one that has the phone by now. */
 const holderOf = ({ db }: Call, place: Place) => db(accounts).find(account => holds(account, place))
 
 function record(call: Call, place: Place): Collaborator {
@@ -49,7 +49,7 @@ function record(call: Call, place: Place): Collaborator {
 
 const labels: Labels<Collaborator> = { remarks: '添加备注', permissionList: TICKS, scopeList: '编辑范围' }
 
-/** Whether somebody is whom the call looks for: by user number, nickname or phone. */
+/** True for those whom the call looks for by user number, nickname or phone. */
 export function isWanted({ text }: Call, { userId, nickName, phone }: Collaborator | CoManager) {
   const wanted = text('query').trim()
   return !wanted || String(userId) === wanted || nickName.includes(wanted) || phone.includes(wanted)
@@ -67,7 +67,7 @@ function openCollaborator(call: Call) {
   return place
 }
 
-/** What was sent as the scope: lineages of this family, each with the members below whom it lies. */
+/** The scope that was sent: lineages of this family, each with the members below whom it lies. */
 function readScopes({ db, text }: Call, projectId: number): Scope[] {
   const sent = sentJson(text('scopeList'))
   if (!Array.isArray(sent) || !sent.length) refuse('请选择指定的管辖支派')
@@ -133,7 +133,7 @@ export default {
     )
   }),
   'GET /clan-team/v2/get/:id': forUsers(call => ok(withOriginal(record(call, openCollaborator(call))))),
-  // Of a whole record only the note, the permissions and the scope are taken.
+  // The app sends a whole record. Only the note, the permissions and the scope are taken.
   'POST /clan-team/v2/add-or-edit': forUsers(call => {
     if (!call.int('id')) {
       invite(call)

@@ -39,7 +39,7 @@ function amountOf(typed: unknown, least: number) {
 }
 const CENT = 0.01
 
-/** What is promised to a campaign, and not less than it asks for. Its managers enter whatever they were given. */
+/** The amount of a pledge. Only the campaign's managers may enter less than it asks for. */
 function pledgedAmount(call: Call, item: ContentRow, typed: unknown) {
   const amount = amountOf(typed, CENT)
   const least = Number(item.donation?.minAmount) || 0

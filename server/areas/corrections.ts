@@ -13,7 +13,7 @@ import { placeIn } from '../family/ranks'
 import { corrections, lineages, members, type Correction } from '../family/records'
 import { editRecord, fullName } from '../family/views'
 
-/** What users propose to change in members, and what the family's administrators make of it. */
+/** Users propose corrections of members, and the family's administrators decide on them. */
 
 /** The correction that the call names, with its member, if the caller may decide about it. */
 function openCorrection(call: Call) {
@@ -59,7 +59,7 @@ function review(call: Call): CorrectionReview {
   return { correction, input, motherList: current.motherList ?? [] }
 }
 
-/** What the caller has proposed. What became of one is new until it was listed. */
+/** The caller's own corrections. A decision is new until it was listed. */
 function ownMessages(call: Call) {
   const { db, user } = call
   const own = db(corrections).where(
@@ -109,7 +109,7 @@ function decide(call: Call, status: keyof typeof verbs) {
   return ok()
 }
 
-/** Notes who accepts, and the opinion. Whoever does saves the member next, and has accepted the correction with that. */
+/** Notes who accepts, and the opinion. The same user saves the member next, which accepts the correction. */
 function beginAcceptance(call: Call) {
   const { correction, member, ...access } = openCorrection(call)
   needAcceptable(call, correction)

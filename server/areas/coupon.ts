@@ -27,7 +27,7 @@ const offers = (
 }))
 type Offer = (typeof offers)[number]
 
-/** What the shop's goods can be bought with. */
+/** The coupons that are good for the shop's goods. */
 export const shopOffers = offers.filter(({ mode }) => mode === CouponMode.general || mode === CouponMode.shop)
 
 const show = ({ days, mode, ...offer }: Offer): CouponRecord => ({

@@ -9,7 +9,7 @@ import { holdsWords } from '../base/search'
 import { people } from '../sample/people'
 import { sampleEbooks as books, type SampleEbook } from '../sample/ebooks'
 
-/** What somebody has done with a book. */
+/** A user's dealings with a book: bought, rated, read up to a place. */
 interface Reading extends Row {
   userId: number
   bookId: number

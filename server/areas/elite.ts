@@ -42,7 +42,7 @@ export default {
     const { memberIds, types } = call.input
     const chosen = Array.isArray(memberIds) ? memberIds.map(id => openMember(call, Number(id))) : []
     if (!chosen.length) refuse('请选择族员')
-    // Who may edit their own member doesn't name themselves a notable one.
+    // The right to edit one's own member is not enough: nobody names themselves a notable one.
     for (const access of chosen) needEdit(needRight(access, 'projectEditMember'), access.member)
     const elite = Array.isArray(types) ? types.map(Number).filter(isRoll).sort() : []
     for (const { member } of chosen) member.elite = elite

@@ -55,13 +55,13 @@ const labels: Labels<ProjectRecord> = {
   circleBanner: '顶部背景图',
 }
 
-/** What the form sends. A picture that is missing has given way to the default one. */
+/** The family's record as the form sends it. A picture that is missing has given way to the default one. */
 function sentRecord(call: Call, known?: Family) {
   const { text } = call
   const field = (key: string, length: number) => text(key).trim().slice(0, length)
   const name = field('name', 50) || refuse('请填写家族名称')
   const description = field('description', 1000)
-  // Everybody reads them, whoever may see the family.
+  // The list of families shows these to everybody, also of a closed one.
   if (name !== known?.name || description !== known.description) needVoice(call)
   return {
     name,
@@ -163,7 +163,7 @@ forgetWithAccount(call => {
     family.userId = heir.userId
     logOperation(call, family.id, '移交家族', db(accounts).get(heir.userId)!.nickName)
     const content = `「${family.name}」的管理员已注销账号，家族现由您管理。`
-    // It names nobody as its sender, or it would go with her.
+    // A message goes with its sender's account, so this one has none.
     notify(db, heir.userId, {
       type: MessageType.system,
       projectId: family.id,
@@ -193,7 +193,7 @@ const ways = {
 
 const accessOf = ({ appConfig, password }: Family): FamilyPrivacy => ({ appConfig, password })
 
-/** Whether a way in makes its users members belongs to that way. */
+/** The form's names for its settings. A way in, and whether its users become members, are one answer. */
 const accessLabels: Labels<FamilyPrivacy> = {
   appConfig: {
     isPassword: '使用密码访问家族',
@@ -231,7 +231,7 @@ function editAccess(call: Call) {
 }
 
 export default {
-  // Whoever begins a collection names the family in it.
+  // The form of a collection names the family, so those who run one may read it, too.
   'GET /project/get': call => {
     const opened = openFamily(call)
     const { family } = opened.runsCollection ? opened : needRight(opened, 'projectTranEdit')

@@ -21,7 +21,7 @@ seedOnce('notices: new followers', db => {
 const isFollowing = ({ db }: Call, userId: number, otherId: number) =>
   !!db(follows).find(row => row.userId === userId && row.otherId === otherId)
 
-/** Whom the user follows, or who follows the user. Closed accounts are left out. */
+/** The users whom the caller follows, or who follow the caller. Closed accounts are left out. */
 const list = (from: 'userId' | 'otherId', to: 'userId' | 'otherId') =>
   forUsers(call =>
     ok(

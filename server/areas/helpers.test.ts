@@ -72,7 +72,7 @@ test('a collaborator is invited by phone, changed, barred and removed, and all o
 
 test('only the administrator appoints co-managers', async () => {
   const { phone } = people.liSiyuan
-  // Whoever is in the list shows their number.
+  // The list tells phone numbers, so nobody gets there by a guessed id.
   expect(await projectAdmin.add(small, STRANGER)).toMatchObject({ msbox: '请先搜索需要添加的用户' })
   expect((await projectAdmin.search(small, '13700000000')).data).toBeNull()
   const found = (await projectAdmin.search(small, phone)).data!
@@ -110,7 +110,7 @@ test('the families of an account are those that it belongs to, not those that it
   }
   expect(await bound(false)).toBeUndefined()
   expect(await bound(true)).toMatchObject({ memberName: '' })
-  // Who collects for the own family still belongs to it.
+  // A collector for the own family still belongs to it.
   as(STRANGER)
   db(places).add({ projectId: small.projectId, userId: STRANGER, role: 7, scopes: null })
   expect(await bound(false)).toBeUndefined()

@@ -91,7 +91,7 @@ test('a closed family tells strangers no names, and binds whom a manager has inv
   expect(await api.bind(small, check({ name: '陈丁', memberId, key }))).toMatchObject({ msg: 1 })
   expect(await home()).toBe(1)
 
-  // It served once: whoever is unbound again needs another.
+  // It served once: a user who is unbound again needs another.
   await api.unbind(small, STRANGER, memberId)
   as(OTHER)
   await refused({ name: '陈丁', key })
@@ -118,7 +118,7 @@ test('an invitation means its own member, whatever lineage is chosen, and nobody
   expect([await ask('陈戊'), await ask(name)]).toEqual([small.ids['戊'], invited])
   expect(await api.bind(small, check({ name, key, memberId: invited }))).toMatchObject({ msg: 1 })
 
-  // There the user's tree begins.
+  // The user's tree begins with the lineage of that member.
   const opened = async (chosen?: number) =>
     (await clanMember.context({ projectId: small.projectId, clanId: chosen })).data!.clan.id
   expect([await opened(), await opened(small.clanId)]).toEqual([clanId, small.clanId])
@@ -173,7 +173,7 @@ test('an account stands for one member, and a member for one account', async () 
     member(name).birthData = { type: 1, year: 1968, month: 5, day: 12 } as Member['birthData']
   const twin = member('丁')
   const bind = (name: string, birthday = '1968-05-12') => api.bind(small, check({ type: 1, name, birthday }))
-  // Who may look at an open family is no relative yet.
+  // A stranger who may look at an open family is no relative yet.
   as(STRANGER)
   expect(await bind('陈丁')).toMatchObject({ msg: 0, msbox: expect.stringContaining('申请加入') })
   expect(await api.relative(small, check({ name: '陈丁' }))).toMatchObject({ msg: 0 })

@@ -36,7 +36,7 @@ forgetRowsWithAccount(quizzes)
 const asked = ({ db, user, projectId }: Call) =>
   db(quizzes).find(row => row.userId === user.id && row.projectId === projectId)
 
-/** Whether a family has opened a way of proving who one is, and whether it makes users its members. */
+/** A family's settings for a way to prove who one is: whether it is open, and whether it makes users members. */
 const wayOf = ({ appConfig }: Family, type: number) =>
   type === CheckType.birthday
     ? { isOn: appConfig.isVerifyByBirth, isJoining: appConfig.isAutoJoinForBirth }
@@ -47,9 +47,9 @@ const invitedTo = ({ db, text, projectId }: Call) =>
   db(invitations).find(row => row.projectId === projectId && row.key === text('key'))?.memberId
 
 /**
- * Whom the caller may prove to be: anybody, where the family has opened this way or already knows the caller, or the member
- * of an invitation alone. To be allowed to look at a family is not enough. All others are turned away before they read a
- * name, since a question shows people of the tree and tells the app which one is right.
+ * The members whom the caller may prove to be: anybody, where the family has opened this way or already knows the caller, or else
+ * the member of an invitation alone. To be allowed to look at a family is not enough. All others are turned away before they read
+ * a name, since a question shows people of the tree and tells the app which one is right.
  */
 function provable(call: Call, type: number): (member: Member) => boolean {
   const { db, user, projectId } = call
@@ -79,7 +79,7 @@ function named(call: Call, type: number) {
 
 function quiz(call: Call) {
   const { db, user, int, projectId } = call
-  // Nobody is asked for a relative in vain.
+  // A user who is bound already would answer the questions in vain.
   if (db(bindings).find(row => row.userId === user.id && row.projectId === projectId))
     refuse('您在该家族已绑定族员')
   const { tree, people } = named(call, CheckType.relative)
@@ -110,7 +110,7 @@ function proven(call: Call): Member {
   return mayBe(member) ? member : refuse('请先指出您的亲人')
 }
 
-/** Whoever is bound to a member of the council has the rights of that office, so a manager must have chosen them. */
+/** A user bound to a member of the council has the rights of that office, so a manager must have chosen them. */
 function needTrust(call: Call, member: Member) {
   const { db, projectId } = call
   const isOfCouncil = db(councilRoles).find(

@@ -26,7 +26,7 @@ const notices: NamingNotice[] = [
 
 const between = (value: number, least: number, most: number) => value >= least && value <= most
 
-/** What both forms ask for; the birth is kept by the solar calendar. */
+/** The answers that both forms ask for; the birth is kept by the solar calendar. */
 function read(call: Call): Omit<Inquiry, 'id'> {
   const { input, int, text, flag } = call
   const familyName = text('familyName')

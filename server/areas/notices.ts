@@ -48,13 +48,13 @@ seedOnce('notices: answers to posts', db => {
   })
 })
 
-/** What a list shows: 0 everything, -1 what the system says, any other its own kind. */
+/** True if a list shows a type of messages: 0 lists everything, -1 the system's own, any other its own kind. */
 function belongs(type: MessageType, listed: number) {
   if (listed === -1) return messageKinds[type].sum === 'notice'
   return !listed || type === listed
 }
 
-/** Who opens the latest messages hasn't read the likes and corrections yet: those have badges and lists of their own. */
+/** Opening the latest messages leaves likes and corrections unread: those have badges and lists of their own. */
 const isRead = (type: MessageType, listed: number) =>
   belongs(type, listed) && (listed !== 0 || !messageKinds[type].hasBadge)
 

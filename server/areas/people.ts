@@ -77,7 +77,7 @@ function groups(call: Call): FamilyUserGroup[] {
     })
 }
 
-/** What the members of a lineage are grouped by. */
+/** Gives each member of a lineage the name of their group, such as 第3世. */
 type Grouping = (call: Call, access: LineageAccess) => (member: Member) => string
 const byGeneration: Grouping =
   (_, { tree }) =>

@@ -8,7 +8,7 @@ import { councilRoles, type CouncilRole } from '../family/records'
 import { compiling, managing, type Right } from '../family/rights'
 import { sampleMember } from '../sample/members'
 
-/** What a user may do in a family, and the roles of its council. */
+/** The rights of a user in a family, and the roles of its council. */
 
 const rights = Object.entries({ ...compiling, ...managing }) as [Right, string][]
 

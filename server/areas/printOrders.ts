@@ -48,7 +48,7 @@ interface StoredOrder extends PrintOrder, Row {
   editionId?: number
 }
 
-/** One that waits for its payment, one on its way and one that has arrived. */
+/** The samples: an order that waits for its payment, one on its way and one that has arrived. */
 const printOrders = table<StoredOrder>('printOrders', () =>
   (
     [
@@ -108,7 +108,7 @@ const attribute = (attributeType: string, ...options: FactoryOption[]): Whole<Fa
 const pictures = (name: string) =>
   attribute('Pictures', ...[1, 2].map(n => option('', { url: `/images/app2/print/${name}-${n}.png` })))
 
-/** What the printers ask, in yuan. Attributes are read by their place. */
+/** The printers' prices, in yuan. Attributes are read by their place. */
 const factories: Record<number, Whole<FactoryAttribute>[]> = {
   3: [attribute('Profit', tier(1, 0, 40), tier(50, 0, 35), tier(200, 0, 30))],
   [THREAD]: [
@@ -144,7 +144,7 @@ const bindings: Omit<PrintBinding, 'disabled'>[] = [
   { id: 2, name: '硬壳精装', price: 3800, hot: true, url: HARD },
   { id: 3, name: '锦盒珍藏', price: 9800, hot: false, url: HARD, pdfType: PdfType.highDefinition },
 ]
-/** Some are only for books whose file was bought. */
+/** Some bindings are only for books whose file was bought. */
 const bindingsOf = (edition: Edition): PrintBinding[] =>
   bindings.map(row => ({ ...row, disabled: !!row.pdfType && !isUnlocked(edition, row.pdfType) }))
 const papers: Whole<PrintPaper>[] = [
@@ -263,7 +263,7 @@ const isFor =
   ({ kind, once }: Order) =>
     kind === KIND && once === id
 
-/** One that waits for its payment, as far as anybody knows by now. */
+/** An order that waits for its payment, once the provider was asked. */
 function unpaid(call: Call, id: number, refusal: string) {
   const order = wanted(call, id)
   settlePayments(call.db, isFor(order.id))

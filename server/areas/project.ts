@@ -79,7 +79,7 @@ function groups(call: Call): FamilyGroup[] {
   ]
 }
 
-/** What a list's filters leave of some families, in the order that it asks for. */
+/** The families that pass a list's filters, in the order that it asks for. */
 function filtered(call: Call, list: Family[]) {
   const { text } = call
   const [surname, city, by] = ['firstName', 'city', 'orderBy'].map(text)
@@ -126,7 +126,7 @@ function clanRecord(
   }
 }
 
-/** What the family's home and its details show alike. */
+/** The fields that the family's home and its details share. */
 function summary(call: Call, { id, name, firstName, circleLogo }: Family) {
   return {
     id,
@@ -242,7 +242,7 @@ export default {
       }),
     )
   }),
-  // Whoever proves to be somebody of a closed family has to name the lineage first.
+  // Users who prove to be somebody of a closed family have to name the lineage first.
   'GET /project/list/v2/clan': call => {
     const family = call.signedIn ? familyOf(call, call.projectId) : openFamily(call).family
     return ok(lineagesOf(call, family.id).map(lineage => clanRecord(call, lineage)))
@@ -259,7 +259,7 @@ export default {
     return ok()
   }),
 
-  // Whoever comes with a shared link may read for some days, where the family's privacy allows it.
+  // A shared link lets its readers in for some days, where the family's privacy allows it.
   'GET /project/v2/ticket/guest': call => {
     const { projectId, int } = call
     const family = familyOf(call, projectId)

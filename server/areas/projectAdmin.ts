@@ -12,7 +12,7 @@ import { places, type Place } from '../family/records'
 import { tell, tellRemoved } from '../family/requests'
 import { isWanted } from './clanTeam'
 
-/** Whom a user has found by phone, and may add: the list of co-managers tells their numbers. */
+/** Users whom another has found by phone, and may add: the list of co-managers tells their numbers. */
 export const foundUsers = table<Row & { userId: number; otherId: number }>('foundUsers')
 forgetRowsWithAccount(foundUsers)
 forgetWithAccount(({ db, user }) => db(foundUsers).remove(({ otherId }) => otherId === user.id))

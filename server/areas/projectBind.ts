@@ -76,7 +76,7 @@ function quitFault(call: Call, family: Family, userId: number): string {
     : '您没有权限移出该成员'
 }
 
-/** What an invitation to be bound to a member is known by. */
+/** The key of an invitation to be bound to a member. */
 function inviteKey({ db }: Call, projectId: number, memberId: number) {
   const known = db(invitations).find(row => row.memberId === memberId)
   return (known ?? db(invitations).add({ projectId, memberId, key: randomUUID() })).key

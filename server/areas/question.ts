@@ -13,8 +13,8 @@ const types: FeedbackType[] = ['功能建议', '使用问题', '资料纠错', '
 }))
 
 /**
- * New ones go to the end: votes are kept by their place. The third text of each tells the words by which it is found: 更换/更正
- * 密码 for one of the former and the latter, all as `usualWords` has them.
+ * The signs of a text's subject: the sounds of its characters, and pairs of neighbours, since most Chinese words are as long. By
+ * its sound 密码 is found, too, when somebody has typed 蜜码.
  */
 const answers = (
   [

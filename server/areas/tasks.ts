@@ -19,7 +19,7 @@ const visits = table<Row & { userId: number; day: string; turn: number }>('signI
   sampleVisits().map((visit, i) => ({ ...visit, id: i + 1, userId: people.chenXiaolan.id })),
 )
 const shares = table<Row & { userId: number; day: string }>('taskShares')
-/** What has been drawn; `day` is empty for tasks that are done only once. */
+/** Rewards that were drawn; `day` is empty for tasks that are done only once. */
 const rewards = table<Row & { userId: number; taskId: number; day: string }>('taskRewards')
 forgetRowsWithAccount(visits, shares, rewards)
 
@@ -42,7 +42,7 @@ interface Task extends Pick<TaskRecord, 'id' | 'name' | 'remark' | 'count'> {
   done: (call: Call, since: string) => number
 }
 
-/** What the user has written into the tree, alone or by corrections that others accepted. */
+/** The user's changes in the tree, made alone or by corrections that others accepted. */
 const edits: Task['done'] = ({ db, user }, since) =>
   db(operationLog).where(
     row => row.userId === user.id && row.title.endsWith('族员') && row.createTime >= since,
@@ -133,7 +133,7 @@ const advanced: Task[] = [
 ]
 
 const isDaily = (one: Task) => daily.includes(one)
-/** From when on a task counts. */
+/** The day from which on a task counts; empty for one that is done only once. */
 const startOf = (one: Task) => (isDaily(one) ? day() : '')
 
 function show(call: Call, one: Task): TaskRecord {

@@ -45,7 +45,7 @@ function checkPassword(password: string) {
   if (!isPassword(password)) refuse('请输入6-12位字符的密码')
 }
 
-/** What the user writes of herself. */
+/** The user's profile as its form has it. */
 const formOf = ({ profile, photo, nickName }: Account) => ({ ...profile, photo, nickName })
 
 const labels: Labels<ReturnType<typeof formOf>> = {
@@ -196,7 +196,7 @@ export default {
     const { text } = rebased(call, formOf(user), labels)
     const nickName = text('nickName').slice(0, 25)
     if (!nickName.trim()) refuse('请输入昵称')
-    // It stands beside all that the user has written.
+    // The nickname stands beside everything that the user has written.
     if (nickName !== user.nickName) needVoice(call)
     const photo = sentFile(call, text('photo'), [user.photo])
     const isNew = !!photo && photo !== user.photo

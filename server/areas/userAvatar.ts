@@ -56,7 +56,7 @@ function list(kind: DressKind, { user }: Call): DressItem[] {
   }))
 }
 
-/** Free items and those of a level that was reached belong to whoever puts them on. */
+/** Users own what they put on, if it is free or of a level that they have reached. */
 function putOn(kind: DressKind, { user, int }: Call) {
   const { id, type, levelId } = item(kind, int('id'))
   const { owned } = user.dress[kind]

@@ -20,7 +20,7 @@ import {
 } from './records'
 
 const MB = 1024 ** 2
-/** What a family may store, in bytes. */
+/** The room for a family's files, in bytes. */
 const SPACE = 2048 * MB
 
 interface Kind {
@@ -47,7 +47,7 @@ const words = (bytes: number) =>
   bytes < 1024 * MB ? `${Math.round(bytes / MB)}MB` : `${Number((bytes / MB / 1024).toFixed(1))}GB`
 
 function used(call: Call, projectId: number) {
-  // What was sent but never saved makes room again after a day.
+  // Files that were sent but never saved make room again after a day.
   dropMedia(call, row => !row.isSaved && row.sentAt < Date.now() - DAY)
   const ids = new Set(
     call

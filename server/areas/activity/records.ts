@@ -16,7 +16,7 @@ export interface Activity extends Row {
   title: string
   date: string
   introduce: string
-  /** Who likes it. */
+  /** The users who like it. */
   likes: number[]
 }
 

@@ -113,7 +113,7 @@ export const albums: Album[] = [
   { title: '族谱编修启动会', date: '2024-05-02', introduce: '续修从今天开始。', pictures: [] },
 ]
 
-/** What relatives said: the picture (a hundred for each album, then its place), who, what, when, and below which reply. */
+/** Comments of relatives: the picture (a hundred for each album, then its place), who, what, when, and below which comment. */
 export const spoken: [
   mediaId: number,
   who: keyof typeof people,

@@ -220,7 +220,7 @@ test('a collector’s link leads to her lineages, and credits her with nothing e
   await clanCollect.admin.bind(adminId, COLLECTOR.phone)
   expect(await offered()).toEqual([other])
 
-  // What she finds elsewhere she may read as long as she collects.
+  // A household that she has found elsewhere stays open to her as long as she collects.
   const elsewhere = db(households).find(({ clanId }) => clanId === small.clanId)!.id
   await clanCollect.family.check(collectId, '陈有福', 3, '')
   expect(await read(elsewhere, true)).toMatchObject({ msg: 1 })

@@ -75,7 +75,7 @@ export default {
     const isManager = runsCampaign(call, collector.projectId)
     const creator = call.db(accounts).get(collector.createUserId)
     return ok({
-      // Whoever has the link could otherwise read the number that accepting asks for.
+      // Accepting asks for this number, so the link must not show it.
       ...(isManager ? withOriginal(collector) : { ...collector, phone: '', remarks: null }),
       projectName: familyOf(call, collector.projectId).name,
       clanList: lineageNames(call, collector),
@@ -112,7 +112,7 @@ export default {
   'GET /clan-collect/admin/bind': forUsers(call => {
     const collector = openCollector(call)
     const { db, user, text } = call
-    // Whoever had accepted may have closed the account since.
+    // The account that had accepted may be closed by now.
     if (collector.userId !== user.id && db(accounts).get(collector.userId)) refuse('该采丁员已绑定其他账号')
     if (text('phone').trim() !== collector.phone || (user.phone && user.phone !== collector.phone))
       refuse('手机号码与邀请的不一致')

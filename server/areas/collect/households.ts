@@ -97,7 +97,7 @@ function list(call: Call) {
   return found
 }
 
-/** Who was invited fills in the members; the registration itself is its creator's. */
+/** Invited helpers fill in the members; the registration itself is its creator's. */
 function changeRegistration(call: Call, id: number) {
   const { household, isManager } = changeHousehold(call, id)
   return isManager || household.createUserId === call.user.id
@@ -133,7 +133,7 @@ function moveTo(call: Call, household: HouseholdRecord, clanId: number | null) {
   if (collector && !covers(collector, clanId)) household.adminId = null
 }
 
-/** What the form says of a household's head and place. */
+/** The form's answers about a household's head and place. */
 function sentHead({ text, int }: Values) {
   const typed = (key: string) => text(key).trim().slice(0, 30) || refuse('请填写完整的户主信息')
   return {
@@ -167,7 +167,7 @@ const labels: Labels<HouseholdRecord> = {
   village: '籍贯',
 }
 
-/** Whoever saw another head in the form must not rename the one whom somebody has chosen since. */
+/** Refuses to rename a head whom somebody has chosen since the form was opened. */
 function needSameHead(call: Call, household: HouseholdRecord, head?: Person) {
   if (!head || !call.int('headId') || call.int('headId') === head.id) return
   const { name, sex, generation } = sentHead(rebased(call, household))
@@ -249,7 +249,7 @@ function register(call: Call): number {
   return household.id
 }
 
-/** Only who looks after the collection can void households and bring them back. */
+/** Only users who look after the household's lineage can void it and bring it back. */
 function openManagedHousehold(call: Call) {
   const { household, isManager } = openHousehold(call, call.int('id'))
   return isManager ? household : refuse('您没有访问权限', 405)
@@ -305,7 +305,7 @@ export default {
   'GET /clan-collect/family/check': forUsers(call => {
     const { db, user, int, text } = call
     const campaign = db(campaigns).get(int('collectId')) ?? refuse('此次采丁已结束')
-    // Whoever looks after households goes on correcting them.
+    // Those who look after households go on correcting them.
     const looksAfter = collecting(call, campaign.projectId)
     if (isExpired(campaign) && !looksAfter(null)) refuse('此次采丁已结束')
     const same = db(households).where(

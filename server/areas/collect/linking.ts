@@ -30,7 +30,7 @@ const yearsBetween = ({ birthData: one }: Member, { birthData: other }: Member) 
 /** Many wives of old are only known as 林氏. */
 const givenName = ({ name }: Member) => (name === '氏' ? '' : name)
 
-/** Whether somebody of a household is a member of the tree, whose relatives are the same. */
+/** Tells whether a person of a household is this member of the tree, whose relatives are the same. */
 function isSame(person: Member, member: Member) {
   if (person.sex !== member.sex || person.firstName !== member.firstName) return false
   const years = yearsBetween(person, member)
@@ -66,7 +66,7 @@ function complete(member: Member, person: Member) {
   if (!givenName(member) && givenName(person)) member.name = person.name
 }
 
-/** Who of a household is whom in the tree. Each member is somebody once. */
+/** The members of the tree whom a household's people are. No member is two of them. */
 class Counterparts extends Map<Member, Member> {
   constructor(
     private readonly household: Tree,
@@ -87,8 +87,8 @@ class Counterparts extends Map<Member, Member> {
   }
 
   /**
-   * Who died before the other was born or had children is somebody else, such as an earlier wife 林氏. Where name and birth agree, the
-   * date of death is wrong.
+   * Somebody who died before the other was born or had children is another person, such as an earlier wife 林氏. Where name and
+   * birth agree, the date of death is wrong.
    */
   private canBe(person: Member, member: Member) {
     const isSure = fullName(person) === fullName(member) && yearsBetween(person, member) !== undefined
@@ -183,7 +183,7 @@ function asInTree(people: Tree, tree: Tree, { firstName, settings }: Lineage): [
     (husband.firstName === firstName && eldest.firstName !== firstName) ||
     (!isMember(eldest) && isMember(asSon(husband)))
   const husbands = eldest.sex === '女' ? people.spouses(eldest.id).filter(isOwn) : []
-  // Only the first one's place is asked for.
+  // Only the first husband's place is asked for.
   husbands.sort((a, b) => Number(isMember(asSon(a))) - Number(isMember(asSon(b))))
   const [first, ...others] = husbands
   if (!first) return [people]
@@ -317,7 +317,7 @@ function link(call: Call) {
   return ok(null, added.length ? `新增${added.length}位族员` : '全家已在族谱中，没有新增族员')
 }
 
-// Whoever is taken out of the tree may have been entered wrongly, and can be entered again.
+// A head who is taken out of the tree may have been entered wrongly, so the household can be entered again.
 forgetWithMember((db, { id }) => {
   for (const household of db(households).where(({ memberId }) => memberId === id)) delete household.memberId
 })

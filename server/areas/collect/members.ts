@@ -68,7 +68,7 @@ function changePerson(call: Call, id: number) {
   return opened
 }
 
-/** What the form says of somebody, apart from how they stand to the others. */
+/** The form's answers about a person, apart from how they stand to the others. */
 const sent = (values: Values, usual: Parameters<typeof sentMember>[1]) => ({
   ...sentMember(values, usual),
   remarkText: sentText(values, 'remarkText', memberLabels.remarkText),
@@ -80,7 +80,7 @@ function add(call: Call) {
   const { household } = changeHousehold(call, int('familyId'))
   needUnlinked(household)
   const tree = treeOf(db, household.id)
-  /** Somebody else may have deleted them meanwhile. */
+  /** Another user may have deleted them meanwhile. */
   const find = (key: string) =>
     int(key) ? ((tree.get(int(key)) as Person | undefined) ?? refuse('族员不存在或已删除')) : undefined
   const father = find('fatherId')

@@ -29,7 +29,7 @@ export function rankHouseholds(db: Database, lineage: Lineage, formerType: numbe
 export function shiftHouseholds(db: Database, lineage: Lineage, by: 1 | -1) {
   for (const household of householdsOf(db, lineage)) {
     const people = personsOf(db, household.id)
-    // Who was taken out of the tree may still be registered.
+    // Somebody who was taken out of the tree may still be registered.
     if (people.some(({ generation }) => generation + by < 1)) continue
     household.generation = Number(household.generation) + by
     for (const person of people) person.generation += by

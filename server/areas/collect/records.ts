@@ -65,7 +65,7 @@ export const collectors = table<CollectorRecord>('collectors', () => [
 export const covers = ({ clanIds }: Collector, clanId: number | null) =>
   !clanIds || (!!clanId && clanIds.includes(clanId))
 
-/** What relatives need to register a household answers them also in a private family, once it asks for them. */
+/** The family, for relatives who register a household. Once it has a campaign they need no access, even to a private one. */
 export const openToRelatives = (call: Call, projectId: number) =>
   call.db(campaigns).find(row => row.projectId === projectId)
     ? familyOf(call, projectId)
@@ -105,7 +105,7 @@ export function collecting(call: Call, projectId: number) {
   }
 }
 
-/** Opens a household to whoever has to do with it, or was invited with its key. */
+/** Opens a household to its people and its collectors, and to users who were invited with its key. */
 export function openHousehold(call: Call, id: number, key = '') {
   const { db, user } = call
   const household = db(households).get(id) ?? refuse('家庭不存在或已删除')
@@ -166,7 +166,7 @@ forgetWithFamily(({ db }, { id: projectId }) => {
   db(campaigns).remove(ofFamily)
 })
 
-/** What somebody has registered for others goes to the family's creator, and nobody comes in by the link any more. */
+/** Gives the households that somebody has registered for others to the family's creator, and ends their links. */
 export function handOver(db: Database, userId: number, isMeant: (household: HouseholdRecord) => boolean) {
   const own = db(accounts).get(userId)?.phone
   for (const household of db(households).where(row => row.createUserId === userId && isMeant(row))) {
@@ -176,7 +176,7 @@ export function handOver(db: Database, userId: number, isMeant: (household: Hous
   }
 }
 
-/** Ends what somebody may read who has found relatives' households. */
+/** Closes a family's households to somebody who was only let in to look at them. */
 export function dismissReader(db: Database, userId: number, projectId: number) {
   for (const household of db(households).where(row => row.projectId === projectId))
     if (household.readerIds) household.readerIds = household.readerIds.filter(id => id !== userId)
@@ -186,11 +186,11 @@ forgetWithLeaver((db, userId, projectId, since = '') => {
   const ofFamily = (row: { projectId: number }) => row.projectId === projectId
   handOver(db, userId, row => ofFamily(row) && row.createTime >= since)
   dismissReader(db, userId, projectId)
-  // Who helps with a household was asked by its people, whatever else they are.
+  // A household's people asked their helpers themselves, so these stay when only a role ends.
   if (since) return
   for (const household of db(households).where(row => ofFamily(row) && row.assistIds.includes(userId))) {
     household.assistIds = household.assistIds.filter(id => id !== userId)
-    // They have the link as well.
+    // Helpers have the link as well.
     delete household.inviteKey
   }
   db(collectors).remove(row => ofFamily(row) && row.userId === userId)

@@ -19,7 +19,7 @@ interface Registered extends Pick<HouseholdRecord, 'town' | 'village' | 'status'
   area: typeof ZHANGZHOU
   /** The collector's id. */
   adminId?: number
-  /** Who typed it in. */
+  /** The user who typed it in. */
   by: { id: number }
   daysAgo: number
   /**
@@ -402,7 +402,7 @@ function readMembers(familyId: number, last: number, clanId: number, text: strin
   return persons.map(person => ({ ...person, photo: photoOf(person) }))
 }
 
-/** Who of the tree the head of a linked household is. */
+/** The member of the tree who is the head of a linked household. */
 const memberOf = (clanId: number, { name, birthData }: Person) =>
   sampleFamilies().members.find(
     member => member.clanId === clanId && member.name === name && member.birthData?.year === birthData?.year,

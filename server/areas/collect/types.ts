@@ -12,16 +12,16 @@ export interface Campaign
 export interface HouseholdRecord extends Household, Row {
   projectId: number
   status: HouseholdStatus
-  /** What a void household was before. */
+  /** The status of a void household before that. */
   formerStatus: HouseholdStatus
   /** The head as a member of the tree, once the household was linked. Those that were linked long ago have none. */
   memberId?: number
   createUserId: number
-  /** Who was invited to fill it in. */
+  /** The users who were invited to fill it in. */
   assistIds: number[]
-  /** Who may only look at it. */
+  /** The users who may only look at it. */
   readerIds?: number[]
-  /** What the link that invites others carries, since ids can be guessed. */
+  /** The key in the link that invites others, since ids can be guessed. */
   inviteKey?: string
   createTime: string
 }

@@ -69,9 +69,9 @@ const kindsWritten: ContentType[] = [
   ContentType.donation,
 ]
 
-/** What feeds and pages show alike. */
+/** The fields that feeds and pages share. */
 function common(call: Call, item: ContentRow) {
-  // Whoever has closed the account is nobody in the family, not even its visitor.
+  // The author of a closed account is nobody in the family, not even its visitor.
   const family = call.db(accounts).get(item.userId) && familyBehind(call, item)
   return {
     ...author(call, item.userId),
@@ -132,7 +132,7 @@ function details(call: Call, item: ContentRow): ContentDetails {
   }
 }
 
-/** What each `type` of a feed holds; any other holds everything. */
+/** The kind of content in each `type` of a feed; any other holds everything. */
 const kinds: Record<number, ContentType> = {
   0: ContentType.article,
   [FeedType.articles]: ContentType.article,
@@ -156,7 +156,7 @@ const hostOf = ({ db }: Call, { publishType, contentSyncType, projectId }: Conte
     ? db(families).get(projectId)
     : undefined
 
-/** What is written in a family belongs to the circle of its surname. */
+/** The surname in whose circle an item stands: its own, or that of its family. */
 const surnameOf = ({ db }: Call, item: ContentRow) =>
   item.lastName || db(lineages).find(row => row.projectId === item.projectId)?.firstName
 
@@ -258,7 +258,7 @@ function sentCampaign(value: unknown): DonationCampaign | null {
   }
 }
 
-/** What tells where an item stands. */
+/** The fields that tell where an item stands. */
 const whereabouts = ['publishType', 'projectId', 'lastName', 'villageId'] as const
 
 function save(sent: Call): number {
@@ -283,7 +283,7 @@ function save(sent: Call): number {
     tagId: text('tagId'),
     contentViewType: int('contentViewType'),
     contentSyncType: int('contentSyncType'),
-    // What the user's button does, whatever has become of the item meanwhile.
+    // The status that the user's button asks for, whatever has become of the item meanwhile.
     status: sent.int('status') === ContentStatus.published ? ContentStatus.published : ContentStatus.draft,
   } as const
   // An older post may have more, and its writer still choose who sees it.
@@ -292,7 +292,7 @@ function save(sent: Call): number {
 
   const fresh = { userId: user.id, createTime: stamp(), isFeatured: false, isTop: false, shareCount: 0 }
   const item: ContentRow = { ...fresh, ...old, ...written, id: old?.id ?? 0 }
-  // Those who have lifted it look after the place that it leaves.
+  // An item that moves is no longer pinned: the managers of its old place chose that.
   if (old && whereabouts.some(key => item[key] !== old[key])) item.isTop = item.isFeatured = false
   if (written.status === ContentStatus.published) {
     needVoice(call)
@@ -326,7 +326,7 @@ function tellDonors(call: Call, { id, content, projectId }: ContentRow) {
     })
 }
 
-/** What a user who has no draft begins with. */
+/** The form of a user who has no draft. */
 const blank = (contentType: number): ContentItem => ({
   id: 0,
   contentType: contentType as ContentType,

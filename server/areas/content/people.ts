@@ -6,7 +6,7 @@ import { table, type Row } from '../../base/records'
 import { sentPictures } from '../../base/uploads'
 import { blocked, follow, follows } from './records'
 
-/** What readers do about the authors of content: follow, block and report them. */
+/** Readers follow, block and report the authors of content. */
 
 const reports = table<Row & { userId: number; toUserId: number; content: string; media: unknown }>('reports')
 forgetRowsWithAccount(reports)

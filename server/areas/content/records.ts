@@ -22,7 +22,7 @@ const from =
 
 export const contents = table<ContentRow>('contents', from('contents'))
 export const pledges = table<PledgeRow>('pledges', from('pledges'))
-/** Who follows whom, and who does not want to see whom. */
+/** Users who follow another. `blocked` has those who do not want to see another. */
 export const follows = table<Row & { userId: number; otherId: number }>('follows', () =>
   sampleFollows.map(([who, whom], i) => ({ id: i + 1, userId: people[who].id, otherId: people[whom].id })),
 )
@@ -62,7 +62,7 @@ const isOfFamily = ({ publishType, contentType, status }: ContentRow) =>
 /** The caller has written it, and it isn't the family's. */
 export const isOwn = ({ user }: Call, item: ContentRow) => item.userId === user.id && !isOfFamily(item)
 
-/** Nobody else writes an item; and what speaks for a family, its writer only as long as they look after that. */
+/** An item is edited by its writer alone; one that speaks for a family, only while the writer looks after the family's posts. */
 export const mayWrite = (call: Call, item: ContentRow) =>
   item.userId === call.user.id && (!isOfFamily(item) || managesItem(call, item))
 
@@ -82,7 +82,7 @@ export function maySee(call: Call, item: ContentRow) {
   return item.contentViewType < Audience.author && shared
 }
 
-/** Whoever follows a shared link into a closed family may still be let in. */
+/** Names the closed family to readers of a shared link: they may still be let in there. */
 function needReach(call: Call, item: ContentRow) {
   if (!isInReach(call, item)) throw new Refusal('您无权限查看该族谱', 0, item.projectId ?? 0)
 }
@@ -133,7 +133,7 @@ export function dropContents({ db }: Pick<Call, 'db'>, test: (item: ContentRow) 
   db(replies).remove(({ contentId }) => gone.has(contentId))
   db(likes).remove(({ contentId }) => gone.has(contentId))
   db(pledges).remove(({ newsId }) => gone.has(newsId))
-  // What was said about a campaign's gifts can still be read, but leads there no more.
+  // Notices about a campaign's gifts can still be read, but lead there no more.
   for (const notice of db(notices).all)
     if (gone.has(Number(/^\/content\/.+\?id=(\d+)$/.exec(notice.page ?? '')?.[1]))) notice.page = ''
 }

@@ -20,7 +20,7 @@ import { villages } from '../../sample/villages'
 import { addYears, yearsSince } from '../../sample/years'
 import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from './types'
 
-/** Who writes, by account. */
+/** The writers, by their accounts. */
 const LAN = people.chenXiaolan.id
 const YUAN = people.chenWenyuan.id
 const GUO = people.chenJianguo.id
@@ -55,7 +55,7 @@ interface Sample {
   /** For how many days it stays pinned. */
   pinnedFor?: number
   likes?: number[]
-  /** Who says what; the third names the line that is answered, from 0. */
+  /** The replies. The third value is the index of the one that is answered, from 0. */
   replies?: [by: number, text: string, answers?: number][]
   donation?: Pick<DonationCampaign, 'minRankingAmount' | 'minAmount'>
   /** Donor, promised amount, confirmed amount. */
@@ -630,7 +630,7 @@ interface SampleContent {
   pledges: PledgeRow[]
 }
 
-/** What families, surnames' circles and villages have published before a new installation begins. */
+/** Everything that families, surnames' circles and villages have published before a new installation begins. */
 export function sampleContent(): SampleContent {
   const all: SampleContent = { contents: [], replies: [], likes: [], pledges: [] }
   // Each table is begun when it is first read, maybe on different days: ids must not depend on dates. What comes later

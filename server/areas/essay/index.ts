@@ -51,7 +51,7 @@ forgetWithFamily(({ db }, { clanIds }) => {
 
 const signs: Record<string, string> = { nbsp: ' ', lt: '<', gt: '>', quot: '"', amp: '&' }
 
-/** What an essay says, line by line. Those from the web site for computers are written in markup. */
+/** An essay's text, line by line. Those from the web site for computers are written in markup. */
 export const plainText = ({ isApp, content }: StoredEssay) =>
   isApp
     ? content
@@ -144,7 +144,7 @@ export default {
     } as const
     if (!catalogsOf(call, lineage.id).some(({ name }) => name === fields.catalogName)) refuse('请选择类目')
     const last = db(essays).all.length
-    // What moves to another catalog comes last there.
+    // An essay that moves to another catalog comes last there.
     if (stored && stored.catalogName !== fields.catalogName) stored.sort = last
     const saved = stored
       ? Object.assign(stored, fields)

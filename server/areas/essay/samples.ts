@@ -1,4 +1,4 @@
-/** What the sample family has written for its book. */
+/** Essays that the sample family has written for its book. */
 export const sampleEssays = [
   {
     catalogName: '谱序',

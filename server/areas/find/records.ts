@@ -90,7 +90,7 @@ export const works = table<Work>('discoverWorks', () => [...lessons.map(lesson),
 
 export interface Comment extends Row, Pick<WorkComment, 'userId' | 'parentId' | 'content' | 'createTime'> {
   workId: number
-  /** Who likes it, and who does not. */
+  /** The users who like it, and those who do not. */
   likes: number[]
   dislikes: number[]
 }

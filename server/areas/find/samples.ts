@@ -1,6 +1,6 @@
 import { people } from '../../sample/people'
 
-/** What the discover page recommends, by the ids of the shop's goods and of the library's books; with a book's pictures. */
+/** The discover page's recommendations, by the ids of the shop's goods and of the library's books; with a book's pictures. */
 export const finds: (number | { book: number; pictures: string[] })[] = [
   20,
   { book: 4, pictures: ['goods-2', 'photo-read-wide'] },
@@ -25,7 +25,7 @@ export interface Lesson {
   /** A scene of clan life. Its film has the same name. */
   scene?: string
   pictures?: string[]
-  /** What a video leads to: a product, or else the sign-up. */
+  /** The target of a video: a product, or else the sign-up. */
   productId?: number
   isSignUp?: boolean
 }
@@ -138,7 +138,7 @@ export const lessons: Lesson[] = [
 
 type Person = keyof typeof people
 
-/** What was said in the classroom: the lesson's number, who, what, when, and below which comment. */
+/** Comments in the classroom: the lesson's number, who, what, when, and below which comment. */
 export const spoken: [lesson: number, who: Person, content: string, createTime: string, parentId?: number][] =
   [
     [1, 'chenWenyuan', '我们家也是先祭始祖，一百多人排着队上去。', '2026-04-02 20:11:08'],

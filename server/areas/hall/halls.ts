@@ -11,7 +11,7 @@ import { sampleMember } from '../../sample/members'
 export interface Hall extends Row, Omit<HallRecord, 'id' | 'musicName' | 'tablets'> {
   projectId: number
   viewCount: number
-  /** What is told of its past. */
+  /** The history of the hall. */
   story: string
   /** VR works: one in place of the scene, one beside it, and the tomb of its master. */
   vrId?: number
@@ -117,7 +117,7 @@ export const editHall = (call: Call, id: number) => needRight(openHall(call, id)
 export const masterOf = (db: Database, hallId: number) =>
   db(tablets).find(row => row.hallId === hallId && row.isMaster === 1)
 
-/** For users who may change the hall that the call names. */
+/** An operation for users who may change the hall that the call names. */
 export const forKeepers = <Reply>(
   key: string,
   operation: (call: Call, hall: Hall) => ReturnType<Operation<Reply>>,

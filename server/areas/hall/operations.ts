@@ -51,7 +51,7 @@ interface Mark extends Row {
 const favourites = table<Mark>('hallFavourites', () =>
   [1, 2].map(id => ({ id, hallId: id, userId: people.chenXiaolan.id })),
 )
-/** Who has seen which hall, and needs no guide there. */
+/** Users who have seen a hall, and need no guide there. */
 const visitors = table<Mark>('hallVisitors')
 forgetRowsWithAccount(favourites, visitors)
 
@@ -121,7 +121,7 @@ function checked(call: Call, known?: Hall) {
 
 const sentPersons = ({ input }: Call) => sentRecords<Tablet>(input.tablets)
 
-/** What the form says of a person beside the name, which is the tree's. */
+/** The form's answers about a person beside the name, which is the tree's. */
 const sentPerson = (call: Call, { photo, sex, birthData, deathData }: Partial<Tablet>, known?: string) => ({
   photo: sentFile(call, photo, [known]),
   sex: sex && String(sex).slice(0, 1),

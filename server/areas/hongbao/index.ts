@@ -6,7 +6,7 @@ import { table, type Row } from '../../base/records'
 import { day } from '../../base/time'
 import { endsSoon, hongbaoLeft, hongbaoRecord, hongbaos } from './records'
 
-/** What is printed on the cards that come with parcels. */
+/** Codes on the cards that come with parcels. */
 const codes = table<Row & { code: string; amount: number; usedBy: number }>('hongbaoCodes', () =>
   ['JIAPU2026', 'TUANYUAN88', '6901234567892'].map((code, i) => ({
     id: i + 1,

@@ -51,7 +51,7 @@ const usable = (db: Database, userId: number) =>
     .where(row => row.userId === userId && !isExpired(row) && balanceOf(row) > 0)
     .sort((a, b) => a.expiredTime.localeCompare(b.expiredTime))
 
-/** What a user's packets are still good for, in yuan. */
+/** The money that is left in a user's packets, in yuan. */
 export const hongbaoLeft = (db: Database, userId: number) =>
   usable(db, userId).reduce((sum, packet) => sum + balanceOf(packet), 0) / 100
 

@@ -175,7 +175,7 @@ export default {
     if (worth - discount - hongbao <= 0) refuse('价格错误')
     if (!WAYS_TO_PAY.includes(int('payMethod'))) refuse('支付方式错误')
     const details = {
-      // What was begun before can no longer be paid: it may have cost something else.
+      // A payment that was begun before can no longer be made: its price may have been another.
       outTradeNo: tradeNumber(),
       createTime: stamp(),
       couponId,

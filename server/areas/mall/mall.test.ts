@@ -25,7 +25,7 @@ const request = (checkout: CheckoutRecord, more: Partial<MallOrderRequest> = {})
   ...more,
 })
 const checkout = async (skuId: number, num = 1) => (await order.checkOutFormSku({ skuId, num })).data!
-/** What the user does on the provider's page. */
+/** The user's deed on the provider's page. */
 const atProvider = (number: string, outcome = 'paid') =>
   fetch(`http://localhost/pay/${number}`, { method: 'POST', body: JSON.stringify({ outcome }) })
 
@@ -72,7 +72,7 @@ test('an order costs what the shop says, and uses up coupon, red packets and car
   const { outTradeNo: first } = (await create({ couponId: 0 })).data!
   const ids = await orderIds()
   const { outTradeNo } = (await create({})).data!
-  // What was begun before can no longer be paid, and left no second order.
+  // The payment that was begun before can no longer be made, and left no second order.
   expect(await (await atProvider(first)).json()).toMatchObject({ msg: 0 })
   expect(await orderIds()).toEqual(ids)
   expect(coupon.used).toBe(false)

@@ -16,7 +16,7 @@ interface Standing {
   order: Choice
   pay: Choice
   deliver: Choice
-  /** How the list of all orders filters it. */
+  /** The filters of the list of all orders that find it. */
   listed: ListedOrder['states']
 }
 

@@ -38,7 +38,7 @@ forgetRowsWithAccount(cart, favourites)
 
 export type OrderState = 'unpaid' | 'paid' | 'sent' | 'received' | 'cancelled'
 
-/** What was ordered, as it was then. Amounts are in cents; coupon and red packets are this line's share. */
+/** A line of an order, as it was then. Amounts are in cents; coupon and red packets are this line's share. */
 export interface OrderedItem {
   id: number
   skuId: number
@@ -70,7 +70,7 @@ export interface ShopOrder extends Row {
   items: OrderedItem[]
 }
 
-/** What is to be ordered: how many of which variant. */
+/** A line that is to be ordered: how many of which variant. */
 export interface Wanted {
   sku: Sku
   num: number
@@ -78,7 +78,7 @@ export interface Wanted {
 }
 
 export const worthOf = (wanted: Wanted[]) => sumOf(wanted, ({ sku, num }) => sku.price * num)
-/** What red packets may take off all of it. */
+/** The most that red packets may take off all of it. */
 export const hongbaoFor = (wanted: Wanted[]) => sumOf(wanted, ({ sku, num }) => sku.hongbao * num)
 
 /** The lines of a new order, each with its share of what coupon and red packets take off. */

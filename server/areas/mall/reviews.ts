@@ -12,7 +12,7 @@ import { general, ofGenealogy, reviewers } from './sayings'
 
 interface Review extends Omit<ProductReview, 'nickName' | 'photo'>, Row {
   goodId: number
-  /** Whose account tells the name and the picture. Samples have their own. */
+  /** The account that tells the name and the picture. Samples have their own. */
   userId?: number
   nickName?: string
   photo?: string

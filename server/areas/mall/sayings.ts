@@ -1,4 +1,4 @@
-/** What buyers say, with their stars and the names of the pictures among the shop's goods. */
+/** A buyer's review, with its stars and the names of its pictures among those of the shop's goods. */
 type Saying = [score: number, content: string, ...pictures: (string | number)[]]
 
 export const reviewers: [name: string, portrait: string][] = [

@@ -9,7 +9,7 @@ export interface Sku {
   good: Good
   name: string
   price: number
-  /** What red packets may take off each piece: a whole number of yuan. */
+  /** The most that red packets may take off each piece: a whole number of yuan. */
   hongbao: number
 }
 

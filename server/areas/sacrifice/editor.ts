@@ -19,7 +19,7 @@ import { memorials, openMemorial, personOf, styleOf, type Memorial, type Person 
 import { musicName } from './music'
 import { dropMemorials, needNoGifts, placesOf } from './removal'
 
-/** What is written of a memorial: of a user's own everything, of a member's what the tree doesn't say. */
+/** The editor of a memorial. Users write everything about their own; about a member's, only what the tree doesn't say. */
 
 function editable(call: Call, id: number) {
   const opened = openMemorial(call, id)
@@ -31,7 +31,7 @@ function recordOf(call: Call, { memorial, person }: ReturnType<typeof editable>)
   return withOriginal<CustomMemorial>({
     id,
     sacrificeId: id,
-    // Who edits the memorial of a family's member cannot make it one of their own.
+    // The editors of a member's memorial cannot make it one of their own.
     type: userId ? 1 : 2,
     memberId: memberId || null,
     ...person,
@@ -110,7 +110,7 @@ function change(call: Call) {
     memorial.person = written
     return
   }
-  // What the tree says as well may go on changing there.
+  // Answers that agree with the tree are not kept, so that they change with it.
   const fromTree = personOf(db, { ...memorial, person: undefined }, access)
   for (const key of personFields) if (isDeepStrictEqual(written[key], fromTree[key])) delete written[key]
   memorial.person = written

@@ -6,7 +6,7 @@ import type { Member } from '../../family/records'
 const carved = (date: string) =>
   date.replace(/\d+(?=年)/g, digitByDigit).replace(/\d+/g, number => numeral(Number(number)))
 
-/** What stands at the sides of the stone: who set it, and the days of the life. */
+/** The texts at the sides of the stone: who set it, and the days of the life. */
 export function inscriptions(
   { birthData, deathData }: { birthData: DatePickerValue | null; deathData: DatePickerValue | null },
   children: Member[] = [],

@@ -18,7 +18,7 @@ import { incenseAt, incenseOf, newestAt, worshipRecord } from './offerings'
 import { openPlace } from './places'
 import { sampleAlbums, sampleArticles, sampleVideos } from './media'
 
-/** Whose pictures, videos and texts are asked for. A memorial and its tomb share them. */
+/** The hall or person whose pictures, videos and texts are asked for. A memorial and its tomb share them. */
 interface Subject {
   kind: 'hall' | 'person'
   id: number

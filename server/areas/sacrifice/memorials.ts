@@ -13,15 +13,15 @@ export type Person = Pick<CustomMemorial, 'name' | 'photo' | 'sex' | 'birthData'
 
 /** A memorial, which is its tomb as well. Its number is none of a VR work's, since both stand for a place of life media. */
 export interface Memorial extends Row {
-  /** Who made it; 0 when it came with a member of a family's tree. */
+  /** The user who made it; 0 when it came with a member of a family's tree. */
   userId: number
   memberId: number
-  /** Whom a user's own memorial is for. For a member of a tree, only what its editors wrote otherwise than the tree. */
+  /** The person of a user's own memorial. For a member of a tree, only what its editors wrote otherwise than the tree. */
   person?: Partial<Person>
   musicId: number
   /** The style of a user's own memorial; a member's is kept in the tree. */
   style?: MemorialStyle
-  /** Whether the maker wants to be told of the anniversaries; and who does, of those who may edit a member's. */
+  /** Reminders of the anniversaries: for the maker of an own memorial, and for those editors of a member's who want them. */
   isRemind?: boolean
   remindIds?: number[]
   /** VR works: one that stands for the whole memorial, and one beside its tomb. */
@@ -117,7 +117,7 @@ seedOnce('memorials: their styles in the tree', db => {
 const nobody: Person = { name: '', photo: '', sex: '', birthData: null, deathData: null, lifeTime: null }
 
 /**
- * Whom a memorial is for, wherever it is shown. A member is told as the tree has them now, but for what was written for the
+ * The person of a memorial, wherever it is shown. A member is told as the tree has them now, but for what was written for the
  * memorial. Only `access` gives their dates and life, as far as its user may read them.
  */
 export function personOf(

@@ -53,7 +53,7 @@ function play(piece: string): Int16Array {
   let start = 0
   for (const [step, length] of notes) {
     const loop = Float32Array.from({ length: Math.round(RATE / pitch(step)) }, noise)
-    // What still sounds at the end goes on at the beginning, so that the piece can repeat.
+    // Notes that still sound at the end go on at the beginning, so that the piece can repeat.
     for (let i = 0; i < RATE * 5; i++) {
       const at = i % loop.length
       const value = loop[at]!

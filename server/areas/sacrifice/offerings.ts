@@ -15,7 +15,7 @@ interface Item extends Omit<OfferingItem, 'url' | 'place' | 'expireTimeText'> {
   line: number
   picture: string
   days: number
-  /** How the log words that somebody offers it. */
+  /** The log's words for offering it. */
   words: string
   /** The altars that it is for; all when missing. */
   display?: string[]
@@ -55,11 +55,11 @@ export interface Offering extends Row {
   createTime: string
   /** When it is taken from the altar, in ms. */
   until: number
-  /** What the place was called, once it is gone. */
+  /** The title of the place, once it is gone. */
   title?: ReturnType<typeof titleOf>
 }
 
-/** Who visits whom, and what they bring each time: ids of items. */
+/** The visitors of each place, and the items that they bring each time, by their ids. */
 const visits: [place: Place, visitors: number[], brought: number[]][] = [
   ['memorial-11', [4, 2, 6, 9, 5], [1, 2, 3, 5, 7]],
   ['memorial-12', [2, 12, 6, 4], [1, 2, 4, 6, 8]],
@@ -120,8 +120,8 @@ export function pointsBy(rows: Offering[], key: (row: Offering) => string | numb
 }
 
 /**
- * A visitor as others see them: the account, and who it is in the tree of the family that they visit. Who calls
- * themselves by their own name is named once.
+ * A visitor as others see them: the account, and who it is in the tree of the family that they visit. The name stands once where
+ * both have the same.
  */
 export function visitor(db: Database, userId: number, projectId: number) {
   const bound = db(bindings).find(row => row.userId === userId && row.projectId === projectId)
@@ -156,20 +156,20 @@ export function worshipRecord(db: Database, row: Offering): WorshipRecord {
   }
 }
 
-/** Ends what is being paid for places that are deleted now, and lets those who brought something go on reading to whom. */
+/** Ends payments for places that are deleted now, and keeps their names for those who brought something. */
 export function leavePlaces(db: Database, ...places: Place[]) {
   closePaymentsFor(db, ...places)
   for (const row of db(offerings).where(({ place }) => places.includes(place)))
     row.title = titleOf(db, row.place)
 }
 
-/** How many offerings somebody has paid for there. */
+/** The number of offerings at these places that were paid for. */
 export const paidAt = (db: Database, ...places: Place[]) =>
   db(offerings)
     .where(({ place, itemId }) => places.includes(place) && itemOf(itemId).price > 0)
     .reduce((sum, { quantity }) => sum + quantity, 0)
 
-/** The newest first. */
+/** The offerings at a place, the newest first. */
 export const newestAt = (db: Database, place: Place) => at(db, place).toReversed()
 
 type Bought = Pick<Offering, 'place' | 'itemId' | 'quantity'>
@@ -189,7 +189,7 @@ function needFreeTurn({ db, user }: Call, place: Place, itemId: number, quantity
   if (given || quantity > 1) refuse('免费祭品每天只能送一次')
 }
 
-/** Whom somebody has brought something. Of a family that is closed to them by now they read no names. */
+/** The receiver of an offering. The giver reads no names of a family that is closed to them by now. */
 const receiver = (call: Call, { place, title }: Offering) =>
   title ??
   unlessRefused(() => titleOf(call.db, enterPlace(call, place))) ?? { name: '未公开的先人', photo: '' }

@@ -61,7 +61,7 @@ function familyMemorials(call: Call) {
     .sort((a, b) => a.generation - b.generation)
 }
 
-/** What the user keeps, of any family and their own, without what they may no longer see. */
+/** The user's favourites, of any family and their own, without those that they may no longer see. */
 function favouriteRows(call: Call): MemorialRow[] {
   const { db, user } = call
   const own = db(favourites).where(({ userId }) => userId === user.id)
@@ -71,7 +71,7 @@ function favouriteRows(call: Call): MemorialRow[] {
   })
 }
 
-/** What was offered to the memorials, tombs and halls of the calling family. */
+/** Offerings to the memorials, tombs and halls of the calling family. */
 function offeredIn(call: Call): Offering[] {
   const { db } = call
   const { family } = openFamily(call)

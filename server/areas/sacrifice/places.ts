@@ -35,7 +35,7 @@ export function familyAt(db: Database, place: Place): number {
   return db(lineages).get(member?.clanId)?.projectId ?? 0
 }
 
-/** What a place is called, with its picture. */
+/** The name of a place, with its picture. */
 export function titleOf(db: Database, place: Place) {
   const [kind, id] = place.split('-')
   const hall = kind === 'hall' && db(halls).get(id)

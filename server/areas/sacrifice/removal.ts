@@ -23,7 +23,7 @@ export function dropMemorials(db: Database, test: (memorial: Memorial) => boolea
   db(memorials).remove(memorial => gone.includes(memorial))
 }
 
-// What users have made for themselves stays theirs.
+// Memorials that users have made for themselves stay theirs.
 const isOf =
   (member: Pick<Member, 'id'>) =>
   ({ userId, memberId }: Memorial) =>
@@ -33,7 +33,7 @@ forgetWithFamily(({ db }, { memberIds }) =>
 )
 forgetWithAccount(({ db, user }) => {
   dropMemorials(db, ({ userId }) => userId === user.id)
-  // What the user brought to others stays on their altars.
+  // Gifts that the user brought to others stay on their altars.
   db(offerings).remove(({ userId, title }) => userId === user.id && !!title)
 })
 forgetWithMember((db, member) => dropMemorials(db, isOf(member)))

@@ -39,14 +39,14 @@ test('an offering costs what the server says, and stands on the altar, in the lo
   expect(desk.find(({ line }) => line === 8)).toMatchObject({ itemId: 5 })
   const [newest] = (await data(api.sacrifice.pool.list({ sacrificeId: 11, ...page }))).list!
   expect(newest).toMatchObject({ itemName: '时令芦柑', quantity: 2, popularity: 10 })
-  // What is brought to the memorial does not lie at the tomb.
+  // A gift to the memorial does not lie at the tomb.
   const atTomb = await data(api.sacrifice.pool.list({ tombId: 11, ...page }))
   expect(atTomb.list![0]).not.toMatchObject({ quantity: 2 })
   const givers = await data(api.sacrifice.ranks({ projectId: 1 }, 'filialPiety', ''))
   expect(givers.map(({ rankPoint }) => rankPoint)).toEqual(
     givers.map(row => row.rankPoint).sort((a, b) => b - a),
   )
-  // Who is searched for keeps the place that she has among all.
+  // A giver who is searched for keeps the place that she has among all.
   const last = givers.at(-1)!
   expect(givers.length).toBeGreaterThan(3)
   expect(await data(api.sacrifice.ranks({ projectId: 1 }, 'filialPiety', last.name))).toEqual([last])
@@ -64,7 +64,7 @@ test('who somebody is in a family’s tree is told in that family alone', async 
     { nickName: '岚', memberName: name },
     { nickName: '岚', memberName: '', clanName: '' },
   ])
-  // Who goes by that very name isn't named twice.
+  // A user who goes by that very name isn't named twice.
   db(accounts).get(id)!.nickName = name
   expect(await at(11)).toMatchObject({ nickName: name, memberName: '', clanName: name })
 })
@@ -135,7 +135,7 @@ test("a member's memorial follows the tree, but for what its editors wrote other
   const open = () => data(api.sacrifice.custom.get(id))
   const edit = async (changes: Partial<CustomMemorial>, record?: CustomMemorial) =>
     data(api.sacrifice.custom.edit({ ...(record ?? (await open())), ...changes }))
-  /** How every place that shows the memorial calls its person. */
+  /** The person's name on every page that shows the memorial. */
   const names = async () => {
     const query = { key: '', type: 1, generation: null, clanId: '', pageIndex: 1, pageSize: 999 } as const
     const rows = [

@@ -29,9 +29,9 @@ interface Reply extends Row {
   userId: number
   /** 1 for the note that somebody has spread the post. */
   type: 0 | 1
-  /** Its number, for what answers the post itself. */
+  /** The number of a reply to the post itself. */
   floor: number
-  /** For what stands below a floor: that floor, and the reply and the user that it answers. */
+  /** For a reply below a floor: that floor, and the reply and the user that it answers. */
   floorId: number
   parentId: number
   toUserId: number
@@ -98,7 +98,7 @@ const likes = table<Like>('rootLikes', () =>
   ),
 )
 
-/** What somebody does not want to see: one post, or all of one author; the other is 0. */
+/** Posts that somebody does not want to see: one, or all of one author; the other id is 0. */
 const hidden = table<Row & { userId: number; postId: number; authorId: number }>('rootBlocks')
 
 function dropPosts(db: Database, test: (post: Post) => boolean) {
@@ -219,7 +219,7 @@ function showReply(call: Call, reply: Reply): SeekRootReply {
   }
 }
 
-/** What the reader has not hidden, the newest first. */
+/** The posts that the reader has not hidden, the newest first. */
 function visible({ db, user, signedIn }: Call) {
   const own = signedIn ? db(hidden).where(row => row.userId === user.id) : []
   return db(posts)
@@ -279,7 +279,7 @@ function add(call: Call) {
   return ok()
 }
 
-/** What stands on the post itself gets the next number there. */
+/** Adds a reply to the post itself, which gets the next number there. */
 function addFloor({ db, user }: Call, post: Post, type: 0 | 1, content: string) {
   const about = { postId: post.id, userId: user.id, createTime: stamp() }
   db(replies).add({ ...about, type, content, floor: ++post.floors, floorId: 0, parentId: 0, toUserId: 0 })

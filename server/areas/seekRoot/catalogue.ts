@@ -109,7 +109,7 @@ export const catalogue = books.map(volumesOf)
 export const volumes = catalogue.flat()
 export const bookOf = ({ bookId }: Volume) => catalogue[bookId - 1]!
 
-/** Who keeps a copy on paper. */
+/** The libraries that keep a copy on paper. */
 export const holdings = ({ bookId, province }: Volume) => [
   {
     orgFull: province === '台湾省' ? '台湾图书馆' : `${province}图书馆`,

@@ -70,7 +70,7 @@ const openVolume = (call: Call) => find(call.int('id')) ?? refuse('谱书不存�
 const pdfOf = ({ id, isFree }: Volume, origin: string, order?: Order<number>) =>
   isFree || order ? `${origin}/library/pdf/${id}/${isFree ? 'free' : order!.outTradeNo}` : ''
 
-/** What a user has done with the library's volumes. */
+/** The library's volumes as the user knows them: bought, collected or read. */
 function standing({ db, user, signedIn, origin }: Call) {
   const bought = new Map((signedIn ? purchasesOf(db, user.id) : []).map(order => [order.data, order]))
   const own = <T extends Collected>(rows: T[]) => new Map(rows.map(row => [row.volumeId, row]))

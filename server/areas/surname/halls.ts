@@ -18,7 +18,7 @@ import {
 import { kind, type SurnameBook } from '../../sample/surnames/book'
 import { notedOf, pedigreeOf } from './pedigrees'
 
-/** Shown to whoever has not said which surname is theirs. */
+/** The surname for users who have not said which is theirs. */
 const USUAL = '陈'
 const HOT = [...'王李张刘陈杨黄吴林', '欧阳']
 
@@ -88,7 +88,7 @@ const related = (name: string, people: Item[]): DetailChapter[] =>
 /** The same portrait for the width of a page. */
 const wide = (portrait: string) => portrait.replace('noted-', 'noted-wide-')
 
-/** What is told under one heading, each article a chapter of its own. */
+/** The chapters below one heading, one for each article. */
 const chaptersOf = (found: Item[]) => found.map(({ title, sections }) => chapter(title, sections))
 
 const founderOf = ({ founder }: SurnameBook) => ({

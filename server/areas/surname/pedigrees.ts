@@ -23,13 +23,13 @@ interface PedigreeRow extends Row {
   projectId: number
   clanId: number
   sections: { title: string; description: string; heads: number[] }[]
-  /** Those who float above the emblem, the eldest first. */
+  /** The members who float above the emblem, the eldest first. */
   noted: number[]
 }
 
 const pedigrees = table<PedigreeRow>('surnamePedigrees')
 
-/** Only with a family that can still be read does a surname have an explorer. */
+/** The explorer of a surname, if everybody can still read its family. */
 export function pedigreeOf(db: Database, { name }: Pick<Surname, 'name'>) {
   const row = db(pedigrees).find(({ surname }) => surname === name)
   const family = row && db(families).get(row.projectId)
@@ -108,7 +108,7 @@ function writePedigrees(db: Database, book: SurnameBook) {
       motherId: 0,
       husbandId: husband?.id ?? 0,
       rankingText: isWife ? '' : sex === '男' ? '子' : '女',
-      // Whoever a pedigree begins with has no father in it.
+      // The first person of a pedigree has no father in it.
       relation: isWife ? '配' : father ? '生' : '无',
       married: 0,
       introduction: text,
@@ -155,7 +155,7 @@ function writePedigrees(db: Database, book: SurnameBook) {
 seedOnce('surnames: typical pedigrees', db => {
   for (const book of allBooks()) if (book.pedigrees) writePedigrees(db, book)
 })
-// What a family has uploaded itself stays.
+// Pictures that a family has uploaded itself stay.
 seedOnce('surnames: one face for everybody', db => {
   for (const { clanId } of db(pedigrees).all)
     for (const member of db(members).where(row => row.clanId === clanId))
@@ -256,7 +256,7 @@ export default {
   },
 } satisfies Operations<Replies>
 
-/** Who floats above a surname's emblem. */
+/** The people who float above a surname's emblem. */
 export const notedOf = (db: Database, noted: number[]) =>
   noted.flatMap(id => {
     const member = db(members).get(id)

@@ -72,7 +72,7 @@ const beginning = ({ sections }: Item) => sections[0]?.paragraphs.find(text => !
 const row = (item: Item): SurnameContentRow => ({
   id: item.id,
   title: item.title,
-  // Of people the lists show nothing else.
+  // Lists show only this text of an article about a person.
   description: isPerson(item) ? `${item.title}：${item.tag}` : beginning(item),
   cover: item.cover,
 })

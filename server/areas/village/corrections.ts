@@ -80,13 +80,15 @@ function propose(call: Call) {
   return ok()
 }
 
-/** Whether a province is named that the city lies in. */
+/** True if there is such a province, and the city lies in it. */
 const hasCity = (province: string, city: string) => {
   const found = regionsBelow(0, 0).find(({ label }) => label === province)
   return !!found && regionsBelow(1, found.value).some(({ label }) => label === city)
 }
 
-/** What the correction leaves empty stays as it is, and so does the province where the village cannot lie in the new one. */
+/**
+ * Fields that the correction leaves empty stay as they are, and so does the province where the village cannot lie in the new one.
+ */
 function apply({ db }: Call, { villageId, images, video, vr, vrCover, ...correction }: CorrectionRow) {
   const village = openVillage(db, villageId)
   for (const field of texts) {

@@ -30,7 +30,7 @@ const seen = ({ db, user }: Call) =>
     .reverse()
     .map(row => openVillage(db, row.villageId))
 
-/** Those who live in the village and whose lives are told, the best known first, as far as the user may see their family. */
+/** The village's people whose lives are told, the best known first, as far as the user may see their family. */
 function peopleOf(call: Call): VillageMember[] {
   const { villageId, clanId } = openVillage(call.db, call.int('villageId'))
   const family = call.db(families).get(call.db(lineages).get(clanId)?.projectId)

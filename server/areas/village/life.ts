@@ -17,7 +17,7 @@ import { villages } from '../../sample/villages'
 import { contents } from '../content/records'
 import { corrections, looks, type CorrectionRow } from './records'
 
-/** What has happened in the sample villages: who lives there, what was written about them, and what waits for their managers. */
+/** Life in the sample villages: who lives there, what was written about them, and what waits for their managers. */
 
 const at = (days: number, hour = 10) => {
   const date = new Date()

@@ -9,7 +9,7 @@ import { sentFile } from '../../base/uploads'
 import { filmPath } from '../film'
 import { samples, type SampleVillage } from './samples'
 
-/** What the gazetteer has been told of a village. All others have the name and place of their region alone. */
+/** A village that the gazetteer has been told about. All others have the name and place of their region alone. */
 export interface Entry extends Omit<VillageRecord, 'id' | 'isAdmin'>, Row {
   villageId: number
   /** The lineage that lives there, and whose descendants; 0 and nobody where that is not known. */
@@ -96,7 +96,7 @@ function entryOf(
 
 export const entries = table<Entry>('villages', () => samples.map(entryOf))
 
-/** Who looked at which village, the latest last. */
+/** Users who looked at a village, the latest last. */
 export const looks = table<Row & { userId: number; villageId: number }>('villageLooks', () => [])
 
 export interface CorrectionRow extends Omit<Whole<VillageCorrection>, 'id' | 'userName'>, Row {

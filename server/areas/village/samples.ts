@@ -1,7 +1,7 @@
 import { people } from '../../sample/people'
 import { villages } from '../../sample/villages'
 
-/** What the gazetteer knows of a village when it opens. Where it lies follows from its id. */
+/** A village as the gazetteer knows it when it opens. Its place follows from its id. */
 export interface SampleVillage {
   id: number
   /** The lineage that lives there, by its id, and of whose descendants its people are; all of them without a name. */
