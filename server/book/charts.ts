@@ -98,11 +98,11 @@ interface ChartLook {
 
 /** The height of a mark's character below a name. */
 const MARK = 10
-/** How much wider than a name its box is. */
+/** The width of a name's box, in widths of the name. */
 const FRAMED = 1.36
 
 /**
- * How large a chart's names are, and the largest that fit into their columns. Their marks stand beside them or, where that leaves
+ * The size of a chart's names, and the largest that fits into their columns. Their marks stand beside them or, where that leaves
  * larger names, below at their `foot`.
  */
 function namesIn(slot: number, step: number, marked: { mark: string; room: number }[], boxed: boolean) {
@@ -128,9 +128,9 @@ function measure(box: Box, { roots, rows, first }: Chart, { fromLeft, boxed }: C
   const houseOf = ({ person }: Spot) =>
     person.house ?? (sons.length > 1 && sons.includes(person) ? houseName(sons.indexOf(person) + 1) : '')
   const headsRow = all.find(houseOf)?.row
-  /** What stands in red with a name: which branch somebody heads, or how they belong to the family. */
+  /** The red mark beside a name: which branch somebody heads, or how they belong to the family. */
   const markOf = (spot: Spot) => houseOf(spot) || spot.person.came || (spot.person.sex === '女' ? '女' : '')
-  /** How far the one before stands, at whose side the mark is. */
+  /** The room beside a name for its mark, up to the name before it. */
   const roomOf = ({ row, at }: Spot) => {
     const before = all.findLast(one => one.row === row && one.at < at)?.at ?? -1
     return slot * (at - before)
@@ -177,7 +177,7 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
     const s = Math.min(sizeOf(spot.row), room / ([...name].length * 1.06))
     const start = top(spot.row)
     const length = [...name].length * s * 1.06
-    // Who died as a child stands in a lighter hand.
+    // Somebody who died as a child stands in a lighter hand.
     names.push(down(name, x, start, s, { bold: !isChildsAge(lifeTime), step: s * 1.06 }))
     const width = boxed ? s * FRAMED : s
     if (boxed) storeys += rectangle({ x: x - width / 2, y: start - 3, w: width, h: length + 5 })
@@ -208,7 +208,7 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
     ...names,
     ...Array.from(new Set(all.map(({ row }) => row)), row => {
       const text = `${numeral(chart.first + row)}世`
-      // From the twenty-first on, they would run into the next one.
+      // Names of generations from the twenty-first on would run into the next one.
       const high = Math.min(16, (step - 6) / text.length)
       const middle = top(row) + sizeOf(row) * 1.03
       return down(text, labelX, middle - (text.length * high) / 2, high * 0.875, { colour: RED, step: high })

@@ -17,7 +17,7 @@ export interface Person {
   sex: '男' | '女'
   /** The branch that somebody heads, such as 长房; missing in older editions. */
   house?: string
-  /** What a child is called who did not come by birth. */
+  /** The word for a child who did not come by birth, such as 嗣子. */
   came?: string
   lifeTime: number
   life: Words[]
@@ -52,10 +52,10 @@ export interface EssayChapter {
   upright: boolean
 }
 
-/** What an edition holds. It stays as it was on the day on which the edition was made. */
+/** A part of an edition. It stays as it was on the day on which the edition was made. */
 export type Chapter = LineageChapter | EssayChapter
 
-/** What a book says of itself, in the script of its lineage. */
+/** The book's own texts, in the script of its lineage. */
 export interface PrintedTexts extends Pick<BookPlan, 'header' | 'volume' | 'hall' | 'cover'> {
   isTraditional?: boolean
 }
@@ -66,7 +66,7 @@ interface Contents {
   texts: PrintedTexts
 }
 
-/** What is private stays out of the book, for all its readers; so does an age that would tell the year of birth. */
+/** Private dates of birth stay out of the book, for all its readers; so does an age that would tell the year. */
 const withoutPrivate = (member: Member): Member =>
   member.isPublicBirth === 0 ? { ...member, birthData: null, lifeTime: 0 } : member
 
@@ -127,7 +127,7 @@ export const titled = (db: Database, { projectId, details }: Whole<BookPlan>): B
     return found ? { ...chapter, title: titleOf(chapter, found.head) } : chapter
   })
 
-/** How much a book may hold. More would keep the server from everybody else while it is laid out. */
+/** The largest book. More would keep the server from everybody else while it is laid out. */
 const most = { chapters: 2000, people: 60_000, letters: 5_000_000 }
 
 /** Counts what a book holds, each time it appears: a short plan may name one ancestor a thousand times. */

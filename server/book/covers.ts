@@ -25,7 +25,7 @@ function filled(text: string, box: Box, size: number, colour: string, bold = tru
   ]
 }
 
-/** How long a column is, in sizes of its characters. */
+/** The length of a column, in sizes of its characters. */
 const heightOf = (text: string) => [...text].length * 1.06
 
 /** Smaller letters would be hard to read. */
@@ -131,7 +131,7 @@ const HEAD =
   'C72 78 65 87 54 85C53 91 46 98 34 98C41 93 42 87 40 82C26 82 7 92 7 110Z' +
   'M21 50C25 56 34 57 42 54C36 48 27 46 21 50ZM27 51C27 46 35 46 35 51C35 57 27 57 27 51Z' +
   'M22 58C13 63 11 74 17 84C16 75 17 66 22 58Z'
-/** One turn of its body: down, across, and back up into a scroll. The next one mirrors it. */
+/** One turn of the dragon's body: down, across, and back up into a scroll. The next one mirrors it. */
 const TURN = 'M0 0L0 3L3 3L3 1L1 1L1 2L2 2'
 
 /** Two dragons that face each other, as on carved doors. Their bodies take as many turns as there is room for. */
@@ -155,7 +155,7 @@ function dragons({ x, y, w, h }: Box): Shape[] {
   ]
 }
 
-/** When, what, and whose the book is. */
+/** The page that tells the book's year, title and family. */
 export function titlePage(
   {
     innerType,

@@ -31,11 +31,14 @@ export interface Edition extends Row {
   /** When each of its files was bought. */
   bought: Partial<Record<PdfType, number>>
   files: Partial<Record<PdfType, { name: string; size: number; press?: number }>>
-  /** What the addresses of its pages carry in place of a token, for each kind of reader. */
+  /** The keys in the addresses of its pages, in place of a token, for each kind of reader. */
   keys: Record<Sight, string>
 }
 
-/** What an edition was made from: the family goes on, the book stays. A sample edition has it once somebody opens it. */
+/**
+ * The contents from which an edition was made: the family goes on, the book stays. A sample edition has them once somebody opens
+ * it.
+ */
 interface Contents extends Row {
   editionId: number
   chapters: Chapter[]
@@ -49,7 +52,7 @@ const pace = { make: seconds * 1000, publish: seconds * 400, file: seconds * 200
 
 const randomHex = () => randomBytes(12).toString('hex')
 
-/** What every edition begins with. */
+/** The fields that are the same in every new edition. */
 const blank = (): Pick<Edition, 'memberCount' | 'readyAt' | 'bought' | 'files' | 'keys'> => ({
   memberCount: 0,
   readyAt: 0,
@@ -133,7 +136,7 @@ export function bookOf(db: Database, edition: Edition, sight: Sight): Book {
   return (known[sight] ??= layOut({ ...edition.plan, ...texts }, chapters, sight))
 }
 
-/** All readers turn to the same pages. */
+/** The number of pages, which is the same for all readers. */
 export const pageCount = (db: Database, edition: Edition) =>
   statusOf(edition) > EditionStatus.making ? bookOf(db, edition, 'all').pageCount : 0
 
@@ -163,7 +166,7 @@ export function finished<T extends { edition: Edition }>(opened: T): T {
   return opened
 }
 
-/** Which dates the caller may read in the family's books. */
+/** The dates that the caller may read in the family's books. */
 export function sightOf({ permission, role }: ReturnType<typeof openEdition>): Sight {
   if (permission.projectEditMember) return 'all'
   return isInside(role) ? 'family' : 'open'
@@ -207,7 +210,7 @@ async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition:
 
 const making = new WeakMap<Edition, Promise<void>>()
 
-/** Sees to it that an edition's files are there. Whoever asks while they are drawn waits for the same ones. */
+/** Sees to it that an edition's files are there. Another call waits for the same ones while they are drawn. */
 export async function makeFiles(call: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   const files = watermarks.map(({ type }) => edition.files[type])
   if (files.every(file => file?.press === PRESS && call.uploads.has(file.name))) return

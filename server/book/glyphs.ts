@@ -95,13 +95,13 @@ export interface Glyph {
 /** A book font of this machine that can be laid into a file. */
 export interface BookFont {
   name: string
-  /** How a character is drawn in text that runs across, or down; nothing where the font lacks it. */
+  /** The glyph of a character in text that runs across, or down; nothing where the font lacks it. */
   glyph(character: string, upright: boolean): Glyph | undefined
   /** The font with these glyphs alone, in the compact format. They keep their ids. */
   subset(ids: Iterable<number>): Uint8Array
 }
 
-/** With so many glyphs a font has them all, and then their places are the ids by which files ask for them. */
+/** A font with so many glyphs has them all, and then their places are the ids by which files ask for them. */
 const ALL_GLYPHS = 65535
 
 const hasAll = ({ font: { face } }: OpenFont) => {
@@ -141,7 +141,7 @@ function openBookFont(): BookFont | undefined {
 let bookFont: { found: BookFont | undefined } | undefined
 export const findBookFont = () => (bookFont ??= { found: openBookFont() }).found
 
-/** What is used of the subsetter, which comes without a wrapper. */
+/** The functions that are used of the subsetter, which comes without a wrapper. */
 type Subsetter = Record<
   | `hb_${'blob_create' | 'face_create' | 'subset_or_fail' | 'face_reference_blob' | 'blob_get_data' | 'blob_get_length'}`
   | `hb_${'subset_input_create_or_fail' | 'subset_input_glyph_set' | 'set_add' | 'subset_input_set_flags'}`

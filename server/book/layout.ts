@@ -2,7 +2,7 @@ import { inCharacters, numeral } from '../base/numerals'
 import { seededRandom } from '../base/random'
 import { legible, PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
 
-/** What the pages of a book are made of. Lengths are px on a page 408 wide, of which the reader trims the margin at the back. */
+/** Colours and lengths of a book's pages. Lengths are px on a page 408 wide, of which the reader trims the margin at the back. */
 export const INK = '#2a211b'
 const NOTE = '#43362b'
 export const RED = '#a63d27'
@@ -114,7 +114,7 @@ function heart(x: number, { y, h }: Box, titles: Titles, leaf: string): Mark[] {
 
 export interface Sheet {
   drawing: Drawing
-  /** What lies between the frame and the strip along the fold. */
+  /** The room between the frame and the strip along the fold. */
   body: Box
 }
 
@@ -143,7 +143,7 @@ export function sheet(height: number, leftBound: boolean, page: number, titles: 
   return { drawing: { width: WIDTH, height, ground: PAPER, marks }, body }
 }
 
-/** What text is set in: the size of its characters, and the room that each column, or line, takes. */
+/** The size of a text's characters, and the room that each column, or line, takes. */
 export interface Type {
   size: number
   /** The distance from one character to the next, and from one column to the next. */
@@ -168,7 +168,7 @@ export interface Paragraph {
 }
 
 const STOPS = '，。、：；！？,;!?'
-/** What never begins a strip; at its end there is room for one of them in the margin. */
+/** Signs that never begin a strip; at its end there is room for one of them in the margin. */
 const CLOSING = `${STOPS}”’》〉」）)>`
 const LATIN = '\\w.\\u00c0-\\u00ff-'
 /** Strips part neither numbers, dates and words in Latin letters, nor a sign from what it opens or closes. */
@@ -176,7 +176,7 @@ const UNIT = new RegExp(
   `[“‘《〈「（(<]*(?:[${LATIN}]+(?:['’][${LATIN}]+)*|[^](?:\\.[^])*)[${CLOSING}]*`,
   'gu',
 )
-/** What columns leave out: quotation marks and spaces, but for those within and between words in Latin letters. */
+/** Signs that columns leave out: quotation marks and spaces, but for those within and between words in Latin letters. */
 const SILENT = new RegExp(`[“”‘「」"]|(?<![${LATIN}])['’ ]|['’ ](?![${LATIN}])`, 'g')
 /** Columns write these as wide as ideographs. */
 const wide: Record<string, string> = { '(': '（', ')': '）', '<': '〈', '>': '〉', ' ': '\u3000' }
@@ -245,13 +245,13 @@ export function keepHeadings(strips: Strip[], count: number) {
     if (isHeading(strips[last]!)) strips.splice(last, 0, { texts: [], stops: [] })
 }
 
-/** How far lines stay from the frame above and below them. Columns fill it. */
+/** The room between lines and the frame above and below them. Columns fill it. */
 const EDGE = 14
 
 /** The room in which strips follow each other. */
 const across = ({ w, h }: Box, upright: boolean) => (upright ? w : h - 2 * EDGE)
 
-/** How many strips a box holds. */
+/** The number of strips in a box. */
 export const stripsIn = (box: Box, { pitch }: Type, upright: boolean) =>
   Math.floor((across(box, upright) + 1) / pitch)
 

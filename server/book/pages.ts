@@ -26,7 +26,7 @@ import {
   type Type,
 } from './layout'
 
-/** How much of the dates a reader gets: all of them, those for the family, or those for everybody. */
+/** The dates that a reader gets: all of them, those for the family, or those for everybody. */
 export type Sight = 'all' | 'family' | 'open'
 
 /** Page sizes in mm by binding and size. */
@@ -53,7 +53,7 @@ const lives: Type = { size: 13.5, step: 15.2, pitch: 19.5, head: 17 }
 const livesAcross: Type = { size: 13.5, step: 13.5, pitch: 21, head: 15.5 }
 const prose: Type = { size: 16.5, step: 19.4, pitch: 26, head: 22 }
 const proseAcross: Type = { size: 15, step: 15, pitch: 25, head: 20 }
-/** How far the ends of columns stay from the frame, and those of lines. */
+/** The room between the frame and the ends of columns, and of lines. */
 const PAD = 8
 const PAD_ACROSS = 18
 /** The part of a page that a chart takes above the lives. */

@@ -69,7 +69,7 @@ function pdfText(letters: Letters, pdfFont: PdfFont): string {
     : `/Span <</ActualText <feff${utf16(text)}>>> BDC ${[written, ...shapes.map(pdfShape)].join(' ')} EMC`
 }
 
-/** How many numbers each step of a path takes. */
+/** The number of coordinates in each step of a path. */
 const numbersOf: Record<string, number> = { M: 2, L: 2, H: 1, V: 1, Q: 4, C: 6, Z: 0 }
 
 /** A file knows only moves, lines and curves with two bends, all of them from its own corner. */
@@ -111,7 +111,7 @@ function pdfShape({ path, fill, stroke, width = 1 }: Shape) {
   return `${fill ? `${channels(fill)} rg ` : ''}${stroke ? `${channels(stroke)} RG ${width} w ` : ''}${pdfPath(path)}${how}`
 }
 
-/** How many colours a JPEG mixes, as its frame header says. */
+/** The number of colours that a JPEG mixes, as its frame header says. */
 function channelsOf(file: Uint8Array): number {
   let at = 2
   while (at + 9 < file.length) {
@@ -155,7 +155,7 @@ function pdfPicture(
   return `q ${place.map(hundredths).join(' ')} cm /${name} Do Q`
 }
 
-/** What a numbered object of a file says. What differs from file to file depends on the watermark. */
+/** The body of a numbered object in a file. Where files differ, it depends on the watermark. */
 type Body = string | Buffer | ((watermark: string) => string | Buffer)
 
 /**

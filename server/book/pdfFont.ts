@@ -19,7 +19,7 @@ export async function stream(data: string | Uint8Array, entries = ''): Promise<B
   ])
 }
 
-/** What stands for a character in a file's texts, and in which of its fonts: across, down, or Latin letters. */
+/** A character's code in a file's texts, and the font that it belongs to: across, down, or Latin letters. */
 export interface Code {
   font: 'H' | 'V' | 'L'
   code: string
@@ -29,7 +29,7 @@ export interface Code {
 export interface PdfFont {
   /** Nothing where the font lacks the character. */
   code(character: string, upright: boolean): Code | undefined
-  /** What pages call the fonts by, and the bodies of their objects, once all text is written. */
+  /** The names by which pages call the fonts, and the bodies of their objects, once all text is written. */
   objects(first: number): Promise<{ names: string; bodies: (string | Buffer)[] }>
 }
 
