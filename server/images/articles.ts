@@ -12,7 +12,7 @@ function draw({ kind: about, group }: Item, picture: string) {
   return journey(picture.split(' '))
 }
 
-/** What stands beside the articles about surnames. */
+/** The pictures beside the articles about surnames. */
 export const articles = Object.fromEntries(
   items.flatMap(item => {
     const { id, picture } = item

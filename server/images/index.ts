@@ -72,7 +72,7 @@ function find(name: string) {
 /** Whether there is a picture for this very path, whatever its ending. */
 export const hasPicture = (path: string) => find(nameOf(path)) !== undefined
 
-/** What stands for a picture that nobody drew: quiet, and of the kind that the path's words tell. */
+/** A quiet picture in place of one that nobody drew, of the kind that the path's words tell. */
 function quiet(name: string) {
   if (/photo|avatar|touxiang|people/.test(name)) return 'default/photo-round'
   if (/bg|banner|cover|beijing/.test(name)) return 'default/ground'

@@ -34,7 +34,7 @@ const gown = (cloth: string) => [
 
 const lips = path('M91 113q9 6 18 0-9-4-18 0Z', '#b5694f')
 
-/** What grows around the mouth at one age or another, with the colour of all hair. */
+/** The mouth and beard of each age, with the colour of all hair. */
 const ages: [hair: string, beard: (hair: string) => string][] = [
   [
     '#2b2422',
@@ -68,7 +68,7 @@ const ages: [hair: string, beard: (hair: string) => string][] = [
   ['#2f2724', hair => lines(hair, 5, 'M98 107q-10-3-17 7M102 107q10-3 17 7') + smile],
 ]
 
-/** What the lords of early times wear on a topknot. */
+/** Hats of the lords of early times, who wear a topknot. */
 const hats: ((hair: string) => string)[] = [
   hair =>
     circle(100, 32, 13, hair) + path('M82 42 88 22h24l6 20Z', '#4a2f24') + lines('#8fb39a', 4.5, 'M70 36h60'),

@@ -33,7 +33,7 @@ const backs = [
   'M66 100C58 60 74 38 100 38s42 22 34 62Z',
 ]
 
-/** What is worn: tang jacket, jersey over a shirt, suit, plain collar. */
+/** Clothes: tang jacket, jersey over a shirt, suit, plain collar. */
 const dresses = [
   (cloth: string) =>
     path('M84 146h32l4 14q-20 12-40 0Z', cloth, 'stroke="#ffffff55" stroke-width="2"') +
@@ -94,7 +94,7 @@ export function portrait(sex: Sex, n: number, age?: Age) {
   )
 }
 
-/** What lies behind the head, and what lies before it. */
+/** The hair behind the head, and that before it. */
 function hairOf(sex: Sex, age: Age, style: number, hair: string, n: number): [string, string] {
   if (sex === 'm') {
     const bald = 'M66 96c-5-16-4-30 6-38 0 10-2 22-2 36ZM134 96c5-16 4-30-6-38 0 10 2 22 2 36Z'

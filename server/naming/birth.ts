@@ -8,7 +8,7 @@ import { longitudeOf } from './longitudes'
 const NOON = 12
 const UNKNOWN = '未知'
 
-/** What the year's animal likes and dislikes to see in a name. */
+/** Signs that the year's animal likes and dislikes to see in a name. */
 const animals: Record<string, [good: string, bad: string]> = {
   鼠: ['宀 米 艹 口', '火 日 马 羊'],
   牛: ['艹 宀 车 氵', '心 马 羊 日'],
@@ -38,7 +38,7 @@ export function solarOf({ calendarType, year, month, day, hour, minute, second }
 }
 
 const DAY = 24 * 60
-/** All of China sets its clocks by this degree. */
+/** The degree by which all of China sets its clocks. */
 const MERIDIAN = 120
 
 /**
@@ -60,7 +60,7 @@ function trueSolarTime(birth: Solar, district: number): Solar {
   )
 }
 
-/** What a birth tells of somebody, and which elements it is short of. */
+/** Somebody's destiny by the moment of birth, and the elements that it is short of. */
 export type Destiny = NameTestResult['baziDetails'] & { lacks: Element[] }
 
 /** The eight characters of a birth and what they say. Where no period was picked, and the hour is 0, there are six. */

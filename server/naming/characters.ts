@@ -12,8 +12,8 @@ function rowsOf(table: string) {
 }
 
 /**
- * How many strokes signs have by the old dictionaries, from the Unicode database of Han signs. There parts of a sign count as
- * the words that they stand for: 氵 as 水, 艹 as 艸.
+ * The strokes of signs by the old dictionaries, from the Unicode database of Han signs. There parts of a sign count as the words
+ * that they stand for: 氵 as 水, 艹 as 艸.
  */
 const strokesOf = new Map(
   rowsOf(counts).flatMap(([strokes, signs]) => [...signs].map(sign => [sign, Number(strokes)] as const)),
@@ -22,7 +22,7 @@ const strokesOf = new Map(
 /** The signs that stand below a radical in dictionaries: 涵 and 泉 below 氵. Only those that some year's animal dislikes. */
 const radicals = new Map(rowsOf(signsByRadical))
 
-/** Whether a sign of a name, as it is written, belongs to one of these radicals. */
+/** True if a sign of a name, as it is written, belongs to one of these radicals. */
 export const hasRadical = (sign: string, wanted: string[]) =>
   wanted.some(radical => radicals.get(radical)?.includes(sign))
 
@@ -43,7 +43,7 @@ export const elements = ['木', '火', '土', '金', '水'] as const
 /** The element of a number, by its last digit. */
 export const elementOf = (number: number): Element => elements[Math.floor(((number + 9) % 10) / 2)]!
 
-/** How one element stands to another. */
+/** The relation of one element to another: 木 生 火. */
 export function relation(one: Element, other: Element) {
   const steps = (elements.indexOf(other) - elements.indexOf(one) + 5) % 5
   return (['同于', '生', '克', '受制于', '受生于'] as const)[steps]!

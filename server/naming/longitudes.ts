@@ -1,6 +1,6 @@
 import { regionOf } from '../base/regions'
 
-/** Which degree east the cities lie on; where counties belong to no city, they or their province stand here. */
+/** The degree east of each city; where counties belong to no city, they or their province stand here. */
 const table = `
 76 克孜勒苏 喀什
 79 图木舒克 昆玉
@@ -58,7 +58,7 @@ const degrees = table
   .split('\n')
   .map(line => line.split(' '))
 
-/** How far east a district lies, in degrees. */
+/** The degree east on which a district lies. */
 export function longitudeOf(district: number): number | undefined {
   const { province, city, district: name } = regionOf(district)
   for (const place of [city, name, province]) {

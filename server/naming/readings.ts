@@ -10,7 +10,7 @@ const inNames: Record<string, string> = {
 }
 const surnames: Record<string, string> = { 种: 'chóng', 佴: 'nài', 宁: 'níng', 单于: 'chán yú' }
 
-/** How each sign of a given name is said, or of a surname. */
+/** The sound of each sign in a given name, or in a surname. */
 export const givenNameReadings = (name: string) => [...name].map(sign => inNames[sign] ?? pinyin(sign))
 export const surnameReadings = (name: string) =>
   (surnames[name] ?? pinyin(name, { surname: 'head' })).split(' ')

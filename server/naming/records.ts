@@ -16,7 +16,7 @@ export interface Inquiry extends Row, BirthMoment {
   designatedName: string
   ignore: string[]
   isUnlocked: boolean
-  /** What a naming proposed. */
+  /** The names that a naming proposed. */
   names?: ProposedName[]
   createTime: string
 }
@@ -27,7 +27,7 @@ forgetWithAccount(({ db, user }) => db(inquiries).remove(({ owner }) => owner ==
 export const ownerOf = ({ signedIn, user, token }: Pick<Call, 'signedIn' | 'user' | 'token'>) =>
   signedIn ? user.id : token
 
-/** What a guest has asked for goes on with the account that she signs in to. */
+/** A guest's inquiries go on with the account that she signs in to. */
 export function adoptInquiries(db: Database, token: string, userId: number) {
   if (token) for (const row of db(inquiries).where(({ owner }) => owner === token)) row.owner = userId
 }

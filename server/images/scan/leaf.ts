@@ -26,7 +26,7 @@ interface Sign {
   size: number
 }
 
-/** What was printed, and what a reader's brush has added in red. */
+/** The printed part of a page, and the red marks of a reader's brush. */
 interface Drawn {
   ink: (Sign | Shape)[]
   red?: string[]

@@ -17,7 +17,7 @@ import {
   type Run,
 } from './leaf'
 
-/** What the pages of one volume tell. */
+/** The facts that the pages of one volume tell. */
 export interface PrintedVolume {
   id: number
   name: string
@@ -35,7 +35,7 @@ const generations = [...'文啟世承宗德光顯廷維永昌正大明良紹先�
 const given = [...'福祿壽禮義智信仁海岳山林春秋華賢昌澤恩訓業廷泰安康寧和順達通']
 const wives = [...'林黃鄭吳蔡楊許張李王洪曾']
 
-/** What somebody did who was born in these years. Some could only be done from the coast. */
+/** Deeds of people who were born in these years. Some could only be done from the coast. */
 const deeds: { text: string; born?: [first: number, last: number]; coastal?: true }[] = [
   { text: '承父志。墾田築室。耕讀傳家。' },
   { text: '性孝友。好施與。鄉人德之。' },
@@ -63,11 +63,11 @@ function yearName(year: number) {
   return traditionalOf(era ? eraYearName(era, year) : `公元${digitByDigit(year)}年`) + cycleName(year)
 }
 
-/** Nobody who is told of lived longer. */
+/** No person in the samples lived longer. */
 const LONGEST = 84
 const GENERATION = 25
 
-/** The people of a page whose first generation is this one, from 0. Whoever is told of has died before the book was made. */
+/** The people of a page whose first generation is this one, from 0. All of them died before the book was made. */
 function family(volume: PrintedVolume, roll: () => number, first: number) {
   const any = <T>(list: readonly T[]) => list[Math.floor(roll() * list.length)]!
   // Nobody married into a family of the same surname.
@@ -111,7 +111,7 @@ function preface(volume: PrintedVolume): Run[] {
   ]
 }
 
-/** What stands on a page. Title, preface and the hall's picture come first, then lives and lines in turn. */
+/** The contents of a page. Title, preface and the hall's picture come first, then lives and lines in turn. */
 function contentOf(volume: PrintedVolume, page: number): { content: Content } & Pick<Leaf, 'part' | 'seal'> {
   const { id, snIndex, name, firstName, ancestor } = volume
   const hall = traditionalOf(volume.hall)
