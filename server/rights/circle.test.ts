@@ -2,7 +2,7 @@
 import { villages } from '../sample/villages'
 import { managers, testRights, users, writers } from './table'
 
-/** Who changes what is published in circles: posts, donations, albums and the gazetteers of villages. */
+/** Rights in circles: to change posts, donations, albums and the gazetteers of villages. */
 
 const post = { publishType: 1, content: '冬至', status: 3 }
 const POST = 0

@@ -3,7 +3,7 @@ import { families } from '../family/records'
 import { people } from '../sample/people'
 import { member, relatives, testRights, users } from './table'
 
-/** What a closed family shows to its own people alone. */
+/** A closed family shows these to its own people alone. */
 
 const id = member('陈世泽')
 const { phone } = people.chenZixuan
@@ -54,7 +54,7 @@ testRights(
       { clanId: 3, name: '林国华' },
     ],
 
-    // What relatives need for a registration stays open where the family collects.
+    // Relatives need these for a registration, so they stay open where the family collects.
     ['GET /clan/v2/config', ['chenWenyuan'], other],
     ['GET /project/v2/config', ['chenWenyuan'], other],
     ['GET /project/v2/area', ['chenWenyuan'], other],

@@ -3,7 +3,7 @@ import { households } from '../areas/collect/records'
 import { people } from '../sample/people'
 import { collectors, managers, testRights, users, type Somebody } from './table'
 
-/** Who runs a family's collection, and who changes the households that relatives register. */
+/** Rights in a collection: to run it, and to change the households that relatives register. */
 
 const campaign = { title: '采丁', description: '请各户登记', endTime: '2099-01-01' }
 const place = { province: '福建省', city: '漳州市', county: '芗城区', town: '石桥镇', village: '上林村' }

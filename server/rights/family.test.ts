@@ -4,7 +4,7 @@ import type { Database } from '../base/records'
 import { people } from '../sample/people'
 import { administrator, managers, member, testRights } from './table'
 
-/** Who looks after a family: its record, its people, and what they ask for. */
+/** Rights to look after a family: its record, its people, and what they ask for. */
 
 const family = { name: '颍川陈氏', firstName: '陈', ancestor: '陈文远', province: '福建省' }
 const branch = JSON.stringify([{ clanId: 1, members: [{ id: member('陈启贤') }] }])

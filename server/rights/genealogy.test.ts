@@ -7,7 +7,7 @@ import { foundLineage } from '../family/founding'
 import { samplePlan } from '../sample/books'
 import { editors, managers, member, testRights } from './table'
 
-/** Who writes a family's genealogy: its lineages and members, its essays, books and halls. */
+/** Rights to write a family's genealogy: its lineages and members, its essays, books and halls. */
 
 /** The third branch has an editor of its own. */
 const ofBranch = member('陈世泽')

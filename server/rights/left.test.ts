@@ -9,7 +9,7 @@ import { people } from '../sample/people'
 import { villages } from '../sample/villages'
 import { member, ownedBy, putBack } from './table'
 
-/** What those may still read who have left a family that is closed: no list must forget to ask. */
+/** People who have left a closed family may read little of it, and no list must forget to ask. */
 
 const { db, handle } = createLocalServer({ log: line => console.error(line) })
 const enter = ({ id }: { id: number }) => signIn(db, db(accounts).get(id)!).token
@@ -34,7 +34,7 @@ const about = { memberId: member('陈世泽') }
 const inFamily = { publishType: 1, status: 3, content: '离开以前写的' }
 const ARTICLE = 2
 
-/** What reads ask for that are no lists. */
+/** Ids and the like for reads that are no lists. */
 const wanted = {
   ...about,
   id: 1,
@@ -48,7 +48,7 @@ const wanted = {
   firstName: '陈',
 }
 
-/** All that somebody does in a family and keeps of it. */
+/** Deeds in a family that leave something to their user. */
 const deeds: [operation: string, input?: object][] = [
   ['POST /project/bind/bind-request', { memberId: member('陈子豪') }],
   ['POST /project/favotite'],
@@ -92,7 +92,7 @@ test('who was removed from a closed family reads nothing more of it', async () =
   Object.assign(db(families).get(1)!.appConfig, { privacyType: 0, isScan: 0 })
   db(campaigns).remove(() => true)
 
-  // What goes with the family is the family's. Everybody may know its name and its lineages.
+  // The texts in the family's records become secret. Everybody may know its name and its lineages.
   const records = recorded(db)
   const isTheirs = await ownedBy({ db, handle }, creator)
   for (const [name, rows] of records) {
@@ -112,6 +112,6 @@ test('who was removed from a closed family reads nothing more of it', async () =
     for (const type of [0, 99])
       if ((await answer(token, operation, { ...page, ...wanted, type, userId: leaver })).includes(SECRET))
         telling.add(operation)
-  // Whoever proves to be somebody of the family names the lineage by its ancestor.
+  // Users who prove to be somebody of the family name the lineage by its ancestor.
   expect([...telling]).toEqual(['GET /project/list/v2/clan'])
 })

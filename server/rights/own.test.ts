@@ -6,7 +6,7 @@ import { inquiries } from '../naming/records'
 import { people } from '../sample/people'
 import { testRights, users, writers, type Somebody } from './table'
 
-/** What belongs to one account: its orders, addresses, memorials, letters and all that it wrote. */
+/** Everything that belongs to one account: its orders, addresses, memorials, letters and all that it wrote. */
 
 const owner: Somebody[] = ['chenXiaolan']
 const place = { province: '福建省', city: '漳州市' }
@@ -19,7 +19,7 @@ const UNPAID = 14
 const number = `Q${day(-9).replaceAll('-', '')}093015`
 const order = { outTradeNo: number, code: number, orderCode: number }
 
-/** A user's own memorial, for whoever has its link. */
+/** A user's own memorial, for everybody who has its link. */
 const memorial = { sacrificeId: 21 }
 const life = { type: LifeOwner.memorial, targetId: 21 }
 

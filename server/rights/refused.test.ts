@@ -11,7 +11,7 @@ import { createLocalServer } from '../index'
 import { people } from '../sample/people'
 import { putBack } from './table'
 
-/** What is refused to those who may do it otherwise. */
+/** Calls that are refused to users who have the right to the operation. */
 
 const { db, handle } = createLocalServer({ log: line => console.error(line) })
 let samples: Records

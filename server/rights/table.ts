@@ -79,7 +79,7 @@ export async function ownedBy(
   return (table: string, { id }: Row) => all.get(table)!.has(id) && !left.get(table)!.has(id)
 }
 
-/** What is sent. A function first puts into the records what the operation needs there. */
+/** The input of a call. A function first puts into the records what the operation needs there. */
 type Input = object | ((db: Database) => object)
 /** The last is what a sender who may do it puts there instead: ids of 西河林氏族谱, another family. */
 type Right = [operation: string, may: Somebody[], input?: Input, foreign?: Input]
@@ -114,9 +114,9 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
     return response.ok && (answer.msg ?? 1) === 1 && !isEmpty(answer.data ?? answer)
   }
 
-  /** What another family's ids in valid input bring about: its records that change or are named anew, and names that are told. */
+  /** The traces of another family's ids in valid input: its records that change or are named anew, and names that are told. */
   async function reached(name: Somebody, operation: string, input: object, foreign: object) {
-    // Some look after both.
+    // The user may look after both families.
     db(places).remove(
       ({ projectId, userId }) => projectId === THEIRS.projectId && userId === everybody[name].id,
     )
@@ -150,7 +150,7 @@ export function testRights(rights: Right[], prepare?: (db: Database) => void) {
 
     for (const name of may) {
       if (await succeeds(name, operation, input)) continue
-      // Whoever came before may have done it already.
+      // An earlier user may have done it already.
       putBack(db, before)
       expect(await succeeds(name, operation, input), `${name} may`).toBe(true)
     }
