@@ -5,7 +5,7 @@ import type { Database } from '../base/records'
 import { sampleMember } from './members'
 import { addYears, yearsSince } from './years'
 
-/** When a sample is published that shows how a book waits for it. */
+/** The day of publication for samples that show how a book waits for it. */
 export const FAR = Date.parse('2099-01-01')
 
 const lineage = (db: Database, name: string, takeGeneration: string, uniqueId: number): BookChapter => ({

@@ -11,7 +11,7 @@ import { dateOf } from './lineage'
 const { lineages, members } = sampleFamilies()
 const trees = lineages.map(({ id }) => new Tree(members.filter(({ clanId }) => clanId === id)))
 
-/** What could not have been, in the words of a relative. */
+/** The impossible facts in a tree, in the words of a relative. */
 function faults(tree: Tree): string[] {
   const found: string[] = []
   const say = (wrong: boolean | undefined, member: Member, text: string) =>

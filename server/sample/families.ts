@@ -20,7 +20,7 @@ import { sampleLineage } from './lineage'
 import { inland, longyan, nanjing, zhangzhou, type Country } from './names'
 import { people } from './people'
 
-/** What a new family begins with. */
+/** The access to a sample family that has no settings of its own. */
 const openToAll: AppConfig = {
   privacyType: 1,
   isScan: 1,
@@ -73,7 +73,7 @@ interface SampleFamily {
   description: string
   /** Roles by account; the first is the administrator. */
   roles: [account: number, role: Place['role']][]
-  /** For a collaborator: whose branch they look after. */
+  /** For a collaborator: the head of the branch that they look after. */
   head?: string
   isExample?: number
   config?: Partial<AppConfig>
@@ -387,7 +387,7 @@ interface SampleRecords {
   visits: Visit[]
 }
 
-/** What has happened in the first family lately, and waits for its administrator. */
+/** Recent events in the first family. Some wait for its administrator. */
 function recent(members: Member[]) {
   const idOf = (name: string) => members.find(member => member.name === name)!.id
   const asked = { projectId: 1, status: 0 } as const
@@ -516,5 +516,5 @@ function build(): SampleRecords {
 
 let made: SampleRecords | undefined
 
-/** The families of a new installation. They are made once: whoever stores them takes a copy. */
+/** The families of a new installation. They are made only once, so tables store a copy. */
 export const sampleFamilies = (): Readonly<SampleRecords> => (made ??= build())

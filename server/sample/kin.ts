@@ -2,14 +2,14 @@ import type { EliteType } from '@/types/member'
 import { pick } from '../images/shapes'
 import { neighbours, secondCharacters, womenOf } from './names'
 
-/** What is known of somebody. Everything else is made up. */
+/** The known facts about somebody. Everything else is made up. */
 export interface Known {
   /** The given name; for a spouse, the whole name. */
   name: string
   /** The father's name, or the mother's where she stayed in the family; missing for the first ancestor. */
   of?: string
   woman?: boolean
-  /** Without it nothing is known but the name. */
+  /** The year of birth. Without it nothing is known but the name. */
   born?: number
   day?: [month: number, day: number]
   died?: number
@@ -48,7 +48,7 @@ export interface Person {
 /** The year that the sample tells of. */
 export const NOW = 2026
 export const ALIVE = 9999
-/** From then on people are remembered: whoever has known children had no others, and who is not said to be dead lives. */
+/** People born since then are remembered: known children are all that they had, and they live unless their death is known. */
 const REMEMBERED = 1880
 
 /** Sons and daughters in the order of their birth, by the father's time. Older books leave the daughters out. */
@@ -65,7 +65,7 @@ interface Plan {
   surname: string
   /** The character that the names of each generation begin with. */
   characters: string
-  /** The first ancestor and whoever else is known. */
+  /** The first ancestor and everybody else who is known. */
   known: Known[]
 }
 
@@ -124,7 +124,7 @@ export function makeFamily(
     if (died < born + 45 && person.died > died + 6 && born < 1930) person.spouses.push(makeSpouse(person, 1))
   }
 
-  /** Who could have borne a child in a year. */
+  /** The wife who could have borne a child in a year. */
   const motherIn = ({ spouses }: Person, year: number) =>
     spouses.findLast(({ born, died }) => year <= died && year - born > 16 && year - born < 46)
 

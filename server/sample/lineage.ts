@@ -58,7 +58,7 @@ export function sampleLineage({ clanId, firstId, country, seed, ...plan }: Linea
     return life
   }
 
-  /** When somebody was born and died, and what remains. */
+  /** The dates and the picture of somebody, and for the dead also the age and the grave. */
   function facts({ isMan, born, died, known }: Person, id: number): Partial<Member> {
     if (!born) return { status: LifeStatus.deceased }
     const age = Math.min(died, NOW) - born

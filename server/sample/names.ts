@@ -1,4 +1,4 @@
-/** What follows a generation's shared character in the names of its sons. */
+/** The second characters of sons' names, by the one that their generation shares. */
 const sonsOf: Record<string, string> = {
   启: '元泰祥荣昌',
   世: '昌贤泽荣恩勋璋臣美',
@@ -14,7 +14,7 @@ const sonsOf: Record<string, string> = {
   子: '杰航墨睿恒昂哲瑞谦宁',
   一: '凡帆辰舟',
 }
-/** For the others, and when those are used up. */
+/** Second characters for all other generations, and for those whose own are used up. */
 const anySon =
   '明华荣昌福祥贤才仁义礼信成达兴清源泉海山林峰辉光耀炳焕铭钧权廷章庭芳瑞鸿钦霖灿锦彬铨衡岐沛涵培坤乾'
 

@@ -1,7 +1,7 @@
 /** A sample's picture: one of `/images/sample` by its name, such as "photo-climb-wide", or any other by its whole path. */
 export const pictureOf = (name: string) => (name.startsWith('/') ? name : `/images/sample/${name}.png`)
 
-/** How its frame is shaped, which decides how a post shows it. */
+/** The size of a sample's picture, which decides how a post shows it. */
 export function sizeOf(name: string) {
   if (name.includes('-portrait')) return { width: 600, height: 800 }
   if (name.includes('-square')) return { width: 600, height: 600 }

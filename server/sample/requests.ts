@@ -6,7 +6,7 @@ import { applications, corrections, type Application, type Correction } from '..
 import { sampleMember } from './members'
 import { people } from './people'
 
-/** What users of the sample family have asked for, and what became of it. */
+/** Earlier applications of the sample family's users, and what became of them. */
 
 seedOnce('applications: earlier ones of the sample family', db => {
   const asked: [person: keyof typeof people, fields: Partial<Application>][] = [

@@ -1,6 +1,6 @@
 import { people } from './people'
 
-/** Who looks for whom on the root-seeking square, the newest first. */
+/** Searches on the root-seeking square, the newest first. */
 
 type Who = keyof typeof people
 

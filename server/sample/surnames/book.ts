@@ -1,4 +1,4 @@
-/** How somebody is drawn: by the dress of their time. */
+/** The picture of somebody, in the dress of their time. */
 export type Look =
   | 'lord'
   | 'sage'
@@ -14,7 +14,7 @@ export type Look =
   | 'merchant'
   | 'modern'
 
-/** What an article is about, as the app numbers it. */
+/** The subject of an article, as the app numbers it. */
 export const kind = {
   origins: 3,
   branches: 4,
@@ -64,7 +64,7 @@ export interface Pedigree {
   tree: string
 }
 
-/** What is told of a surname. Articles and people are known by their place here: new ones go to the end. */
+/** Everything told of a surname. Articles and people are known by their place here: new ones go to the end. */
 export interface SurnameBook {
   name: string
   introduction: string

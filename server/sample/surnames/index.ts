@@ -10,7 +10,7 @@ const books = new Map(Object.values(files).map(({ default: book }) => [book.name
 export const bookOf = ({ name }: Pick<Surname, 'name'>) => books.get(name)
 export const allBooks = () => [...books.values()]
 
-/** Who an article is about: its title begins with the name. */
+/** The person whom an article is about: its title begins with the name. */
 const nameOf = (title: string) => title.split(/[：与]/)[0]!
 const otherNames: Record<string, string> = { 孔丘: '孔子' }
 
@@ -62,7 +62,7 @@ export interface Item {
   /** A short line; empty for articles. */
   tag: string
   cover: string
-  /** What the cover of an article is drawn from. */
+  /** The picture from which the cover of an article is drawn. */
   picture?: string
   sections: Section[]
 }
