@@ -15,7 +15,7 @@ async function addSon(page: Page, father: string, name: string) {
   await card(page, name).waitFor()
 }
 
-/** What a relative sends from a phone of their own. */
+/** Lets a relative send from a phone of their own. */
 async function relative(page: Page, projectId: string) {
   const { phone } = people.liSiyuan
   const data = { phone, password: 'qarvel123' }

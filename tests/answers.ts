@@ -6,7 +6,7 @@ export interface Sent {
   operation: string
   url: URL
   query: Record<string, string>
-  /** What was posted. */
+  /** The posted body. */
   body: unknown
   headers: Headers
 }

@@ -11,7 +11,7 @@ const letItBeMade = () => (passed += 600_000)
 
 const app = useApp()
 
-/** What a reader of the file can search and copy. */
+/** The text that a reader of the file can search and copy. */
 function textOf(pdf: Buffer) {
   const source = pdf.toString('latin1')
   const streams = [...source.matchAll(/stream\n([^]*?)\nendstream/g)].map(([, data]) =>

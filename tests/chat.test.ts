@@ -52,7 +52,7 @@ test('two people chat: what is said arrives at once, in order and once, also acr
   await expect.poll(async () => (await said(berta)).slice(-6)).toEqual(all)
   await expect.poll(async () => (await said(anna)).slice(-6).sort()).toEqual([...all].sort())
 
-  // Whoever is elsewhere finds a badge, which goes once the letters were read.
+  // A user who is on another page finds a badge, which goes once the letters were read.
   await berta.goto('about:blank')
   await say(anna, '明天再聊')
   await berta.goto(`${app.url}/#/mine/message/index`)
@@ -64,7 +64,7 @@ test('two people chat: what is said arrives at once, in order and once, also acr
   await berta.goBack()
   await gone(letters.getByText('1', { exact: true }))
 
-  // It is there as well for whoever comes back from another app.
+  // It is there as well after a return from another app.
   await say(anna, '八点行吗？')
   await berta.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await letters.getByText('1', { exact: true }).waitFor()

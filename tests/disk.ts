@@ -13,6 +13,6 @@ export const smallDisk = (sqlite: { DatabaseSync: new (file: string) => Sql }) =
   },
 })
 
-/** Whether the database that was opened last may grow. */
+/** Lets the database that was opened last grow, or not. */
 export const setRoom = (hasRoom: boolean) =>
   opened.at(-1)!.exec(`PRAGMA max_page_count = ${hasRoom ? 10_000 : 1}`)

@@ -16,7 +16,7 @@ const OTHER = '13900001011'
 
 const open = (page: Page, path: string) => page.goto(`${app.url}/#${path}`)
 
-/** Calls the server as whoever is signed in on the page. */
+/** Calls the server in the name of the user who is signed in on the page. */
 async function ask<T>(page: Page, path: string, data?: object) {
   const token = await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).value.token as string)
   const reply = await page.request.fetch(`${app.url}/app/api${path}`, {

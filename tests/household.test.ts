@@ -48,7 +48,7 @@ test('whose head is registered already sees that household first, and may still 
   await page.getByRole('button', { name: '保存', exact: true }).waitFor()
   await gone(page.getByText('以上都不是'))
 
-  // What was asked while it was being saved is no question any more.
+  // The question whether to leave goes as soon as the save has its answer.
   const answer = await silence(page, '**/family/v2/save')
   await page.getByLabel('联系电话').fill('13900003001')
   await page.getByRole('button', { name: '保存', exact: true }).click()
@@ -94,7 +94,7 @@ test('a relative who may not see the family adds a son with his portrait and dat
   await pickYear('请选择去世日期', '2003年')
   await expect.poll(() => page.getByPlaceholder('请输入享年').inputValue()).toBe('3')
 
-  // While the server is silent, whoever wants to leave is asked, and can answer.
+  // While the server is silent, the way back still asks, and takes an answer.
   const answer = await silence(page, '**/member/save*')
   await page.getByRole('button', { name: '保存信息' }).click()
   await page.getByText('提交中').waitFor()

@@ -41,7 +41,7 @@ function watched({ db, handle }: LocalServer): LocalServer['handle'] {
     // Of calls that run side by side nobody knows which has changed what.
     if (!isAlone || turn !== begun || !response.headers.get('content-type')?.includes('json')) return response
     const { msg = 1 } = Object(await response.clone().json())
-    // What proves paid stays so.
+    // A refused call may have found out that an order is paid, which stays so.
     const changed = msg === 1 || payments() !== paid ? [] : namesOf(changedSince(before, db))
     if (changed.length) console.error(`${request.url} was refused, but has changed ${changed}`)
     return response
@@ -73,7 +73,7 @@ export function signInAs({ db }: LocalServer, id: number): UserRecord {
 }
 export const signInSample = (server: LocalServer) => signInAs(server, people.chenXiaolan.id)
 
-/** What a call is bound to unless it says otherwise: the sample family and its first lineage. */
+/** The family that a call is bound to unless it says otherwise: the sample family, with its first lineage. */
 const FAMILY = { projectId: 1, clanId: 1 }
 
 /** Calls an operation by its name. What is sent goes wherever that may look for it: into path, query, body and headers. */
@@ -110,7 +110,7 @@ export function codeFor(db: Database, phone: string) {
   return logged.slice(-6)
 }
 
-/** What a call brought. A refusal fails the test with its reason. */
+/** The data that a call brought. A refusal fails the test with its reason. */
 export async function data<T>(reply: Promise<ApiReply<T>>): Promise<T> {
   const answer = await reply
   if (answer.msg !== 1) throw new Error(answer.msbox)

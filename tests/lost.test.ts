@@ -2,12 +2,12 @@ import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { gone, press, useApp } from './app'
 
-/** What happens when the server has done something and nobody hears its answer. */
+/** Here the server has done something and nobody hears its answer. */
 
 const app = useApp()
 const unheard = (page: Page) => page.getByText('网络异常，请稍后重试').waitFor()
 
-/** What the sample user's other phone would send along. */
+/** The headers of the sample user's other phone. */
 const identity = async (page: Page) => ({
   Authorization: `Bearer ${await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).value.token)}`,
 })

@@ -54,7 +54,7 @@ test('a visit: what is offered and written at a memorial is seen there', async (
   // A new visit shows the last ones at once.
   await page.goto(`${app.url}/#/sacrifice/ranking?projectId=1`)
   await page.getByRole('listitem').filter({ hasText: '陈晓岚' }).getByText('孝心值：129').waitFor()
-  // Who is searched for stands where he stood, and on no podium.
+  // A giver who is searched for keeps his place, and stands on no podium.
   await page.getByPlaceholder('输入关键字搜索').fill('陈志明')
   await button(page, '搜索').click()
   await gone(page.getByRole('img', { name: '第1名' }))

@@ -4,7 +4,10 @@ import type { BrowserContext } from 'playwright-core'
 /** Vue and the tests' own tools need these. */
 const KEPT = ['HTMLElement.inert', 'Element.checkVisibility', 'URL.parse_static']
 
-/** What the browser's objects can do since Chromium 87, as "AbortSignal.reason". Lint knows only the objects themselves. */
+/**
+ * Members of the browser's objects that are younger than Chromium 87, as "AbortSignal.reason". Lint knows only the objects
+ * themselves.
+ */
 const younger = Object.entries(compat.api).flatMap(([owner, members]) =>
   Object.entries(members)
     .filter(([, { __compat }]) => Number([__compat?.support.chrome_android].flat()[0]?.version_added) > 87)

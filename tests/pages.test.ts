@@ -16,7 +16,7 @@ const stack = (page: Page) =>
 test('pages below stay alive while others lie over them', async () => {
   const page = await app.openSignedIn(LIST)
   await page.getByText('陈文渊').waitFor()
-  // What only this very page holds: a mark on its element, and how far it is scrolled.
+  // Only this very page has these: a mark on its element, and how far it is scrolled.
   await page.setViewportSize({ width: 375, height: 200 })
   await page.locator('.scroller').evaluate(element => {
     element.dataset.mark = 'mine'
@@ -149,7 +149,7 @@ test('the way back closes a sheet before its page, and leaves what was typed', a
   await page.goBack()
   await gone(regions)
   await expect.poll(() => page.getByPlaceholder('请输入姓名').inputValue()).toBe('陈文渊')
-  // What was typed is asked for once; then nothing but the app's end is left.
+  // The page asks once about the typed text; then nothing but the app's end is left.
   await page.evaluate(() => history.back())
   await page.getByRole('button', { name: '离开' }).click()
   await expect.poll(() => page.url()).toBe('about:blank')

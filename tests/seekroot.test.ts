@@ -20,7 +20,7 @@ async function write(page: Page, text: string) {
   await page.getByText('回复成功！').waitFor()
 }
 
-/** What the tab that opens with the downloaded book shows, and whether it could lead the app elsewhere. */
+/** The type of the tab that opens with the downloaded book, and whether it could lead the app elsewhere. */
 async function openBook(page: Page) {
   const opened = page.waitForEvent('popup')
   await press(page, '打开')

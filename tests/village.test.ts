@@ -27,7 +27,7 @@ test('a village is found region by region, corrected by a visitor, and the corre
   await expect.poll(() => name.isEnabled()).toBe(true)
   await name.fill('和气楼、守仁楼')
   await page.getByLabel('纠正补充').fill('楼里的老人两个名字都叫。')
-  // What was typed is not lost by a careless step back.
+  // A careless step back does not lose the typed text.
   await page.goBack()
   await press(page, '继续填写')
   await expect.poll(() => name.inputValue()).toBe('和气楼、守仁楼')

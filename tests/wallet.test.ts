@@ -7,7 +7,7 @@ const app = useApp()
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const counter = (page: Page, name: string) => page.locator('.counters button', { hasText: name })
 
-/** What the user's own page says of coins, red packets, points and coupons. */
+/** Coins, red packets, points and coupons, as the user's own page counts them. */
 async function balances(page: Page) {
   const texts = await page.locator('.counters strong').allInnerTexts()
   return texts.map(text => Number(text.replace(/\s/g, '')))

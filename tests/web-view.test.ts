@@ -50,7 +50,7 @@ test('an essay is written and read on the embedded pages', async () => {
   await app.restart(page, '/clan/essay/index?projectId=1')
   await expect.poll(() => page.getByText('祭扫须知').count()).toBe(1)
 
-  // What was begun once and taken up in two places is two essays, also where its answer was lost before.
+  // An essay that was begun once and taken up in two places becomes two, also where its answer was lost before.
   const address = '/clan/essay/editor?projectId=1&catalogName=家训'
   const other = await page.context().newPage()
   const texts = { 不得堆放杂物: page, 不得喧哗: other }
