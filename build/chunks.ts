@@ -6,7 +6,7 @@ export const START = 'start'
 /** The name of the file with what many pages share. */
 export const SHARED = 'shared'
 
-/** What the app begins with: itself and its two home pages. */
+/** The app's entry, and its two home pages. */
 const STARTS = ['main.ts', 'views/pages/index/index.vue', 'views/pages/mobrin/index.vue'].map(file =>
   join(import.meta.dirname, '../src', file),
 )
@@ -19,11 +19,11 @@ let start: Set<string> | undefined
 /** All modules that the beginning of the app imports. */
 function findStart(modules: Rolldown.ChunkingContext) {
   const found = new Set(STARTS)
-  // What is added while the loop runs is looked at, too.
+  // The loop also comes to modules that it adds itself.
   for (const id of found) {
     if (PASSING_ON.test(id)) continue
     for (const imported of modules.getModuleInfo(id)?.importedIds ?? []) found.add(imported)
-    // Which of Vant's controls are used is told by their styles.
+    // The styles of Vant's controls tell which of them are used.
     if (/\/vant\/es\/[^/]+\/style\/index\.mjs$/.test(id)) found.add(id.replace('/style/', '/'))
   }
   return found

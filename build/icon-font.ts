@@ -21,10 +21,10 @@ function iconsOf(chunks: Chunk[]) {
   return new Set(ICONS.filter(name => words.has(name)))
 }
 
-/** What the app may show before the file that many pages share has come, and its styles with it. */
+/** The chunks that the app may show before the one that many pages share has come, and its styles with it. */
 function beforeShared(chunks: Chunk[]) {
   const late = new Set(chunks.filter(({ name }) => name === SHARED))
-  // What is added while a loop runs is looked at, too.
+  // The loops also come to chunks that they add themselves.
   for (const { fileName } of late)
     for (const chunk of chunks) if (chunk.imports.includes(fileName)) late.add(chunk)
   const early = new Set(chunks.filter(({ isEntry }) => isEntry))

@@ -20,7 +20,7 @@ export const lengths: Plugin = {
           /^(calc\()?([\d.]+rpx)(?=$| \/ var\(--letters\)\)$)/,
           '$1max(12px, $2)',
         )
-      // What is just high enough for a finger on a usual phone.
+      // A length that is just enough for a finger on a usual phone stays so on a smaller one.
       if (/^(min-)?(height|width)$/.test(decl.prop))
         decl.value = decl.value.replace(/^((?:8[89]|9\d|10[0-4])rpx)$/, 'max(44px, $1)')
       decl.value = decl.value.replace(/(?<![\w.#-])-?(\d*\.)?\d+rpx\b/g, rpx)

@@ -21,7 +21,7 @@ async function closesPage() {
 test.each(['Popup', 'ActionSheet', 'Dialog', 'ImagePreview', 'Popover'] as const)(
   'the way back closes %s before the page',
   async name => {
-    // What a page gets with the control, as the import above does here.
+    // A page gets these files with the control. The imports above do the same here.
     const found = await vantResolver().resolve(`Van${name}`)
     expect(found).toMatchObject({ name, sideEffects: [expect.anything(), '@/platform/popups'] })
 

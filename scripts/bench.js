@@ -1,4 +1,4 @@
-// What a user feels of the built app's speed: what has to load, how soon a page can be used, how soon a tap answers.
+// The built app's speed as a user feels it: what has to load, how soon a page can be used, how soon a tap answers.
 import { rmSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright-core'
