@@ -289,7 +289,7 @@ function groups(call: Call, listOf: (access: LineageAccess) => MemberShortcut[])
   return ok(all.filter(({ list }) => list?.length))
 }
 
-/** The user's own member, the first ancestor, and who heads a branch or a village. What is said of one member stands together. */
+/** The user's own member, the first ancestor, and the heads of branches and villages. Entries of one member stand together. */
 function landmarks(call: Call, access: LineageAccess) {
   const { tree, bindId } = access
   const self = tree.get(bindId)

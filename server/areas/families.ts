@@ -107,7 +107,7 @@ function edit(call: Call) {
   return family.id
 }
 
-/** Nothing of a family stays behind: what was published in it was meant for its people. */
+/** Deletes a family with everything that was published in it, since that was meant for its people. */
 function removeFamily(call: Pick<Call, 'db' | 'uploads'>, id: number) {
   const { db } = call
   const clanIds = idsOf(db(lineages).where(({ projectId }) => projectId === id))

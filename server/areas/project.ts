@@ -102,7 +102,10 @@ function filtered(call: Call, list: Family[]) {
 const isFavorite = ({ db, user }: Call, projectId: number) =>
   !!db(familyFavourites).find(row => row.userId === user.id && row.projectId === projectId)
 
-/** The family and the lineage that a page may open; either id is enough, and no lineage stands for all of them. What is in a closed family each operation guards. */
+/**
+ * The family and the lineage that a page may open; either id is enough, and no lineage stands for all of them. Each operation
+ * guards the contents of a closed family itself.
+ */
 function access(call: Call): ProjectAccess {
   const { db, int } = call
   const lineage = int('clanId') ? db(lineages).get(int('clanId')) : undefined

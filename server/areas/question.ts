@@ -174,7 +174,7 @@ const knownWord = new RegExp(
     .join('|'),
   'g',
 )
-/** What no answer tells, though its words may stand there: how to get a deleted member back. */
+/** Matters that no answer is about, though its words may stand there: how to get a deleted member back. */
 const OTHER_MATTERS =
   /支付密码|验证码|找回|恢复|捐款|顺序|纪念馆|添加头像|更正村庄|村庄.*更正|注销(家族|族谱)|看到别人|删除.*(评论|头像)/
 const EMPTY_WORDS = /[\p{P}\s的了吗呢我]|怎样|怎么|如何|可以|什么|怎|哪里|今天|一本|一个/gu

@@ -196,7 +196,7 @@ forgetWithFamily((call, { id: projectId }) => {
   call.db(activities).remove(row => gone.includes(row))
 })
 
-// Albums are the family's. What was sent and never saved is the user's.
+// Albums are the family's. Files that were sent and never saved are the user's.
 forgetIdsWithAccount(activities, 'likes')
 forgetIdsWithAccount(media, 'likes')
 forgetIdsWithAccount(replies, 'likes')

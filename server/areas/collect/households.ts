@@ -115,8 +115,8 @@ function joinedLineage(call: Call, collector?: Collector): number | null {
 }
 
 /**
- * Relatives may have joined the wrong lineage. Whoever looks after both can move the household. Where its lineage is gone, its
- * own people name another.
+ * Relatives may have joined the wrong lineage. Collectors who look after both can move the household. Where its lineage is gone,
+ * its own people name another.
  */
 function moveTo(call: Call, household: HouseholdRecord, clanId: number | null) {
   const { db } = call

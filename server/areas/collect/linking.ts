@@ -48,7 +48,7 @@ function lastSeen(tree: Tree, person: Member) {
 }
 const yearOfDeath = ({ deathData }: Member) => deathData?.year || Infinity
 
-/** Takes over what the tree does not know yet. What it says stays, and a birthday that is private on either side is so here. */
+/** Fills in what the tree does not know yet. Its own facts stay, and a birthday that is private on either side is so here. */
 function complete(member: Member, person: Member) {
   const kept = ['motherId', 'isPublicBirth', 'remarkText']
   const isRanked = person.rankingText !== unknownRanking(person.sex)
@@ -171,9 +171,9 @@ const inGeneration = (tree: Tree, generation: number) =>
   tree.members.filter(member => !member.isWife && tree.generation(member) === generation)
 
 /**
- * A household as the tree would have it. A widow may head hers, with her husband beside her and her children below; where he is the
- * one of the lineage, he is the eldest and she his wife. Of two such husbands each has his own children. Marriages outside the
- * lineage are left out.
+ * A household as the tree would have it. A widow may head hers, with her husband beside her and her children below; where he is
+ * the one of the lineage, he is the eldest and she his wife. Of two such husbands each has his own children. Marriages outside
+ * the lineage are left out.
  */
 function asInTree(people: Tree, tree: Tree, { firstName, settings }: Lineage): [Tree, ...Tree[]] {
   const eldest = people.ancestor as Person
@@ -203,7 +203,8 @@ const asSon = (husband: Member): Member => ({
 })
 
 /**
- * The household that a woman has with one of her husbands, who is the eldest there. Whose father nobody named is the first one's.
+ * The household that a woman has with one of her husbands, who is the eldest there. Children without a named father are the first
+ * husband's.
  */
 function turnRound(people: Tree, husband: Member, isFirst: boolean, settings: Lineage['settings']) {
   const eldest = people.holder(husband)

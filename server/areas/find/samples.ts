@@ -153,5 +153,5 @@ export const spoken: [lesson: number, who: Person, content: string, createTime: 
     [10, 'chenXiaofeng', '去年挂了九盏，祠堂亮得很。', '2026-03-04 09:12:38'],
   ]
 
-/** Who signed up lately, and how many minutes ago the first of them did. */
+/** The surnames of people who signed up lately, the earliest first. */
 export const applicants = [...'陈林黄郑吴张李王蔡许杨谢郭洪邱曾廖赖徐周苏叶庄吕']

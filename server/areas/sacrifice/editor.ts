@@ -58,7 +58,7 @@ const personFields = ['name', 'photo', 'sex', 'birthData', 'deathData', 'lifeTim
 
 type Sent = Person & Required<Pick<Memorial, 'memberId' | 'musicId' | 'style' | 'isRemind'>>
 
-/** A record as the form sends it. What is missing counts as empty. */
+/** A record as the form sends it. Missing fields count as empty. */
 function read({ input, text, int, flag }: Values): Sent {
   const { birthData, deathData } = input
   return {
