@@ -24,7 +24,7 @@ const API = '/app/api/'
 const json = (body: unknown, status = 200) =>
   Response.json(body ?? null, { status, headers: { 'Cache-Control': 'no-store' } })
 
-/** The Qarvel server's interface, answered from records on this machine. It takes and gives the web's own Request and Response. */
+/** The Qarvel server's interface, answered from this machine's records. It takes and gives the web's own Request and Response. */
 export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) {
   const { db, during, close } = openDatabase(file)
   const uploads = openUploads(file && `${dirname(file)}/uploads`)

@@ -41,7 +41,7 @@ export function lunarMonthName(month: number, words?: CalendarWords) {
   return (month < 0 ? '闰' : '') + (own || (MONTHS[n - 1] ?? ''))
 }
 
-/** Calendars write 二十 and 廿一. What no calendar has, as in some old records, has no name. */
+/** Calendars write 二十 and 廿一. A day that no calendar has, as in some old records, has no name. */
 export function lunarDayName(day: number, words?: CalendarWords) {
   const name = LunarUtil.DAY[day] ?? ''
   return words ? name.replace(/^(二十|廿)/, words.showChineseTwenty ? '廿' : '二十') : name

@@ -10,7 +10,7 @@ const reasons: ((call: Closing) => string | undefined)[] = []
 export const keepsAccountOpen = (reason: (call: Closing) => string | undefined) => void reasons.push(reason)
 
 const keepers: ((call: Closing) => void)[] = []
-/** Areas say here how they delete what they keep of an account. What belongs to others stays, such as a family's tree. */
+/** Areas say here how they delete an account's data. Those that belong to others stay, such as a family's tree. */
 export const forgetWithAccount = (forget: (call: Closing) => void) => void keepers.push(forget)
 
 type Owned = Row & { userId: number }

@@ -2,12 +2,12 @@ import { refuse } from './operations'
 
 /** How this machine calls itself: as a sender, and in an address. */
 const HERE = /^(localhost|::1|\[::1\]|(::ffff:)?127(\.\d+){3})$/
-/** A proxy on this machine calls from here as well. It names in these for whom it asks, or else keeps the address that was called. */
+/** A proxy on this machine calls from here as well. In these it names the caller, or else keeps the address that was called. */
 const PASSED_ON = ['forwarded', 'x-forwarded-for', 'x-real-ip']
 
 /**
- * Refuses calls that don't come from this machine. Whoever reads the SMS codes can sign in as anybody, and with `--host` the whole
- * network reaches the server. A page of another site, open in the developer's browser, calls from this machine as well.
+ * Refuses calls that don't come from this machine. Whoever reads the SMS codes can sign in as anybody, and with `--host` the
+ * whole network reaches the server. A page of another site, open in the developer's browser, calls from this machine as well.
  */
 export function needDeveloper({ url, headers }: Request, sender: string) {
   const { hostname, origin } = new URL(url)

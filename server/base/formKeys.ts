@@ -51,7 +51,7 @@ const watched =
 const isThere = ({ db }: Call, { table, id }: Made) =>
   !!db(tables.find(({ name }) => name === table)!).get(id)
 
-/** The form as it would edit what it has made. What others have written there since stays. */
+/** The form as it would edit what it has made. Changes that others have made there since stay. */
 function asEdit(call: Call, { key, form, made }: Taken): Call {
   const known = { id: made?.id, original: JSON.stringify({ ...form, copyId: key }) }
   return { ...call, ...valuesOf({ ...call.input, ...known }), body: { ...Object(call.body), ...known } }

@@ -127,7 +127,7 @@ export function closePayments(db: Database, isMeant: Test) {
   for (const order of db(orders).where(row => !row.settled && isMeant(row))) order.outcome = 'cancelled'
 }
 
-/** Ends what is being paid for things that are deleted now. What has been paid by then still counts. */
+/** Ends open payments for things that are deleted now. Those that were made by then still count. */
 export const closePaymentsFor = (db: Database, ...things: Thing[]) =>
   closePayments(db, ({ thing }) => !!thing && things.includes(thing))
 

@@ -64,7 +64,7 @@ export function seedOnce(name: string, write: (db: Database) => void) {
 /** Lower ids are for samples, also for those that are yet to come. */
 const FIRST_OWN_ID = 100_001
 
-/** The rows of one table. What is changed on a row lasts: there is nothing to call after an edit. */
+/** The rows of one table. A change to a row lasts: there is nothing to call after an edit. */
 export class Rows<T extends Row> {
   /** The highest id that any record of a user has had. */
   lastId: number
