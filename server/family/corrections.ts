@@ -76,8 +76,8 @@ export function needAcceptable({ user }: Call, correction: Correction) {
 }
 
 /**
- * The correction that saving a member accepts, if the form is that of its review. Its form was opened with what its writer saw, so
- * the save tells what others have written since.
+ * The correction that saving a member accepts, if the form is that of its review. That form was opened with what the correction's
+ * writer saw, so the save tells what others have written since.
  */
 export function correctionIn(call: Call, { member, ...access }: LineageAccess & { member: Member }) {
   const id = call.int('correctionId')
@@ -130,7 +130,7 @@ export function requestOf(correction: Correction, current: MemberRecord): Correc
 /** A correction is news to its author until what became of it was listed. */
 export const isNews = ({ status, seenStatus = 0 }: Correction) => status !== seenStatus
 
-/** How many of a user's corrections were decided unseen. Who created the family is shown what came in, not these. */
+/** The number of a user's corrections that were decided unseen. The family's creator is shown those that came in instead. */
 export function decidedUnseen(db: Database, user: Account) {
   const isCreator = db(families).get(identityOf(db, user).projectId)?.userId === user.id
   const isOwn = (row: Correction) => row.userId === user.id && isNews(row) && !!db(members).get(row.memberId)

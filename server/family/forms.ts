@@ -94,8 +94,8 @@ function sentForm(values: Values) {
 }
 
 /**
- * The rank of a new child among its siblings. What the form proposes, and its writer has left, follows from the siblings who are there
- * by now: somebody else may have added or deleted some, or changed the rule.
+ * The rank of a new child among its siblings. A rank that the form proposed, and its writer left, is counted anew: somebody else
+ * may have added or deleted siblings, or changed the rule.
  */
 export function sentRank({ text, int }: Values, siblings: Member[]) {
   const sex = sentSex({ text })

@@ -67,7 +67,7 @@ function rankBehind(elders: Member[], { sex, writtenRank }: Member, rankingType:
   return writtenRank && !isTaken ? writtenRank : counted()
 }
 
-/** Numbers siblings whose ranks are right. What does not follow from the order was written. */
+/** Numbers siblings whose ranks are right. A rank that does not follow from the order was written by somebody. */
 export function keepRanks(siblings: Member[], rankingType: number) {
   siblings.forEach((child, i) => {
     child.ranking = i + 1
@@ -171,8 +171,8 @@ function putByRank(child: Member, rankingText: string, siblings: Member[], ranki
 }
 
 /**
- * Puts a new child where the dates of birth say, or before the sibling who is known to come next, or last. A rank that was written
- * stays unless it is taken.
+ * Puts a new child where the dates of birth say, or before the sibling who is known to come next, or last. A rank that was
+ * written stays unless it is taken.
  */
 export function putByBirth(child: Member, siblings: Member[], rankingType: number, next?: Member) {
   const { writtenRank } = child
@@ -214,8 +214,8 @@ export function fitsOrder(child: Member, { sex, rankingText }: Rank, siblings: M
 }
 
 /**
- * Gives a child what a form says where the siblings are not to change. Whoever has become one of several sisters, or brothers, is the
- * last of them.
+ * Gives a child the rank in a form where the siblings are not to change. A child whose sex was wrong comes last among its new
+ * sisters, or brothers, where the rank does not fit their order.
  */
 export function writeRank(
   child: Member,

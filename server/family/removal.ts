@@ -11,7 +11,7 @@ interface LostFamily {
 type Forget = (call: Pick<Call, 'db' | 'uploads'>, family: LostFamily) => void
 
 const keepers: Forget[] = []
-/** Areas say here how they delete what they keep of a family. What somebody has paid for is theirs and stays. */
+/** Areas say here how they delete a family's data. Things that somebody has paid for are theirs and stay. */
 export const forgetWithFamily = (forget: Forget) => void keepers.push(forget)
 
 export const forgetEverywhere: Forget = (call, family) => {

@@ -9,7 +9,7 @@ type News = Required<Pick<MessageRecord, 'title' | 'content' | 'page'>>
 export const tell = ({ db, user }: Call, projectId: number, userId: number, news: News) =>
   notify(db, userId, { type: MessageType.system, operateId: user.id, projectId, ...news })
 
-/** Tells a helper that a family has removed them. Who never had an account there hears nothing. */
+/** Tells a helper that a family has removed them. Helpers who never had an account there hear nothing. */
 export function tellRemoved(call: Call, projectId: number, userId: number | undefined, role: string) {
   const { name } = familyOf(call, projectId)
   const content = `您已不再是「${name}」的${role}。`

@@ -98,7 +98,10 @@ export class Tree {
     return line
   }
 
-  /** The heads of the branches: the sons of the first ancestor who had several. Who died as a child heads one for his heirs alone. */
+  /**
+   * The heads of the branches: the sons of the first ancestor who had several. A son who died as a child heads one only if he has
+   * heirs.
+   */
   get houses(): Member[] {
     const isHead = ({ id, sex, status, lifeTime }: Member) =>
       sex === '男' && (!status || !isChildsAge(lifeTime) || this.children(id).length > 0)
