@@ -76,7 +76,7 @@ export const signInSample = (server: LocalServer) => signInAs(server, people.che
 /** The family that a call is bound to unless it says otherwise: the sample family, with its first lineage. */
 const FAMILY = { projectId: 1, clanId: 1 }
 
-/** Calls an operation by its name. What is sent goes wherever that may look for it: into path, query, body and headers. */
+/** Calls an operation by its name. The input goes wherever that may look for it: into path, query, body and headers. */
 export function callOperation(
   handle: LocalServer['handle'],
   token: string,

@@ -282,7 +282,7 @@ function fitted(title: string, room: number, pitch: number, upright: boolean) {
   }
 }
 
-/** The list of chapters: titles above, below them the numbers that their first leaves bear, as many to a page as it has columns. */
+/** The list of chapters: titles above, below them the numbers of their first leaves, as many to a page as it has columns. */
 function catalogPages(entries: { title: string; leaf: number }[], upright: boolean): Draw[] {
   return Array.from({ length: catalogCount(entries.length) }, (_, i) => ({ body: box, drawing }: Sheet) => {
     const rows = entries.slice(i * ENTRIES, (i + 1) * ENTRIES)

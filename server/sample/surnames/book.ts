@@ -54,9 +54,9 @@ export type Famous = [
 ]
 
 /**
- * A family through its generations. Each line is a person, two spaces further in than the father: the whole name, then
- * what is told. "*" marks a woman of the family, "+" somebody who married the person above. Who has a look after "@"
- * floats above the surname's emblem.
+ * A family through its generations. Each line is a person, two spaces further in than the father: the whole name, then the life.
+ * "*" marks a woman of the family, "+" somebody who married the person above. People with a look after "@" float above the
+ * surname's emblem.
  */
 export interface Pedigree {
   title: string
