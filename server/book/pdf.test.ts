@@ -21,7 +21,7 @@ vi.mock('./glyphs', () => ({
       : undefined,
 }))
 
-/** The drawing of one page, and the file that it lies in. */
+/** Prints one page. Gives its drawing, and the file that it lies in. */
 async function print(
   marks: Drawing['marks'],
   read: (name: string) => Uint8Array | undefined = () => undefined,

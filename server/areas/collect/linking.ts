@@ -66,7 +66,7 @@ function complete(member: Member, person: Member) {
   if (!givenName(member) && givenName(person)) member.name = person.name
 }
 
-/** The members of the tree whom a household's people are. No member is two of them. */
+/** Matches the people of a household with members of the tree, each member at most once. */
 class Counterparts extends Map<Member, Member> {
   constructor(
     private readonly household: Tree,

@@ -65,7 +65,7 @@ export const collectors = table<CollectorRecord>('collectors', () => [
 export const covers = ({ clanIds }: Collector, clanId: number | null) =>
   !clanIds || (!!clanId && clanIds.includes(clanId))
 
-/** The family, for relatives who register a household. Once it has a campaign they need no access, even to a private one. */
+/** Gives relatives the family for their registration. Once it has a campaign they need no access, even to a private one. */
 export const openToRelatives = (call: Call, projectId: number) =>
   call.db(campaigns).find(row => row.projectId === projectId)
     ? familyOf(call, projectId)

@@ -71,7 +71,7 @@ const kindsWritten: ContentType[] = [
 
 /** The fields that feeds and pages share. */
 function common(call: Call, item: ContentRow) {
-  // The author of a closed account is nobody in the family, not even its visitor.
+  // An author who has closed the account is nobody in the family, not even its visitor.
   const family = call.db(accounts).get(item.userId) && familyBehind(call, item)
   return {
     ...author(call, item.userId),

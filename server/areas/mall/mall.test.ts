@@ -25,7 +25,7 @@ const request = (checkout: CheckoutRecord, more: Partial<MallOrderRequest> = {})
   ...more,
 })
 const checkout = async (skuId: number, num = 1) => (await order.checkOutFormSku({ skuId, num })).data!
-/** The user's deed on the provider's page. */
+/** Pays on the provider's page, or leaves it as `outcome` says. */
 const atProvider = (number: string, outcome = 'paid') =>
   fetch(`http://localhost/pay/${number}`, { method: 'POST', body: JSON.stringify({ outcome }) })
 
