@@ -108,7 +108,7 @@ export interface MallAddressChange extends MallAddress {
   id: Id
 }
 
-/** An order before it is made. What the server sends beyond these fields goes back to it unchanged. */
+/** An order before it is made. Further fields of the server go back to it unchanged. */
 export interface CheckoutRecord {
   /** The purchase has a single order, however often its payment is begun. */
   purchaseId: string
@@ -145,7 +145,7 @@ export interface MallOrderItem {
 
 /** The payment of a shop's order. */
 export const PayStatus = { unpaid: 0, paid: 1, cancelled: 2 } as const
-/** How far its parcel is. */
+/** The way of the order's parcel. */
 export const DeliverStatus = { waiting: 0, sent: 1, received: 2 } as const
 
 /** A shop order; the fields after `payAmount` come with its details only. */

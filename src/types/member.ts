@@ -66,7 +66,7 @@ export interface WindowMember extends WindowPerson {
   isAncestor: 0 | 1
   /** The member has children, in this window or not. */
   hasChild: boolean
-  /** Those in the window, by rank. */
+  /** The children in the window, by rank. */
   children?: SentList<WindowMember>
   wife: SentList<WindowSpouse>
   generation: number
@@ -208,7 +208,7 @@ export interface MemberRecord extends MemberForm {
   motherList?: SentList<MotherChoice>
 }
 
-/** As what a member is saved: the last two are a father and a mother put above somebody. */
+/** The relation as which a member is saved. "ancestor" and "mother" are a father and a mother put above somebody. */
 export type MemberRelation = 'child' | 'wife' | 'ancestor' | 'mother'
 
 /** Look of a member's memorial: 0 modern, 1 abstract, 2 the second modern one. */
@@ -388,7 +388,7 @@ export interface LineageTextQuery {
   memberId: Id | null
   /** The text shall be written anew. */
   refresh: boolean
-  /** Where the call carries no lineage of its own. */
+  /** Given where the call carries no lineage of its own. */
   clanId?: Id
 }
 

@@ -6,7 +6,10 @@ export const MessageType = { system: 1, comment: 6, follower: 8, like: 9, correc
 export type MessageType = ValueOf<typeof MessageType> | 2 | 3 | 4 | 5 | 7
 
 interface MessageKind {
-  /** The sum of unread messages that it counts in. `notice` is for what the system says, the others for what users did. */
+  /**
+   * The sum of unread messages that it counts in. `notice` counts the system's own, the others what users did: a new follower
+   * counts in `system`.
+   */
   sum: 'notice' | 'system' | 'comment' | 'zan' | 'correction'
   /** How a row draws it. The latest messages leave out those with null. */
   row: 'system' | 'comment' | 'follower' | 'like' | null

@@ -66,7 +66,7 @@ export interface NameTestResult {
   fullNamePinyin: string[]
   fullNameStrokes: number[]
   familyName: string
-  /** It begins with a quotation mark, which the page closes. */
+  /** The text begins with a quotation mark, which the page closes. */
   sancaiRecommend: string
   details: {
     score: PartScores

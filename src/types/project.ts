@@ -307,7 +307,7 @@ export interface RelativeQuiz {
   memberId: number
   /** The word for the relative. */
   relation: string
-  /** `relation` is 0 for those who are not it. */
+  /** `relation` is 0 for pictures of other people. */
   list: SentList<{ photo: string; fullName: string; relation: number }>
   /** "None of them" is an answer too. */
   isMulti: boolean

@@ -138,7 +138,7 @@ export interface LibraryBook {
   /** Its label, and how many volumes the book has. */
   volume: string
   volumeNum: number
-  /** It was scanned, and can be read and bought. */
+  /** The volume was scanned, and can be read and bought. */
   hasEBook: boolean
   /** Percent read. */
   progress?: number

@@ -50,7 +50,7 @@ export const CouponStatus = { usable: 0, used: 1, expired: -1 } as const
 export interface CouponRecord {
   /** For an offer: its id. */
   id: number
-  /** For an offer: what is sent to receive it. */
+  /** For an offer: the code with which it is received. */
   code: string
   title: string
   subTitle: string

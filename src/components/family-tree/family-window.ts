@@ -74,7 +74,7 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
     return false
   }
 
-  /** Loads anew what is shown. Its member may have been deleted since. */
+  /** Loads the shown window anew. Its member may have been deleted since. */
   function refresh(loading = true) {
     const window = current()
     const card = layout.value?.familyList.find(({ member }) => member.id === window.familyId)

@@ -37,7 +37,7 @@ export function useRegions(levels: number) {
     parent.children = children.length || !level ? children : undefined
   }
 
-  /** Fetches what lies below a region, once; after a failure again. */
+  /** Fetches the regions within another one, once; after a failure again. */
   function load(parent: RegionEntry, level: number) {
     let running = loads.get(parent.key)
     if (!running) loads.set(parent.key, (running = fetchBelow(parent, level)))

@@ -13,10 +13,10 @@ export function durationText(seconds = 0): string {
   return [...(hours ? [hours] : []), Math.floor(whole / 60) % 60, whole % 60].map(twoDigits).join(':')
 }
 
-/** "1.23w"; up to ten thousand every one counts. */
+/** Counts up to ten thousand are exact, larger ones are like "1.23w". */
 export const countText = (count = 0) => (count > 10_000 ? `${(count / 10_000).toFixed(2)}w` : String(count))
 
-/** Where a thumb is that the finger moved so far along a track, as a share of the track. */
+/** The place of a thumb on its track, from 0 to 1, after the finger has moved by so many px. */
 export const dragged = (from: number, moved: number, width: number) =>
   width > 0 ? Math.min(Math.max(from + moved / width, 0), 1) : from
 

@@ -180,7 +180,7 @@ export function newMember(
   return member
 }
 
-/** The record that the editor begins with for a member that is there. What no control edits goes back as it came. */
+/** The record that the editor begins with for an existing member. Fields without a control go back as they came. */
 export const editedMember = (member: MemberRecord): MemberRecord => ({
   ...member,
   isPublicBirth: member.isPublicBirth ?? 1,
@@ -208,7 +208,7 @@ export const marriedText = ({ sex, married }: MemberForm) =>
 /** The places that a member's rank names by its sex. */
 export type Places = Record<Sex, number>
 
-/** A member who is there has the place that the rank says; a new one is proposed a rank by its place. */
+/** An existing member has the place that the rank names; a new one is proposed a rank by its place. */
 export function placesOf({
   sex = '男',
   rankingText,
