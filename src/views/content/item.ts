@@ -30,7 +30,7 @@ export function useItem(itemOf: () => ContentDetails) {
   })
 
   const share = ref<SharePayload>()
-  /** Only counts the share. */
+  /** The share is only counted, so a failure needs no notice. */
   const onShared = () => api.content.share(itemOf().id).catch(() => {})
 
   return { like, share, onShared }

@@ -68,7 +68,7 @@ export function useBookTools(bookOf: () => EbookRecord, onBought: () => unknown)
     const { id, name, cover } = bookOf()
     share.value = { id, title: name, imageUrl: cover, path: `/ebook/details?id=${id}` }
   }
-  /** Only counts the share. */
+  /** The share is only counted, so a failure needs no notice. */
   const onShared = () => api.book.share(bookOf().id).catch(() => {})
 
   return { onShelf, isBuyOpen, onBuy, bought, share, onShare, onShared }

@@ -12,7 +12,7 @@ export function keepClick({ qz_gdt, gdt_vid }: Record<string, string>) {
 export const keptClick = () => $cache.get<string>(KEY)
 export const forgetClick = () => $cache.remove(KEY)
 
-/** Tells the advertiser without holding anything up; what fails goes along with the next order. */
+/** Reports the click in the background; if that fails, it goes along with the next order. */
 export function reportClick() {
   const id = keptClick()
   if (!id) return

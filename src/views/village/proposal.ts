@@ -12,7 +12,7 @@ import { NO_ANSWER, signedOutReply } from '@/utils/request'
 /** The correction of a village that the user is writing; none while they only read. */
 export function useProposal() {
   const proposal = ref<VillageCorrection>()
-  /** Until the server has said what the user proposed before, there is nothing to write in. */
+  /** The form waits for the user's earlier proposal from the server. */
   const isLoading = ref(false)
   const typed = useUnsavedForm(() => !isLoading.value && proposal.value)
 

@@ -18,7 +18,7 @@ export function usePlanPage() {
 
   /** Leaves the plan as the page found it. The arrow back keeps what was changed. */
   async function cancel() {
-    // It may have been stored meanwhile.
+    // The plan may have been stored meanwhile, and has an id since.
     book.plan = { ...(JSON.parse(before) as NonNullable<typeof book.plan>), id: book.plan?.id }
     await $navigate.back()
   }

@@ -15,7 +15,7 @@ afterEach(() => void pages.splice(0))
 // The simulated browser does not scroll.
 Element.prototype.scrollTo = () => {}
 
-/** A sample household, for who registered it. */
+/** A sample household, for the relative who registered it. */
 async function open(familyId: string, { id }: { id: number }) {
   signInAs(server, id)
   vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })

@@ -5,7 +5,7 @@ import { parseDate } from '@/utils/util'
 export interface Line {
   /** Tells the drawn lines apart. */
   key: string
-  /** Missing on what was written here, until the history has it. */
+  /** Missing on lines that were written here, until the history has them. */
   id?: number
   body: string
   isMine: boolean
@@ -30,8 +30,8 @@ export const lineOf = (message: DeliveredMessage & Partial<Pick<ChatMessage, 'is
 export const lastId = (lines: Line[]) => Math.max(0, ...lines.map(({ id }) => id ?? 0))
 
 /**
- * The history together with what it does not hold yet. A line that was written here is in the history once a message
- * of its own says the same; each message stands for one line.
+ * The history, followed by the lines that it does not hold yet. A line that was written here is in the history once a message of
+ * its own says the same; each message stands for one line.
  */
 export function merge(shown: Line[], history: Line[]): Line[] {
   const taken = new Set<Line>()

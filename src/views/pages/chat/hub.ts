@@ -47,7 +47,7 @@ export function useConversation(otherId: number, onBack: () => unknown) {
     void api.chat.readMessage(message.id).catch(() => {})
   }
 
-  /** Says whether the lines are now what the server has. */
+  /** Resolves with whether the lines now match the server's. */
   async function readHistory() {
     const isLatest = reads.begin()
     if (history.value === 'failed') history.value = 'loading'
@@ -146,7 +146,7 @@ export function useConversation(otherId: number, onBack: () => unknown) {
     return deliver(line)
   }
 
-  /** Sends what failed once more, unless it turns out to have arrived. */
+  /** Sends a failed line once more, unless it turns out to have arrived. */
   async function retry({ key }: Line) {
     change(key, false)
     if (!(await readHistory())) return void change(key, true)

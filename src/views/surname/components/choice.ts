@@ -17,7 +17,7 @@ export function rememberSurname(firstName: string) {
   if (user) session.refresh(user.token, { ...user, firstName })
 }
 
-/** Makes a surname the user's own. What the server says to that keeps nobody from its hall. */
+/** Makes a surname the user's own. Its hall opens even if the server refuses. */
 export async function saveSurname(name: string) {
   if (!session.hasLogin) return $cache.set(GUEST_SURNAME, name)
   const reply = await api.surname.firstName(name).catch(() => undefined)

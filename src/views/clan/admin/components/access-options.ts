@@ -47,7 +47,7 @@ export const editTypes = [
   { value: 2, label: '允许编辑绑定族员及血亲信息' },
 ] as const
 
-/** Turns a switch. What came with a way in ends with it, and does not return by itself. */
+/** Turns a switch. A way in that is closed takes its option along, which does not return by itself. */
 export function turn(config: AppConfig, key: Switch, on: boolean) {
   config[key] = on ? 1 : 0
   const joins = ways.find(way => way.key === key)?.joins

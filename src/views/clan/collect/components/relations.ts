@@ -67,7 +67,7 @@ export function relationsOf(
   const isHers = father?.sex === '女'
   const { id, fatherId, generation, firstName, familyId, isMain, isParent } = member
   const start = Math.max(Number(household.startGeneration), 1)
-  /** The mother of whoever is added as their child: the last wife, unless another one is known. */
+  /** The mother of a child that is added to them: the last wife, unless another one is known. */
   const lastWife = (member?: HouseholdMember) => member?.wife?.at(-1)?.id ?? ''
 
   /** Why a relative of somebody of the line cannot be added; spouses have their own families. */

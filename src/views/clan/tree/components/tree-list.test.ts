@@ -35,7 +35,7 @@ beforeEach(() => {
         }),
       ),
   )
-  // The lineages above the tree are another story.
+  // The lineage switcher above the tree is not tested here.
   vi.spyOn($prompt, 'toast').mockReturnValue()
 })
 

@@ -1,6 +1,6 @@
 import { HallSection, placesOn, type Tablet } from '@/types/hall'
 
-/** The places of a hall's wall, the same for who looks at it and who keeps it. */
+/** The places of a hall's wall, the same for visitors and managers. */
 
 export const sectionNames = ['中龛', '左龛', '右龛']
 
