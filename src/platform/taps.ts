@@ -11,13 +11,16 @@ interface Tap {
   x: number
   y: number
   surface: ReturnType<typeof surfaceOf>
-  /** The button under the finger, rather than the icon on it. */
-  control: Element
+  /** The button under the finger, rather than the icon on it. A row of a wheel is none, as taps turn the wheel row by row. */
+  control: Element | null
 }
 
-/** Another control now lies where the first tap was. A list that unfolds above 展开 puts a row there, for example. */
-const hasMoved = ({ control, x, y }: Tap) =>
-  control.isConnected && !control.contains(document.elementFromPoint(x, y))
+/**
+ * Another control now lies where the first tap was. A list that unfolds above 展开 puts a row there, for example. The + beside a
+ * growing number moves only a little, and the second tap still meets it.
+ */
+const hasMovedAway = ({ control, x, y }: Tap, target: Element) =>
+  control?.isConnected && !control.contains(target) && !control.contains(document.elementFromPoint(x, y))
 
 /** A closed layer fades away, and a tap on it was meant for what it showed. */
 const isFading = (target: Element) => !!target.closest('[class*="-leave-active"]')
@@ -40,10 +43,13 @@ export function dropStrayTaps() {
         (event as PointerEvent).pointerType === 'mouse'
           ? detail > 1
           : last && at - last.at < SOON && Math.hypot(x - last.x, y - last.y) < NEAR
-      if (isFading(target) || (isSecond && last && (surface !== last.surface || hasMoved(last)))) {
+      if (
+        isFading(target) ||
+        (isSecond && last && (surface !== last.surface || hasMovedAway(last, target)))
+      ) {
         event.preventDefault()
         event.stopImmediatePropagation()
-      } else last = { at, x, y, surface, control: target.closest('button, a, label') ?? target }
+      } else last = { at, x, y, surface, control: target.closest('button, a, label, [role="tab"]') }
     },
     true,
   )
