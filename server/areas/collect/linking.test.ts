@@ -24,6 +24,9 @@ const link = (id: number, place?: HouseholdPlace) =>
     body: JSON.stringify(place ?? {}),
   })
 
+/** A household with its likeliest place. */
+const placed = async (id: number) => [id, (await placesFor(id))[0]] as const
+
 /** A head with a spouse and children, who are added below the head. */
 async function registerFamily(
   head: Partial<Household>,
@@ -156,6 +159,15 @@ test.each([
   const widow = member('秀英')
   expect([member('有福').relation, widow.relation, member('大').motherId]).toEqual(['生', '配', widow.id])
   expect(db(households).get(id)).toMatchObject({ memberId: widow.id })
+})
+
+test('a wife whose name is written in another way stays one, and her birthday private', async () => {
+  const birthData = dateOf(1950, 1, 1)
+  await link(...(await placed(await register({ name: '秀瑛', birthData }))))
+  const id = await register({ name: '秀英', birthData, isPublicBirth: 0 }, { name: '大' })
+  expect(await link(...(await placed(id)))).toMatchObject({ msbox: '新增1位族员' })
+  expect(told('有福')).toBe('有福次子=林秀瑛 (大长子)')
+  expect(member('秀瑛').isPublicBirth).toBe(0)
 })
 
 test('a widow is linked as the wife of both brothers whom she married, and what is not theirs is left out', async () => {

@@ -30,13 +30,21 @@ const yearsBetween = ({ birthData: one }: Member, { birthData: other }: Member) 
 /** Many wives of old are only known as 林氏. */
 const givenName = ({ name }: Member) => (name === '氏' ? '' : name)
 
+/** Relatives write a wife's name in several ways, such as 秀英 and 秀瑛. Her birthday tells that she is the same. */
+const isSameWife = ({ isWife, birthData }: Member, member: Member) =>
+  !!isWife &&
+  (['type', 'year', 'month', 'day'] as const).every(
+    part => !!birthData?.[part] && birthData[part] === member.birthData?.[part],
+  )
+
 /** Tells whether a person of a household is this member of the tree, whose relatives are the same. */
 function isSame(person: Member, member: Member) {
   if (person.sex !== member.sex || person.firstName !== member.firstName) return false
   const years = yearsBetween(person, member)
   const areNamed = !!givenName(person) && !!givenName(member)
   if (!areNamed && !person.isWife) return years === 0
-  const isNamesake = !areNamed || [member.name, member.realName].includes(person.name)
+  const isNamesake =
+    !areNamed || [member.name, member.realName].includes(person.name) || isSameWife(person, member)
   return isNamesake && Math.abs(years ?? 0) <= SAME_YEARS
 }
 
@@ -54,8 +62,7 @@ function complete(member: Member, person: Member) {
   const isRanked = person.rankingText !== unknownRanking(person.sex)
   // A spouse's rank is that among the children of the father who is named with it.
   if (!member.fatherName && person.fatherName && isRanked) member.rankingText = person.rankingText
-  if (!isFilled(member.birthData) && isFilled(person.birthData) && person.isPublicBirth === 0)
-    member.isPublicBirth = 0
+  if (isFilled(person.birthData) && person.isPublicBirth === 0) member.isPublicBirth = 0
   const { lifeTime } = member
   for (const key of Object.keys(memberLabels) as (keyof Member)[])
     if (!kept.includes(key) && !isFilled(member[key]) && isFilled(person[key]))
