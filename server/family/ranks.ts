@@ -171,7 +171,7 @@ function putByRank(child: Member, rankingText: string, siblings: Member[], ranki
 }
 
 /**
- * Puts a new child where the dates of birth say, or before the sibling who is known to come next, or last. A rank that was
+ * Puts a new child where the dates of birth say, or before the sibling who is said to come next, or last. A rank that was
  * written stays unless it is taken.
  */
 export function putByBirth(child: Member, siblings: Member[], rankingType: number, next?: Member) {
@@ -179,7 +179,8 @@ export function putByBirth(child: Member, siblings: Member[], rankingType: numbe
   const isFree = writtenRank && !siblings.some(other => other.rankingText === writtenRank)
   if (isFree) return putByRank(child, writtenRank, siblings, rankingType)
   keepRanks(siblings, rankingType)
-  const younger = siblings.find(other => isElder(child, other)) ?? next
+  const younger =
+    siblings.find(other => isElder(child, other)) ?? (next && !isElder(next, child) ? next : undefined)
   rankByOrder(withAt(siblings, child, younger ? siblings.indexOf(younger) : siblings.length), rankingType)
 }
 

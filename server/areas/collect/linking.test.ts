@@ -170,6 +170,15 @@ test('a wife whose name is written in another way stays one, and her birthday pr
   expect(member('秀瑛').isPublicBirth).toBe(0)
 })
 
+test('children stand by their dates of birth, also where a household lists them in another order', async () => {
+  member('丁').name = '有福'
+  const elder = { name: '戊', birthData: dateOf(1970, 1, 1) }
+  member('戊').birthData = elder.birthData
+  const id = await register({ name: '秀英' }, { name: '小', birthData: dateOf(1980, 1, 1) }, elder)
+  await link(...(await placed(id)))
+  expect(told('有福')).toMatch(/^有福长子=林秀英 \(戊长子.*\) \(小次子\)$/)
+})
+
 test('a widow is linked as the wife of both brothers whom she married, and what is not theirs is left out', async () => {
   const tree = () => told('祖')
   const id = await registerHousehold(small, { name: '林秀英', sex: '女', generation: 2 })
