@@ -164,7 +164,8 @@ test.each([
 test('a wife whose name is written in another way stays one, and her birthday private', async () => {
   const birthData = dateOf(1950, 1, 1)
   await link(...(await placed(await register({ name: '秀瑛', birthData }))))
-  const id = await register({ name: '秀英', birthData, isPublicBirth: 0 }, { name: '大' })
+  const id = await register({ name: '秀英', birthData }, { name: '大' })
+  personsOf(db, id).find(({ name }) => name === '秀英')!.isPublicBirth = 0
   expect(await link(...(await placed(id)))).toMatchObject({ msbox: '新增1位族员' })
   expect(told('有福')).toBe('有福次子=林秀瑛 (大长子)')
   expect(member('秀瑛').isPublicBirth).toBe(0)
