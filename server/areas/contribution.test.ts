@@ -78,6 +78,19 @@ test.each([
   },
 )
 
+test('a sum below what had come before an addition is asked for twice', async () => {
+  const id = await pledged(1000)
+  await confirm(id, 1000)
+  await data(api.contribution.append(id, 100))
+  as(manager)
+  expect(await api.contribution.confirm(id, 100)).toMatchObject({
+    msg: 0,
+    msbox: '此前已确认收到1000元，再次提交将把总额改为100元',
+  })
+  expect(db(pledges).get(id)).toMatchObject({ amount: 1100, confirmAmount: 1000 })
+  expect(await api.contribution.confirm(id, 100)).toMatchObject({ msg: 1 })
+})
+
 test('a campaign takes no less than it asks for, but for additions and what its managers enter', async () => {
   expect(await api.contribution.add([gift(LEAST), gift(LEAST - 1)])).toMatchObject({
     msg: 0,

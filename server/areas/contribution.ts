@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/contribution'
 import { ContentType, PledgeStatus, type DonationPledge } from '@/types/content'
+import { refuseOnce } from '../base/edits'
 import {
   forUsers,
   limitedText,
@@ -123,7 +124,15 @@ export default {
   'GET /contribution/confirm': forUsers(call => {
     const row = pledge(call)
     const sum = row.status === PledgeStatus.raised ? '共' : ''
-    row.confirmAmount = amountOf(call.text('amount'), 0)
+    const amount = amountOf(call.text('amount'), 0)
+    // After an addition, somebody may have entered that alone.
+    if (sum && amount < row.confirmAmount)
+      refuseOnce(
+        call,
+        `confirm pledge ${row.id}`,
+        `此前已确认收到${row.confirmAmount}元，再次提交将把总额改为${amount}元`,
+      )
+    row.confirmAmount = amount
     row.status = PledgeStatus.confirmed
     const received = `已确认${sum}收到${row.confirmAmount}元`
     tellDonor(call, row, row.confirmAmount ? received : '还没有收到')
