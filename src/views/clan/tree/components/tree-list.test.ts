@@ -7,6 +7,7 @@ import type { ApiReply } from '@/types/common'
 import type { MemberRecord, WindowMember } from '@/types/member'
 import { $navigate, $prompt, events } from '@/utils'
 import { session } from '@/utils/session'
+import RelationModal from './relation-modal.vue'
 import TreeList from './tree-list.vue'
 
 enableAutoUnmount(afterEach)
@@ -124,6 +125,19 @@ test('after a lost answer it shows what is there, from the father where its own 
   expect(calls.slice(2).map(({ id }) => id)).toEqual([3, 2])
   expect(names()).toEqual(['member 1', 'member 2'])
   expect($prompt.toast).not.toHaveBeenCalled()
+})
+
+test('after a lost answer the dialog stays open for who is still there, and closes for who was deleted', async () => {
+  const { tree, tap } = await show()
+  const isOpen = () => tree.getComponent(RelationModal).props('visible')
+  await tap('member 4')
+  await calls[1]!.answer(windowOf(family()))
+  for (const [i, [left, open]] of [[family(), true] as const, [member(1), false] as const].entries()) {
+    events.emit('answer-lost')
+    await flushPromises()
+    await calls[2 + i]!.answer(windowOf(left))
+    expect(isOpen()).toBe(open)
+  }
 })
 
 test('shows nobody of the last lineage in the next one', async () => {
