@@ -39,12 +39,12 @@ function start(name: string) {
 test('on a full disk what would change something is refused, and all else answered', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const { account, call, close } = start('full.db')
-  vi.advanceTimersByTime(200)
+  vi.runOnlyPendingTimers()
   const told = vi.spyOn(console, 'error').mockImplementation(() => {})
   setRoom(false)
   account.nickName = '陈'.repeat(100_000)
   expect(await call('POST /address/save', address)).toMatchObject({ msg: 1 })
-  vi.advanceTimersByTime(200)
+  vi.runOnlyPendingTimers()
   expect(told).toHaveBeenCalled()
 
   const { data: before } = await call('GET /address/list')

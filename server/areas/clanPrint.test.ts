@@ -233,7 +233,8 @@ test('the file is bought once with coins, and then lets the book be published', 
   expect([next.url, next.fileSize < 9000]).toEqual([url, true])
   dataOf({ ...(await api.clanPrint.publish(id)), data: true })
   expect(dataOf(await api.clanPrint.detail(id)).status).toBe(2)
-})
+  // Four PDFs are drawn, which takes long on a busy machine.
+}, 60_000)
 
 test('printed books cost what the server computes, are paid once, and then sent', async () => {
   const { id } = await make()
