@@ -6,6 +6,7 @@ import contribution from '@/api/contribution'
 import mall from '@/api/mall'
 import user from '@/api/user'
 import type { ContentItem, DonationPledge } from '@/types/content'
+import { MessageType } from '@/types/message'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../tests/local'
@@ -45,7 +46,10 @@ test('unread messages are counted in the order of their kinds', async () => {
 })
 
 test('the sample user has news', async () => {
-  expect(Object.keys(await unread())).toEqual(expect.arrayContaining(['1', '9']))
+  // The latest answers to her posts are comments in some seasons, and likes in others.
+  const kinds = Object.keys(await unread()).map(Number)
+  expect(kinds).toContain(MessageType.system)
+  expect(kinds.some(kind => kind === MessageType.comment || kind === MessageType.like)).toBe(true)
   expect((await list(0))!.length).toBeGreaterThan(15)
 })
 

@@ -205,6 +205,8 @@ test('a malformed article takes no feed down, be it sent or known already', asyn
   expect(left.map(item => item.id)).not.toContain(id)
   expect(logged).toHaveBeenCalledWith(expect.stringContaining('a row is left out'))
   logged.mockRestore()
+  // The tests below read the same feed.
+  server.db(contents).remove(item => item.id === id)
 })
 
 test('pictures from elsewhere are taken nowhere, but stay where they are', async () => {

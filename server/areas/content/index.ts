@@ -191,7 +191,13 @@ function list(call: Call) {
   )
   const isFirst = (item: ContentRow) =>
     item.isTop && item.publishType === PublishType.family && int('publishType') === PublishType.family
-  rows.sort((a, b) => Number(isFirst(b)) - Number(isFirst(a)) || b.createTime.localeCompare(a.createTime))
+  rows.sort(
+    (a, b) =>
+      Number(isFirst(b)) - Number(isFirst(a)) ||
+      b.createTime.localeCompare(a.createTime) ||
+      // Both were published within one second.
+      b.id - a.id,
+  )
   return paged(call, rows, item => feedItem(call, item))
 }
 
