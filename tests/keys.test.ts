@@ -21,6 +21,8 @@ test('keys alone open, use and close pages, sheets and questions, and return to 
 
   await enter('省 市 区')
   await hasFocus('dialog', '请选择')
+  // The sheet is drawn anew once the address's region is known.
+  await page.getByRole('tab', { name: '龙海区' }).waitFor()
   await keys('Shift+Tab', 'ArrowDown')
   const isInside = () => page.evaluate(() => !!document.activeElement?.closest('[role=dialog]'))
   for (let i = 0; i < 8; i++) {
