@@ -67,6 +67,13 @@ export function sentText({ text }: Pick<Values, 'text'>, key: string, label: str
   return sent
 }
 
+/** A name as people search for it. Tables and chats bring gaps, as in "陈　立", and signs that nobody sees. */
+export const plainName = (text: string) =>
+  text
+    .replace(/\p{Cf}|(?!\s)\p{Cc}/gu, '')
+    .replace(/(?<=\p{Script=Han})\s+(?=\p{Script=Han})/gu, '')
+    .trim()
+
 /**
  * The fields that every form about a member sends. An empty text is kept, and a date with an empty `value`: a correction
  * may propose to clear something. It says nothing about what it does not name.
@@ -80,8 +87,8 @@ function sentForm(values: Values) {
   const { birthData, deathData } = input
   return {
     ...(Object.fromEntries(texts) as Partial<Record<keyof typeof textLabels, string>>),
-    firstName: word('firstName'),
-    name: word('name'),
+    firstName: plainName(word('firstName')),
+    name: plainName(word('name')),
     sex: sentSex(values),
     motherId: int('motherId'),
     relation: word('relation'),
