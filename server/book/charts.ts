@@ -24,7 +24,7 @@ const branch = (spot: Spot): Spot => (spot.row > 1 && spot.father ? branch(spot.
 
 /**
  * Places of some generations below each root: who has no children here takes one column, a father hangs midway over his
- * children, and half a column parts the branches.
+ * children, and half a column parts the branches, but no brothers who have no children: their names need the room.
  */
 function places(roots: Person[], rows: number) {
   const all: Spot[] = []
@@ -36,7 +36,7 @@ function places(roots: Person[], rows: number) {
     if (row < rows - 1) spot.children = person.children.map(child => put(child, row + 1, spot))
     if (spot.children.length) spot.at = (spot.children[0]!.at + spot.children.at(-1)!.at) / 2
     else {
-      if (last && branch(last) !== branch(spot)) columns += 0.5
+      if (last && last.father !== father && branch(last) !== branch(spot)) columns += 0.5
       last = spot
       spot.at = columns++
     }

@@ -176,12 +176,18 @@ const UNIT = new RegExp(
   `[“‘《〈「（(<]*(?:[${LATIN}]+(?:['’][${LATIN}]+)*|[^](?:\\.[^])*)[${CLOSING}]*`,
   'gu',
 )
-/** Signs that columns leave out: quotation marks and spaces, but for those within and between words in Latin letters. */
-const SILENT = new RegExp(`[“”‘「」"]|(?<![${LATIN}])['’ ]|['’ ](?![${LATIN}])`, 'g')
+/** The signs between which a space parts two names; hidden dates have squares. */
+const HAN = '[\\p{Script=Han}□]'
+/** Signs that columns leave out: quotation marks, and spaces but for those between Latin words, and between Chinese ones. */
+const SILENT = new RegExp(
+  `[“”‘「」"]|(?<![${LATIN}])['’]|['’](?![${LATIN}])|(?<!${HAN}) (?![${LATIN}])|(?<![${LATIN}]) (?!${HAN})`,
+  'gu',
+)
 /** Columns write these as wide as ideographs. */
 const wide: Record<string, string> = { '(': '（', ')': '）', '<': '〈', '>': '〉', ' ': '\u3000' }
 
-const inColumns = (text: string) => inCharacters(text).replace(SILENT, '')
+/** A text as columns write it. */
+export const inColumns = (text: string) => inCharacters(text.replace(SILENT, ''))
 
 /** Sets paragraphs in columns or lines as long as `lengthOf` says. Each begins a new one. */
 export function flow(

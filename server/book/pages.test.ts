@@ -82,6 +82,8 @@ test('what nobody can see in a text is neither measured nor drawn', () => {
 test.each([
   ['按<漳州府志>(卷三)。', '按〈漳州府志〉（卷三）'],
   ['见《漳州府志》“人物”', '见《漳州府志》人物'],
+  ['副主编　陈国权 陈立', '副主编　陈国权　陈立'],
+  ['生于 1998 年 10 月', '生于一九九八年十月'],
   ["与 Mary  O'Brien 居 New York。", "与Mary　O'Brien居New　York"],
   ['身高1.75米，田0.5亩', '身高一点七五米田零点五亩'],
   ['捐银1,200元', '捐银一二〇〇元'],
@@ -92,7 +94,7 @@ test.each([
     return page(3).marks.flatMap(mark => ('text' in mark ? [mark.text] : []))
   }
   expect(textOf(true)).toContain(written)
-  expect(textOf(false)).toContain(text.replace(/ +/g, ' '))
+  expect(textOf(false)).toContain(text.replace(/\s+/g, ' '))
 })
 
 test('no essay ends with a page of one or two columns', () => {
@@ -120,7 +122,7 @@ test('no line or column begins with a sign that closes, and lines part no number
 })
 
 test('dates that a reader may not see take the same room', () => {
-  const date = '乾隆四十年、“一说”1777年(丁酉)𠮷日'
+  const date = '乾隆 四十年、“一说” 1777 年(丁酉)𠮷日'
   const life = Array.from({ length: 30 }, () => ['生于', { date, audience: 2 as const }, '。']).flat()
   const root = { ...person('祖'), life }
   for (const direction of [0, 1] as const) {
@@ -201,6 +203,15 @@ test('in the widest charts nothing touches a name, and generations without anybo
         )
         expect(touching).toEqual([])
       }
+})
+
+test('brothers without children stand side by side, however many they are', () => {
+  const sons = Array.from({ length: 40 }, () => ({ ...person('文远'), house: '' }))
+  const chapter = { kind: 'lineage', title: '派下', first: 1, last: 2, root: person('祖', sons) } as const
+  const { marks } = layOut(plan, [chapter], 'all').page(3)
+  const xs = marks.flatMap(mark => ('text' in mark && mark.step && mark.text === '文远' ? [mark.x] : []))
+  // The body of a page, without the column that names the generations.
+  expect(xs[1]! - xs[0]!).toBeGreaterThan(280 / 40)
 })
 
 test('a heading moves on with what it heads', () => {

@@ -1,5 +1,5 @@
 import type { BookPlan, BookPreview } from '@/types/book'
-import { inCharacters, numeral } from '../base/numerals'
+import { numeral } from '../base/numerals'
 import type { Words } from '../family/life'
 import { chartsOf, drawChart, peopleOf, type Chart } from './charts'
 import type { Chapter, EssayChapter, LineageChapter, Person, Portrait, PrintedTexts } from './contents'
@@ -9,6 +9,7 @@ import {
   down,
   drawStrips,
   flow,
+  inColumns,
   INK,
   keepHeadings,
   leafOf,
@@ -84,7 +85,7 @@ function wordsFor(life: Words[], sight: Sight, upright: boolean): string {
   const text = life
     .map(word => {
       if (typeof word === 'string') return word
-      const date = upright ? inCharacters(word.date) : word.date
+      const date = upright ? inColumns(word.date) : word.date
       return sees.includes(word.audience)
         ? date
         : date.replace(/[\p{L}\p{N}]/gu, sign => (sign > '\u00ff' ? '□' : '-'))
