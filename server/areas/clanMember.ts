@@ -7,6 +7,7 @@ import { forUsers, ok, refuse, type Call, type Operation, type Operations } from
 import { holdsWords } from '../base/search'
 import { stamp } from '../base/time'
 import { saveFile } from '../base/uploads'
+import { moveAncestor } from '../book/editions'
 import {
   forgetMember,
   lineagesOf,
@@ -206,6 +207,7 @@ function addAncestor(call: Call) {
     ...(isTitled && { rankingText: first.sex === '女' ? '长女' : '长子' }),
   })
   shiftHouseholds(call.db, access.lineage, 1)
+  moveAncestor(call.db, first, father, 1)
   return { ...access, member: father }
 }
 
@@ -247,6 +249,7 @@ function removeAncestor(call: Call, access: MemberAccess) {
   const title = member.rankingText === '始祖' && { rankingText: member.rankingText }
   Object.assign(heir, { fatherId: 0, motherId: 0, ...title })
   shiftHouseholds(call.db, access.lineage, -1)
+  moveAncestor(call.db, member, heir, -1)
   forgetMember(call.db, member)
   call.db(members).remove(row => row === member)
   return access

@@ -178,6 +178,44 @@ test('a section ends with the generation that was chosen', async () => {
   expect(chapters).toMatchObject([{ first: 1, last: 3 }])
 })
 
+test('a plan goes on with a father above the first ancestor, and is as it was once he is taken out again', async () => {
+  // From whom on and how far, before and after: 5 and 10 are numbers of generations where others name the last one.
+  const sections = [
+    { before: ['祖', '0'], after: ['太', '0'], printed: [1, 7] },
+    { before: ['祖', '5'], after: ['太', '6'], printed: [1, 6] },
+    { before: ['祖', '4'], after: ['太', '5'], printed: [1, 5] },
+    { before: ['甲', '0'], after: ['甲', '0'], printed: [3, 7] },
+    { before: ['甲', '5'], after: ['甲', '5'], printed: [3, 7] },
+    { before: ['甲', '4'], after: ['甲', '05'], printed: [3, 5] },
+    { before: ['甲', '9'], after: ['甲', '010'], printed: [3, 7] },
+  ] as const
+  const [before, after, printed] = (['before', 'after', 'printed'] as const).map(key =>
+    sections.map(section => section[key]),
+  )
+  await make(record => {
+    const [whole] = record.details as [BookChapter]
+    record.details = before!.map(([name, takeGeneration]) => ({
+      ...whole,
+      firstMemberId: small.ids[name!],
+      takeGeneration: `${takeGeneration}`,
+    }))
+  })
+  const planned = async () =>
+    (await plan()).details!.map(({ firstMemberId, takeGeneration }) => [
+      small.db(members).get(firstMemberId)!.name,
+      takeGeneration,
+    ])
+
+  const father = { firstName: '陈', name: '太', sex: '男', rankingText: '长子' }
+  dataOf(await small.client().post<ApiReply>('/clan-member/add/v2/ancestor', father))
+  expect(await planned()).toEqual(after)
+  const { chapters } = await make()
+  expect(chapters.map(chapter => 'first' in chapter && [chapter.first, chapter.last])).toEqual(printed)
+
+  dataOf({ ...(await api.clanMember.remove(small.member('太').id)), data: true })
+  expect(await planned()).toEqual(before)
+})
+
 test('readers get the dates that are for them, and private ones are in no book', async () => {
   const death = { deathData: { value: '嘉庆元年' } as never, lifeTime: 52, status: 1 } as const
   Object.assign(small.member('甲'), death)

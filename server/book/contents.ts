@@ -70,12 +70,29 @@ interface Contents {
 const withoutPrivate = (member: Member): Member =>
   member.isPublicBirth === 0 ? { ...member, birthData: null, lifeTime: 0 } : member
 
-/** Up to which generation a section goes: a number of generations, or the one that was typed. */
+/** "5" and "10" are numbers of generations. All others name the last one itself, also "05" and "010". */
+const isCount = (take: string) => take === '5' || take === '10'
+
+/** Up to which generation a section goes. */
 function lastGeneration(first: number, take: string) {
   if (take === '0') return Infinity
-  if (take === '5' || take === '10') return first + Number(take) - 1
-  const last = /^\d{1,3}$/.test(take) ? Number(take) : 0
+  if (isCount(take)) return first + Number(take) - 1
+  const last = /^\d+$/.test(take) ? Number(take) : 0
   return last >= first ? last : refuse(`结束世数不能早于起始人物的第${first}世`)
+}
+
+/**
+ * Follows a lineage whose first ancestor is now another one, so that all generations are counted `by` one more or less. A section
+ * from the first ancestor on begins with the new one, and each ends with the generation that it ended with.
+ */
+export function followAncestor(chapter: BookChapter, from: Member, to: Member, by: 1 | -1) {
+  const isWhole = chapter.firstMemberId === from.id
+  if (isWhole) chapter.firstMemberId = to.id
+  const take = chapter.takeGeneration ?? ''
+  // From the first ancestor on, a number of generations is also that of the last one.
+  if (!Number(take) || (isCount(take) && !isWhole)) return
+  const last = String(Math.max(Number(take) + by, 1))
+  chapter.takeGeneration = isCount(last) && !isWhole ? `0${last}` : last
 }
 
 /** The uploaded file of a picture, if it can lie in the printers' file as it is. */

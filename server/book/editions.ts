@@ -1,13 +1,14 @@
 import { randomBytes } from 'node:crypto'
-import { EditionStatus, PdfType, type BookPlan } from '@/types/book'
+import { ChapterType, EditionStatus, PdfType, type BookPlan } from '@/types/book'
 import type { Whole } from '@/types/common'
 import { isInside } from '@/types/project'
 import { refuse, type Call } from '../base/operations'
 import { archive, idsOf, seedOnce, table, type Database, type Row } from '../base/records'
 import { isPause, stamp } from '../base/time'
 import { needRight, openFamily } from '../family/access'
+import { members, type Member } from '../family/records'
 import { FAR, sampleEditions, samplePlan } from '../sample/books'
-import { contentsOf, withoutDeleted, type Chapter, type PrintedTexts } from './contents'
+import { contentsOf, followAncestor, withoutDeleted, type Chapter, type PrintedTexts } from './contents'
 import { layOut, paperOf, type Book, type Sight } from './pages'
 import { toPdf } from './pdf'
 
@@ -28,6 +29,8 @@ export interface Edition extends Row {
   publishAt?: number | null
   /** Why it could not be made. */
   failure?: string
+  /** The number of its pages, noted when its files were drawn. */
+  pages?: { press: number; count: number }
   /** When each of its files was bought. */
   bought: Partial<Record<PdfType, number>>
   files: Partial<Record<PdfType, { name: string; size: number; press?: number }>>
@@ -136,9 +139,12 @@ export function bookOf(db: Database, edition: Edition, sight: Sight): Book {
   return (known[sight] ??= layOut({ ...edition.plan, ...texts }, chapters, sight))
 }
 
-/** The number of pages, which is the same for all readers. */
-export const pageCount = (db: Database, edition: Edition) =>
-  statusOf(edition) > EditionStatus.making ? bookOf(db, edition, 'all').pageCount : 0
+/** The number of pages, which is the same for all readers. Lists ask for it, and lay out only what has no files yet. */
+export function pageCount(db: Database, edition: Edition) {
+  if (statusOf(edition) <= EditionStatus.making) return 0
+  const { pages } = edition
+  return pages?.press === PRESS ? pages.count : bookOf(db, edition, 'all').pageCount
+}
 
 /** Makes an edition from a plan, or says what the plan lacks. */
 export function makeEdition(db: Database, plan: StoredPlan): Edition {
