@@ -98,6 +98,14 @@ export function renamePlans(db: Database, projectId: number, before: string, nam
   }
 }
 
+/** Plans go on with a lineage that has another first ancestor: a father of the former one, or his only child. */
+export function moveAncestor(db: Database, from: Member, to: Member, by: 1 | -1) {
+  for (const { details } of db(plans).all)
+    for (const chapter of details)
+      if (chapter.type !== ChapterType.essay && db(members).get(chapter.firstMemberId)?.clanId === to.clanId)
+        followAncestor(chapter, from, to, by)
+}
+
 /** Keeps a new edition of a plan. */
 export function addEdition(db: Database, fields: Pick<Edition, 'planId' | 'plan'> & Partial<Edition>) {
   const edition = db(editions).add({ deleteId: 0, createTime: stamp(), ...blank(), ...fields })
@@ -207,6 +215,7 @@ async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition:
   const contents = await toPdf(pages(), width, planName, uploads.read, texts)
   // Its family may have deleted it meanwhile.
   if (db(editions).get(edition.id) !== edition) return
+  edition.pages = { press: PRESS, count: pageCount }
   watermarks.forEach(({ type }, i) => {
     const name = edition.files[type]?.name ?? `${randomHex()}.pdf`
     uploads.write(name, contents[i]!)
