@@ -1,9 +1,12 @@
 /** A mobile number of mainland China. */
 export const isMobile = (text: string) => /^1[3-9]\d{9}$/.test(text)
 
-/** A phone number as it is stored, however it was typed or pasted: "+86 138-0000-0001" is 13800000001. */
+/** A phone number as it is stored, however it was typed or pasted: "(+86) 138-0000-0001" is 13800000001. */
 export const plainPhone = (text: string) =>
-  text.replace(/[\s\-‐-―\u202A-\u202E\u2066-\u2069]/g, '').replace(/^\+86/, '')
+  text
+    .normalize('NFKC')
+    .replace(/[\s()\-‐-―\p{Cf}]/gu, '')
+    .replace(/^((\+|00)86|86(?=1\d{10}$))/, '')
 
 /** Nothing but blanks counts as nothing. */
 export const isEmpty = (text?: string | null) => !text?.trim()
