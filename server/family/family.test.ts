@@ -93,6 +93,19 @@ test('a child stands where its standard rank says, and last with any other', asy
   expect((await sons('六子', '又')).slice(3)).toEqual(['季幼子', '又六子', '末七子'])
 })
 
+test('sons beyond the twentieth are called 之子, and stand last', async () => {
+  for (let ranking = 3; ranking <= 22; ranking++) {
+    const rankingText = ranking > 20 ? '之子' : ''
+    await send('save/v2/child', { name: `第${ranking}`, fatherId: idOf('祖'), ranking, rankingText })
+  }
+  const last = (await windowOf('祖')).children!.slice(-3)
+  expect(last.map(({ fullName, rankingText }) => fullName + rankingText)).toEqual([
+    '陈第20二十子',
+    '陈第21之子',
+    '陈第22之子',
+  ])
+})
+
 test('a new first ancestor and a new mother stand where they belong', async () => {
   expect(await send('add/v2/mother', { id: idOf('祖'), name: '母', sex: '女' })).toMatchObject({
     msg: 0,

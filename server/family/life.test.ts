@@ -134,12 +134,11 @@ test('the text, the popup, a household and the book tell the same life', async (
 
 test('the book marks the branches that the tree knows, also where the first ancestor had one son', async () => {
   db(members).remove(row => row === small.member('乙'))
-  for (let i = 2; i < 12; i++) addMember({ name: `第${i}`, fatherId: small.ids['甲']!, ranking: i })
-  expect((await bookText(1)).match(/[长二三四五六七八九十一]+房/g)).toEqual(
-    ['长', '二', ...'三四五六七八九十', '十一'].map(house => `${house}房`),
-  )
-  const { data } = await user.userAndMemberDetails(small.projectId, null, small.member('第11').id)
-  expect(data!.member!.houseName).toBe('十一房')
+  for (let i = 2; i < 22; i++) addMember({ name: `第${i}`, fatherId: small.ids['甲']!, ranking: i })
+  const houses = [...new Set((await bookText(1)).match(/[长二三四五六七八九十一]+房/g))]
+  expect([houses.length, houses[0], houses[1], houses[20]]).toEqual([21, '长房', '二房', '二十一房'])
+  const { data } = await user.userAndMemberDetails(small.projectId, null, small.member('第21').id)
+  expect(data!.member!.houseName).toBe('二十一房')
 })
 
 test('a son who died as a child heads a branch for his heirs alone', async () => {

@@ -1,4 +1,5 @@
-import { mixByBirth, placeName, rankByRule } from './ranks'
+import { numeral } from '../base/numerals'
+import { mixByBirth, rankByRule } from './ranks'
 import type { Member } from './types'
 
 const byRanking = (a: Member, b: Member) =>
@@ -143,7 +144,7 @@ export function windowRoot(tree: Tree, member: Member, location: string): Member
 }
 
 /** How the branch of a head is called. */
-export const houseName = (place: number) => `${place === 2 ? '二' : placeName(place)}房`
+export const houseName = (place: number) => `${place === 1 ? '长' : numeral(place)}房`
 
 /** Puts somebody at a place among the spouses of one member, counted from 1. */
 export function putAt(place: number, spouse: Member, spouses: Member[]) {

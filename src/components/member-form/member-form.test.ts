@@ -142,6 +142,12 @@ test('another sex changes the words, not the answers', () => {
   changeSex(child, '男', placesOf(query))
   expect(child).toMatchObject({ ranking: 3, rankingText: '幺子' })
 
+  const many: EditorQuery = { ...query, ranking: 21, otherRanking: 3 }
+  const last = added(many)
+  expect([last.rankingText, memberFault(last)]).toEqual(['之子', '请输入姓氏'])
+  changeSex(last, '女', placesOf(many))
+  expect(last.rankingText).toBe('三女')
+
   const wife = added({ type: 'wife', sex: '女' })
   changeSex(wife, '男')
   expect(wife.sex).toBe('女')

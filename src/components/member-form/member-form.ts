@@ -157,6 +157,9 @@ function fromAnchor(
   }
 }
 
+/** The rank that a place proposes; 之子 or 之女 behind the last one that has a word. */
+const proposedRanking = (ranking: number, sex: Sex) => rankingLabel(ranking, sex) || unknownRanking(sex)
+
 /** The record that the editor begins with for a new member. */
 export function newMember(
   query: EditorQuery,
@@ -170,7 +173,7 @@ export function newMember(
     sex,
     firstName,
     ranking,
-    rankingText: rankingLabel(ranking, sex),
+    rankingText: proposedRanking(ranking, sex),
     ...fromAnchor(query, anchor),
   }
   if (member.isWife) {
@@ -225,10 +228,10 @@ export function placesOf({
 export function changeSex(form: MemberForm, sex: Sex, places?: Places) {
   if (form.isWife === 1) return
   const { sex: before = '男', rankingText = '' } = form
-  const isProposed = places && rankingText === rankingLabel(places[before], before)
+  const isProposed = places && rankingText === proposedRanking(places[before], before)
   form.sex = sex
   if (places) form.ranking = places[sex]
-  form.rankingText = isProposed ? rankingLabel(places[sex], sex) : rankingForSex(rankingText, sex)
+  form.rankingText = isProposed ? proposedRanking(places[sex], sex) : rankingForSex(rankingText, sex)
 }
 
 /** To be called when either date changes; a typed age stays when the dates don't tell it. */
