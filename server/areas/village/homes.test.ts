@@ -11,14 +11,14 @@ const { db, member } = small
 
 test('a member’s tag, the people of a village and the quick choice agree on who lives where', async () => {
   const { gutang, shanglin } = villages
-  const home = { clanId: small.clanId, branch: '' }
+  const home = { clanId: small.clanId, headId: 0 }
   Object.assign(
     db(entries).find(({ villageId }) => villageId === gutang)!,
     home,
   )
   Object.assign(
     db(entries).find(({ villageId }) => villageId === shanglin)!,
-    { ...home, branch: '丁' },
+    { ...home, headId: small.ids['丁']! },
   )
   const { id: _, ...wife } = member('丙')
   db(members).add({ ...wife, name: '氏', fatherId: 0, isWife: 1, husbandId: small.ids['戊']! })

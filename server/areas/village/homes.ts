@@ -8,8 +8,7 @@ export const villagesOf = ({ db }: Call, { lineage, tree }: LineageAccess) =>
   db(entries)
     .where(({ clanId }) => clanId === lineage.id)
     .flatMap(village => {
-      const { branch } = village
-      const head = branch ? tree.members.find(({ name }) => name === branch) : tree.ancestor
+      const head = village.headId ? tree.get(village.headId) : tree.ancestor
       return head ? [{ village, head }] : []
     })
 
@@ -17,7 +16,7 @@ export const villagesOf = ({ db }: Call, { lineage, tree }: LineageAccess) =>
 export function homesIn(call: Call, access: LineageAccess) {
   const { tree } = access
   const villages = villagesOf(call, access)
-  const ofLineage = villages.find(({ village }) => !village.branch)?.village
+  const ofLineage = villages.find(({ village }) => !village.headId)?.village
   return (member: Member): Entry | undefined =>
     [tree.holder(member), ...tree.ancestors(member)]
       .map(one => villages.find(({ head }) => head === one)?.village)

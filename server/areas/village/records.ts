@@ -3,18 +3,20 @@ import type { VillageCorrection, VillageImage, VillageRecord, VillageRow } from 
 import { isWebAddress } from '@/utils/check'
 import { forgetIdsWithAccount, forgetRowsWithAccount } from '../../base/closing'
 import { refuse, type Call } from '../../base/operations'
-import { table, type Database, type Row } from '../../base/records'
+import { seedOnce, table, type Database, type Row } from '../../base/records'
 import { villageAt } from '../../base/regions'
 import { sentFile } from '../../base/uploads'
+import { sampleMemberId } from '../../sample/members'
 import { filmPath } from '../film'
 import { samples, type SampleVillage } from './samples'
 
 /** A village that the gazetteer has been told about. All others have the name and place of their region alone. */
 export interface Entry extends Omit<VillageRecord, 'id' | 'isAdmin'>, Row {
   villageId: number
-  /** The lineage that lives there, and whose descendants; 0 and nobody where that is not known. */
+  /** The lineage that lives there; 0 where that is not known. */
   clanId: number
-  branch: string
+  /** The member whose descendants live there; 0 where the whole lineage does. */
+  headId: number
   managers: number[]
   hot: number
 }
@@ -59,8 +61,10 @@ export function sentMedia(call: Call, ...earlier: Media[]) {
   }
 }
 
+const headIdOf = (head?: string) => (head && sampleMemberId(head)) || 0
+
 function entryOf(
-  { land, photos = [], film, hasVr, managers = [], clanId = 0, branch = '', ...texts }: SampleVillage,
+  { land, photos = [], film, hasVr, managers = [], clanId = 0, head, ...texts }: SampleVillage,
   i: number,
 ): Entry {
   const picture = i ? `/images/sample/village-${land}-${i}.png` : '/images/village/gutang.png'
@@ -78,7 +82,7 @@ function entryOf(
     id: i + 1,
     villageId,
     clanId,
-    branch,
+    headId: headIdOf(head),
     managers,
     hot: texts.hot,
     otherName,
@@ -95,6 +99,14 @@ function entryOf(
 }
 
 export const entries = table<Entry>('villages', () => samples.map(entryOf))
+
+/** Older records name the head of a branch, which somebody may have corrected since. */
+seedOnce('villages: the heads of their branches', db => {
+  for (const entry of db(entries).all as (Entry & { branch?: string })[]) {
+    delete entry.branch
+    entry.headId ??= headIdOf(samples.find(({ id }) => id === entry.villageId)?.head)
+  }
+})
 
 /** Users who looked at a village, the latest last. */
 export const looks = table<Row & { userId: number; villageId: number }>('villageLooks', () => [])
@@ -119,7 +131,7 @@ export function openVillage(db: Database, villageId: number): Entry {
   if (known) return known
   const place = villageAt(villageId) ?? refuse('没有找到该村庄')
   const pictures = { cover: '', video: null, images: [], vr: '', vrCover: '' }
-  return { ...place, ...blank, ...pictures, id: 0, villageId, clanId: 0, branch: '', managers: [], hot: 0 }
+  return { ...place, ...blank, ...pictures, id: 0, villageId, clanId: 0, headId: 0, managers: [], hot: 0 }
 }
 
 const managesVillage = ({ signedIn, user }: Call, { managers }: Entry) =>
@@ -135,7 +147,7 @@ export function openManaged(call: Call, villageId: number): Entry {
 export const sceneAddress = ({ origin }: Call, vr = '') => (vr.startsWith('/') ? origin + vr : vr)
 
 export function villageRow(call: Call, village: Entry): VillageRow {
-  const { id: _, villageId, clanId: __, branch: ___, managers: ____, ...record } = village
+  const { id: _, villageId, clanId: __, headId: ___, managers: ____, ...record } = village
   return {
     ...record,
     id: villageId,

@@ -4,9 +4,9 @@ import { villages } from '../../sample/villages'
 /** A village as the gazetteer knows it when it opens. Its place follows from its id. */
 export interface SampleVillage {
   id: number
-  /** The lineage that lives there, by its id, and of whose descendants its people are; all of them without a name. */
+  /** The lineage that lives there, by its id, and the full name of whose descendants they are; all of them without a name. */
   clanId?: number
-  branch?: string
+  head?: string
   otherName?: string
   areaSize?: string
   location?: string
@@ -43,7 +43,7 @@ export const samples: SampleVillage[] = [
   {
     id: 350602005006,
     clanId: 1,
-    branch: '启贤',
+    head: '陈启贤',
     otherName: '书厝',
     areaSize: '1.8平方公里',
     location: '古塘村北三里，石门坳口',
@@ -58,7 +58,7 @@ export const samples: SampleVillage[] = [
   {
     id: 350602006003,
     clanId: 1,
-    branch: '启华',
+    head: '陈启华',
     otherName: '洋仔',
     areaSize: '2.4平方公里',
     location: '九龙江西溪北岸',

@@ -1,0 +1,34 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, expect, test } from 'vitest'
+import { entries } from '../areas/village/records'
+import type { Row, Table } from '../base/records'
+import { createLocalServer } from '../index'
+import { sampleMember } from '../sample/members'
+import { members } from './records'
+
+/** Records that were stored before what a family keeps had its present form. */
+
+const folder = mkdtempSync(join(tmpdir(), 'older-'))
+afterAll(() => rmSync(folder, { recursive: true }))
+
+/** Opens records in which the samples of some tables were stored otherwise. */
+function openStored(...tables: [Table<Row>, (row: Row) => object][]) {
+  const { db, close } = createLocalServer()
+  const stored = tables.map(([table, older]) => [table.name, db(table).all.map(older)])
+  close()
+  const content = { tables: Object.fromEntries(stored), lastIds: {} }
+  writeFileSync(join(folder, 'records.json'), JSON.stringify(content))
+  return createLocalServer({ file: join(folder, 'records.db') })
+}
+
+test('a village that named the head of its branch knows them after a correction of that name', () => {
+  const { db, close } = openStored(
+    [entries, ({ headId: _, ...village }: Row & { headId?: number }) => ({ ...village, branch: '启贤' })],
+    [members, row => row],
+  )
+  expect(db(entries).get(2)).toMatchObject({ headId: sampleMember(db, '陈启贤') })
+  expect(db(entries).get(2)).not.toHaveProperty('branch')
+  close()
+})
