@@ -144,7 +144,7 @@ export default {
     place.scopes = readScopes(edited, place.projectId)
     place.remarks = edited.text('remarks').trim().slice(0, 100)
     const { permissionList } = edited.input
-    place.permissions = Array.isArray(permissionList) ? permissionList.filter(isPermission) : []
+    place.permissions = Array.isArray(permissionList) ? [...new Set(permissionList.filter(isPermission))] : []
     logOperation(call, place.projectId, '修改协作者', nameOf(call, place), true)
     return ok()
   }),

@@ -1,8 +1,9 @@
 import type { Replies } from '@/api/elite'
 import type { EliteRow, EliteType } from '@/types/member'
+import { groupBy } from '../base/groups'
 import { forUsers, ok, paged, refuse, type Operations } from '../base/operations'
 import { holdsWords } from '../base/search'
-import { lineagesOf, needEdit, needRight, openFamily, openMember } from '../family/access'
+import { lineagesOf, needEdit, needRight, openFamily, openLineage } from '../family/access'
 import { members } from '../family/records'
 import { fullName } from '../family/views'
 
@@ -40,12 +41,16 @@ export default {
   },
   'POST /elite/batch-set': forUsers(call => {
     const { memberIds, types } = call.input
-    const chosen = Array.isArray(memberIds) ? memberIds.map(id => openMember(call, Number(id))) : []
-    if (!chosen.length) refuse('请选择族员')
-    // The right to edit one's own member is not enough: nobody names themselves a notable one.
-    for (const access of chosen) needEdit(needRight(access, 'projectEditMember'), access.member)
+    const ids = new Set(Array.isArray(memberIds) ? memberIds.map(Number) : [])
+    if (!ids.size) refuse('请选择族员')
+    const chosen = [...ids].map(id => call.db(members).get(id) ?? refuse('族员不存在或已删除'))
+    for (const [clanId, people] of groupBy(chosen, member => member.clanId)) {
+      // The right to edit one's own member is not enough: nobody names themselves a notable one.
+      const access = needRight(openLineage(call, clanId), 'projectEditMember')
+      for (const member of people) needEdit(access, member)
+    }
     const elite = Array.isArray(types) ? types.map(Number).filter(isRoll).sort() : []
-    for (const { member } of chosen) member.elite = elite
+    for (const member of chosen) member.elite = elite
     return ok()
   }),
 } satisfies Operations<Replies>

@@ -1,6 +1,7 @@
 import type { Replies as ClanReplies } from '@/api/clan'
 import type { Replies as ProjectReplies } from '@/api/project/project'
 import { initialSettings } from '@/family/lineage-settings'
+import { memberTexts } from '@/family/member-words'
 import type { ClanForm, ClanSettings } from '@/types/clan'
 import { HouseholdStatus } from '@/types/collect'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
@@ -125,6 +126,10 @@ const settingLabels: Labels<ClanSettings> = {
   languageConvertTarget: '简繁转换内容',
 }
 
+const textNames = new Set<unknown>(memberTexts(false).map(({ setting }) => setting))
+/** Each of the optional texts once. */
+const sentTexts = (names: unknown[]) => [...new Set(names)].filter(name => textNames.has(name))
+
 /** The settings that were sent, as far as they are what they should be. */
 function sentSettings({ input }: Call): Partial<ClanSettings> {
   const settings = Object.fromEntries(
@@ -133,7 +138,7 @@ function sentSettings({ input }: Call): Partial<ClanSettings> {
       .filter(
         ([, usual, value]) => typeof value === typeof usual && Array.isArray(value) === Array.isArray(usual),
       )
-      .map(([key, , value]) => [key, value]),
+      .map(([key, , value]) => [key, Array.isArray(value) ? sentTexts(value) : value]),
   )
   needShortTexts(settings)
   return settings

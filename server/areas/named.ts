@@ -2,7 +2,7 @@ import type { Replies } from '@/api/mingli/named'
 import { Solar } from 'lunar-typescript'
 import type { BirthMoment, NameRecord, NamingNotice, NamingResult } from '@/types/named'
 import { isChinese } from '@/utils/check'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, limitedText, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { closePaymentsFor, createOrder, onSettled } from '../base/payment'
 import { regionOf, regionsBelow } from '../base/regions'
 import { stamp } from '../base/time'
@@ -55,7 +55,7 @@ function read(call: Call): Omit<Inquiry, 'id'> {
     minute: birth.getMinute(),
     second: birth.getSecond(),
     isSingleCharacter: flag('isSingleCharacter'),
-    ignore: Array.isArray(input.ignore) ? input.ignore.map(String) : [],
+    ignore: Array.isArray(input.ignore) ? input.ignore.slice(0, 100).map(sign => limitedText(sign, 3)) : [],
     isUnlocked: false,
     createTime: stamp(),
   }

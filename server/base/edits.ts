@@ -23,7 +23,7 @@ import { table, type Row } from './records'
 
 type Fields = Record<string, unknown>
 
-/** A list of ticks. Each is an answer of its own. */
+/** A list of ticks, such as the names of rights. Each is an answer of its own. */
 export const TICKS = Symbol('ticks')
 
 /** An answer in which an empty list says something else than none, such as nothing in place of everything. */
@@ -191,11 +191,16 @@ const asSent = (record: Fields, sent: Fields): Fields =>
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 
+const tickOf = (value: unknown) => JSON.stringify(filled(value))
+const ticksOf = (list: unknown[]) => new Set(list.map(tickOf))
+
 function mergeTicks(sent: unknown[], seen: unknown[], now: unknown[]) {
-  const has = (ticks: unknown[], one: unknown) => ticks.some(other => same(one, other))
+  const mine = ticksOf(sent)
+  const before = ticksOf(seen)
+  const present = ticksOf(now)
   return [
-    ...sent.filter(one => has(now, one) || !has(seen, one)),
-    ...now.filter(one => !has(seen, one) && !has(sent, one)),
+    ...sent.filter(one => present.has(tickOf(one)) || !before.has(tickOf(one))),
+    ...now.filter(one => !before.has(tickOf(one)) && !mine.has(tickOf(one))),
   ]
 }
 
