@@ -18,7 +18,7 @@ const form = { 'content-type': 'multipart/form-data; boundary=x' }
 const long = '{年}'.repeat(34)
 const TOO_LONG = '内容过长，每项最多100个字'
 
-async function answerTo(operation: string, body?: string, headers = {}) {
+async function answerTo(operation: string, body?: string | FormData, headers = {}) {
   const [method, path] = operation.split(' ')
   const request = new Request(`http://localhost/app/api${path}`, {
     method,
@@ -59,6 +59,53 @@ test('what is too large is refused, later where a user sends files', async () =>
   })
   const ended = { ...form, authorization: 'Bearer ended' }
   expect(await answerTo('POST /file2/upload', large, ended)).toMatchObject({ msg: 401 })
+})
+
+/** How many seconds the server computes for an answer, however busy the machine is. */
+async function secondsFor(answer: () => Promise<unknown>) {
+  const before = process.cpuUsage()
+  await answer()
+  const { user, system } = process.cpuUsage(before)
+  return (user + system) / 1e6
+}
+
+const numbers = Array.from({ length: 600_000 }, (_, i) => i)
+const naming = { familyName: '陈', city: 350_600, year: 2026, month: 12, day: 21 }
+const settings = { clanId: 1, original: JSON.stringify({ showFields: numbers }) }
+
+test.each<[operation: string, body: object]>([
+  ['POST /named', { ...naming, ignore: numbers }],
+  ['POST /elite/batch-set', { memberIds: numbers.map(() => 3), types: [1] }],
+  ['POST /clan/v2/config/save', { ...settings, showFields: numbers.slice(0, 200_000).map(String) }],
+])('%s does not compute for long on the longest list', async (operation, body) => {
+  const text = JSON.stringify(body)
+  expect(await secondsFor(() => answerTo(operation, text))).toBeLessThan(4)
+})
+
+/** A phone's photo of a kind that browsers don't show, with as many sizes as have room in a megabyte. */
+function photoOfManySizes() {
+  const box = (kind: string, ...parts: Buffer[]): Buffer => {
+    const content = Buffer.concat(parts)
+    const head = Buffer.alloc(8)
+    head.writeUInt32BE(content.length + 8)
+    head.write(kind, 4, 'latin1')
+    return Buffer.concat([head, content])
+  }
+  const sizes = Array.from({ length: 50_000 }, () => box('ispe', Buffer.alloc(12)))
+  const index = box('meta', Buffer.alloc(4), box('iprp', box('ipco', ...sizes)))
+  return Buffer.concat([box('ftyp', Buffer.from('heic')), index])
+}
+
+test('a picture that browsers cannot show is refused, and not measured', async () => {
+  const body = new FormData()
+  body.append('file', new File([photoOfManySizes()], 'photo.jpg'))
+  const seconds = await secondsFor(async () =>
+    expect(await answerTo('POST /file2/upload', body)).toEqual({
+      msg: 0,
+      msbox: '这个文件不是可以显示的图片，请更换',
+    }),
+  )
+  expect(seconds).toBeLessThan(4)
 })
 
 test('JSON that would stop what works on it is refused', async () => {

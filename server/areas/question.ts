@@ -228,7 +228,7 @@ export default {
       content: text('content').slice(0, 2000),
       name: text('name'),
       phone: text('phone'),
-      imgs: sentPictures(call, input.imgs).slice(0, 9),
+      imgs: sentPictures(call, input.imgs),
     })
     return ok()
   }),

@@ -28,6 +28,7 @@ test.each([
   '/uploads/../app/api/content/del/1',
   '/uploads/%2e./app/api/content/del/1',
   '/uploads/1.png); position: fixed',
+  `/uploads/${'1'.repeat(4000)}.png`,
 ])('the picture %s is refused', sent => {
   expect(() => sentFile({ origin: HERE }, sent, ['/uploads/1.png'])).toThrow('图片地址无效')
 })

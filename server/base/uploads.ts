@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { imageSize } from 'image-size'
+import { disableTypes, imageSize, types as knownImages } from 'image-size'
 import type { UploadedPicture } from '@/types/user'
 import { notSaved, refuse, sentRecords, type Call } from './operations'
 import { contentOf, type Content } from './storage'
@@ -12,6 +12,7 @@ const types: Record<string, string> = {
   gif: 'image/gif',
   webp: 'image/webp',
   bmp: 'image/bmp',
+  ico: 'image/x-icon',
   mp4: 'video/mp4',
   webm: 'video/webm',
   mov: 'video/quicktime',
@@ -44,21 +45,31 @@ export function sentFile({ origin }: Pick<Call, 'origin'>, address: unknown, kno
   const text = String(address ?? '')
   const path = text.startsWith(`${origin}/`) ? text.slice(origin.length) : text
   // Browsers walk up at two dots.
-  return !path || /^\/(uploads|images)\/(?!.*\.\.)[\w./-]+$/.test(path) || known.includes(path)
+  return !path || /^\/(uploads|images)\/(?!.*\.\.)[\w./-]{1,200}$/.test(path) || known.includes(path)
     ? path
     : refuse('图片地址无效，请重新上传')
 }
 
+/** How many pictures a form takes. */
+export const MOST_PICTURES = 9
+
 /** The pictures that came with a form, without anything that came with them. */
 export const sentPictures = (call: Call, list: unknown): UploadedPicture[] =>
   sentRecords<UploadedPicture>(list)
+    .slice(0, MOST_PICTURES)
     .map(({ path }) => ({ path: sentFile(call, path) }))
     .filter(({ path }) => path)
+
+// Browsers can't show the others, and some of them take minutes to measure.
+disableTypes(knownImages.filter(type => !types[type]))
+/** A picture's size stands among its first bytes. */
+const HEAD = 4 * 2 ** 20
 
 /** How large a picture is when it is shown; phones store upright photos lying, with a mark to turn them. */
 export async function pictureSize(file: File): Promise<{ width: number; height: number }> {
   try {
-    const { width, height, orientation = 1 } = imageSize(new Uint8Array(await file.arrayBuffer()))
+    const head = new Uint8Array(await file.slice(0, HEAD).arrayBuffer())
+    const { width, height, orientation = 1 } = imageSize(head)
     return orientation > 4 ? { width: height, height: width } : { width, height }
   } catch {
     return refuse('这个文件不是可以显示的图片，请更换')

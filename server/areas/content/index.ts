@@ -34,7 +34,7 @@ import {
 } from '../../base/operations'
 import { holdsWords } from '../../base/search'
 import { friendlyTime, stamp } from '../../base/time'
-import { sentFile } from '../../base/uploads'
+import { MOST_PICTURES, sentFile } from '../../base/uploads'
 import { roleIn, standing } from '../../family/access'
 import { families, lineages } from '../../family/records'
 import { tell } from '../../family/requests'
@@ -208,7 +208,6 @@ const recordsIn = (value: unknown) =>
 /** Feeds show the text and the pictures whole, and of an article how it begins. */
 const LONGEST_TEXT = 5000
 const LONGEST_EXCERPT = 200
-const MOST_PICTURES = 9
 
 /** The addresses that an item has already. */
 const filesOf = ({ media, body }: ContentRow) =>

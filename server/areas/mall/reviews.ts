@@ -43,7 +43,6 @@ const reviews = table<Review>('goodReviews', () =>
 )
 forgetWithAccount(({ db, user }) => db(reviews).remove(({ userId }) => userId === user.id))
 
-const MOST_PICTURES = 9
 const MOST_LETTERS = 1000
 
 /** 1 good, 2 middle, 3 bad. */
@@ -78,7 +77,7 @@ export default {
     const score = int('score')
     if (score < 1 || score > 5) refuse('请选择综合服务')
     if (!text('content').trim()) refuse('请输入您的评价内容')
-    const imgs = sentPictures(call, input.imgs).slice(0, MOST_PICTURES)
+    const imgs = sentPictures(call, input.imgs)
     item.isReviewed = true
     db(reviews).add({
       goodId: item.goodId,
