@@ -67,14 +67,10 @@ function groups(call: Call): FamilyUserGroup[] {
       holdsWords(key, [nickName, memberName]) &&
       (bind === BOUND ? !!memberId : bind !== UNBOUND || !memberId),
   )
-  const initials = new Set(found.map(({ nickName }) => letterOf(nickName)))
-  return [...initials]
-    .filter(initial => !letter || initial === letter)
-    .sort((a, b) => (a || '~').localeCompare(b || '~'))
-    .map(initial => {
-      const list = found.filter(({ nickName }) => letterOf(nickName) === initial)
-      return { letter: initial, title: initial ? '' : '其他', total: list.length, list }
-    })
+  return groupBy(found, ({ nickName }) => letterOf(nickName))
+    .filter(([initial]) => !letter || initial === letter)
+    .sort(([a], [b]) => (a || '~').localeCompare(b || '~'))
+    .map(([initial, list]) => ({ letter: initial, title: initial ? '' : '其他', total: list.length, list }))
 }
 
 /** Gives each member of a lineage the name of their group, such as 第3世. */
@@ -94,11 +90,13 @@ function memberGroups(call: Call, grouping: Grouping): GenerationGroup[] {
   const access = openLineage(call)
   const { tree, family } = access
   const groupOf = grouping(call, access)
-  const isBound = ({ id }: Member) => !!db(bindings).find(row => row.memberId === id)
+  const bound = new Set(db(bindings).all.map(({ memberId }) => memberId))
   const found = tree
     .order(true)
     .flatMap(member => (flag('wife') ? [member, ...tree.spouses(member.id)] : [member]))
-    .filter(member => fullName(member).includes(text('key').trim()) && (!flag('bindOnly') || isBound(member)))
+    .filter(
+      member => fullName(member).includes(text('key').trim()) && (!flag('bindOnly') || bound.has(member.id)),
+    )
     .filter(({ status }) => !flag('status') || status === LifeStatus.deceased)
   const down = text('orderby') === 'DESC' ? -1 : 1
   const names = new Map(found.map(member => [member, groupOf(member)]))
