@@ -31,6 +31,10 @@ test('a book is found, kept, read on at the same line, and bought where its paid
   await page.setViewportSize({ width: 375, height: 300 })
   const text = page.locator('.pull-pager')
   await text.hover()
+  // A wheel moves nothing until the short page is drawn.
+  await page.evaluate(
+    () => new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve))),
+  )
   await page.mouse.wheel(0, 60)
   await expect.poll(() => text.evaluate(element => element.scrollTop)).toBe(60)
   const reopen = async () => {
