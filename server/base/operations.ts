@@ -1,5 +1,6 @@
 import type { ApiSuccess, PageReply, Whole } from '@/types/common'
 import type { Account } from './accounts'
+import { readList } from './lists'
 import type { Database } from './records'
 import { refuse, Refusal } from './refusals'
 import type { Uploads } from './storage'
@@ -148,7 +149,7 @@ export function unlessRefused<T>(read: () => T): T | undefined {
 
 /** The records of a list as `open` gives them to their own pages, without those that it refuses. */
 export const stillOpen = <T, Opened>(rows: T[], open: (row: T) => Opened): Opened[] =>
-  rows.flatMap(row => unlessRefused(() => [open(row)]) ?? [])
+  readList(() => rows.flatMap(row => unlessRefused(() => [open(row)]) ?? []))
 
 export const ok = <T = null>(data: T = null as T, msbox = '') => ({ msg: 1, msbox, data }) as ApiSuccess<T>
 
@@ -187,7 +188,7 @@ export function paged<T, Shown>(call: Call, rows: T[], show?: (row: T) => Shown)
     }
   }
   return ok({
-    list: show ? page.flatMap(drawn) : page,
+    list: show ? readList(() => page.flatMap(drawn)) : page,
     hasNext: start + size < rows.length,
     total: rows.length,
   })

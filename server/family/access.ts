@@ -9,6 +9,7 @@ import {
 } from '@/types/project'
 import { DAY } from '@/utils/time'
 import { accounts, type Account } from '../base/accounts'
+import { onceInList, readList } from '../base/lists'
 import { refuse, type Call } from '../base/operations'
 import type { Database } from '../base/records'
 import { stamp } from '../base/time'
@@ -92,10 +93,12 @@ export function peopleWho(call: Call, projectId: number, may: (caller: Call) => 
   const { db } = call
   const held = db(places).where(row => row.projectId === projectId)
   const bound = db(bindings).where(row => row.projectId === projectId)
-  return db(accounts).where(
-    user =>
-      (held.some(place => holds(user, place)) || bound.some(({ userId }) => userId === user.id)) &&
-      may(callAs(call, user, projectId)),
+  return readList(() =>
+    db(accounts).where(
+      user =>
+        (held.some(place => holds(user, place)) || bound.some(({ userId }) => userId === user.id)) &&
+        may(callAs(call, user, projectId)),
+    ),
   )
 }
 
@@ -270,7 +273,10 @@ export function openLineage(call: Call, clanId = call.clanId): LineageAccess {
     (clanId ? db(lineages).get(clanId) : lineagesOf(call, call.projectId)[0]) ?? refuse('谱系不存在或已删除')
   const opened = openFamily(call, lineage.projectId)
   const { permission, headIds } = opened.inLineage(lineage.id)
-  const tree = new Tree(db(members).where(row => row.clanId === lineage.id))
+  const tree = onceInList(
+    `tree of ${lineage.id}`,
+    () => new Tree(db(members).where(row => row.clanId === lineage.id)),
+  )
   const bound = db(bindings).find(row => row.userId === user.id && row.projectId === opened.family.id)
   const bindId = bound?.clanId === lineage.id ? bound.memberId : 0
   const isTeamEditor = opened.role === Role.collaborator

@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/hall'
-import { HallSection, HallType, placesOn, type TabletMatch } from '@/types/hall'
+import { HallSection, HallType, placesOn, type Tablet, type TabletMatch } from '@/types/hall'
+import { readList } from '../../base/lists'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { openLineage } from '../../family/access'
@@ -49,21 +50,20 @@ export default {
       .where(({ hallId }) => hallId === hall.id)
       .map(tablet => inscribed(db, tablet))
       .filter(tablet => tablet.name.includes(name))
-    return ok(
-      found.slice(0, 50).map(({ name, type, pageNo, memberId }): TabletMatch => {
-        const member = db(members).get(memberId)
-        const access = member && openLineage(call, member.clanId)
-        return {
-          name,
-          type,
-          pageNo,
-          memberId,
-          projectId: hall.projectId,
-          generation: access?.tree.generation(member!) ?? 0,
-          village: member?.hometown ?? '',
-        }
-      }),
-    )
+    const match = ({ name, type, pageNo, memberId }: Tablet): TabletMatch => {
+      const member = db(members).get(memberId)
+      const access = member && openLineage(call, member.clanId)
+      return {
+        name,
+        type,
+        pageNo,
+        memberId,
+        projectId: hall.projectId,
+        generation: access?.tree.generation(member!) ?? 0,
+        village: member?.hometown ?? '',
+      }
+    }
+    return ok(readList(() => found.slice(0, 50).map(match)))
   },
   'POST /hall/tablet/binding': forKeepers('hallId', (call, hall) => {
     const { db, int } = call
