@@ -328,17 +328,20 @@ show('  the slowest of a hundred', ms(Math.max(...starts_)))
 show('Slowest frame of a swipe', ms(median(swipes.map(({ slowest }) => slowest))), 'under 20 ms')
 show('Most players at once', Math.max(...swipes.map(({ players }) => players)), '3')
 
-/** How long a server with 20,000 more members answers nobody, at the longest, while somebody saves an address. */
-async function longestStop() {
+/** How long a server with many more rows in a table answers nobody, at the longest, while somebody makes a call. */
+async function longestStop(name, more, path, fieldsOf) {
   const folder = 'node_modules/.bench-records'
   const { alias } = server.config.resolve
   const { createLocalServer } = (await runnerImport('./server/index.ts', { resolve: { alias } })).module
   rmSync(folder, { recursive: true, force: true })
-  const { db, handle, close } = createLocalServer({ file: `${folder}/records.db` })
-  const members = db({ name: 'members' })
-  const samples = [...members.all]
-  for (let i = 0; i < 20_000; i++) members.add(samples[i % samples.length])
+  const start = () => createLocalServer({ file: `${folder}/records.db` })
+  const filled = start()
+  const rows = filled.db({ name })
+  const samples = [...rows.all]
+  for (let i = 0; i < more; i++) rows.add(samples[i % samples.length])
+  filled.close()
 
+  const { handle, close } = start()
   const post = async (path, fields, headers) => {
     const request = { method: 'POST', headers, body: JSON.stringify(fields) }
     const reply = await (await handle(new Request(`http://localhost/app/api${path}`, request))).json()
@@ -346,13 +349,6 @@ async function longestStop() {
     return reply
   }
   const { token } = await post('/login/account', { phone: '13800000001', password: 'qarvel123' })
-  const address = {
-    name: '林秀英',
-    phone: '13800000009',
-    province: '福建省',
-    city: '漳州市',
-    district: '龙海区',
-  }
   const stops = []
   for (let i = 0; i < RUNS; i++) {
     // Until all is saved that came before.
@@ -364,11 +360,7 @@ async function longestStop() {
       longest = Math.max(longest, now - last)
       last = now
     })
-    await post(
-      '/address/save',
-      { ...address, detail: `豆巷村 ${i} 号` },
-      { authorization: `Bearer ${token}` },
-    )
+    await post(path, fieldsOf(i), { authorization: `Bearer ${token}` })
     await new Promise(resolve => setTimeout(resolve, 500))
     clearInterval(watch)
     stops.push(longest)
@@ -377,7 +369,20 @@ async function longestStop() {
   rmSync(folder, { recursive: true })
   return median(stops)
 }
-show('Longest stop for all while an address is saved', ms(await longestStop()), 'under 20 ms')
+const address = {
+  name: '林秀英',
+  phone: '13800000009',
+  province: '福建省',
+  city: '漳州市',
+  district: '龙海区',
+}
+const saving = await longestStop('members', 20_000, '/address/save', i => ({
+  ...address,
+  detail: `豆巷村 ${i} 号`,
+}))
+show('Longest stop for all while an address is saved', ms(saving), 'under 20 ms')
+const starting = await longestStop('orders', 100_000, '/user/check/user', () => ({}))
+show('Longest stop at an app’s start, of 100,000 orders', ms(starting), 'under 20 ms')
 
 await browser.close()
 await server.close()

@@ -21,6 +21,7 @@ import { rebased, refuseOnce, withOriginal, type Labels } from '../base/edits'
 import { guess } from '../base/guesses'
 import { notices } from '../base/notify'
 import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../base/operations'
+import { settleAllOf } from '../base/payment'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
 import { sentFile } from '../base/uploads'
@@ -99,13 +100,20 @@ function baseInfo({ db, user }: Call): BaseInfo {
 /** The computers that show a code to be read by a signed-in phone; the code names the waiting sign-in. */
 const scanCode = /^[\w-]{6,64}$/
 
-const currentUser = ({ db, user, token }: Call) => ok({ ...userRecord(user, token), ...identityOf(db, user) })
+/** The app asks for this at its start. */
+function currentUser(call: Call) {
+  const { db, user, token } = call
+  settleAllOf(call, user)
+  return ok({ ...userRecord(user, token), ...identityOf(db, user) })
+}
 const current = forUsers(currentUser)
-function enter({ db, token, signedIn }: Call, account: Account) {
+function enter(call: Call, account: Account) {
+  const { db, token, signedIn } = call
   if (!signedIn) {
     adoptInquiries(db, token, account.id)
     adoptTickets(db, token, account.id)
   }
+  settleAllOf(call, account)
   return { ...signIn(db, account), ...identityOf(db, account) }
 }
 

@@ -76,6 +76,21 @@ test('of an unclear payment the second question hears that it was paid', async (
   expect(settled).toEqual(['lamp'])
 })
 
+test('what was paid counts from the next start of the app on, though no phone has asked, and each payment by itself', async () => {
+  const start = () => post('/app/api/user/check/user', {})
+  // Others may have left some.
+  await start()
+  for (const outcome of ['paid', 'unclear']) {
+    await provider(buy(1, 500, 'broken')!, 'paid')
+    await provider(buy(1, 500)!, outcome)
+    for (let i = 0; i < 2; i++) expect(await start()).toMatchObject({ msg: 1 })
+    expect(settled).toEqual(['lamp'])
+  }
+  await provider(buy(1, 500)!, 'paid')
+  await post('/app/api/login/account', { phone: user.phone, password: 'qarvel123' })
+  expect(settled).toEqual(['lamp'])
+})
+
 test('nobody confirms the order of another account', async () => {
   const order = buy(1, 500)!
   await provider(order, 'paid')

@@ -113,13 +113,34 @@ function settle(db: Database, order: Order) {
 type Test = (order: Order) => boolean
 const isPaid: Test = ({ outcome }) => outcome === 'paid' || outcome === 'unclear'
 
-/** Finds out which payments have been made, and settles them. That stays so, whatever becomes of the call. */
-export function settlePayments(db: Database, isMeant: Test) {
-  for (const order of db(orders).where(row => !row.settled && isPaid(row) && isMeant(row))) {
-    order.outcome = 'paid'
-    settle(db, order)
-  }
+/**
+ * Finds out which payments have been made, and settles them. That stays so, whatever becomes of the call. One that can't be settled
+ * ends it, unless `failed` takes the error.
+ */
+export function settlePayments(db: Database, isMeant: Test, failed?: (error: unknown) => void) {
+  const isDue: Test = row => !row.settled && isPaid(row) && isMeant(row)
+  // Mostly there are none, and then nothing has changed.
+  if (!db(orders, 'read').find(isDue)) return
+  for (const order of db(orders).where(isDue))
+    try {
+      order.outcome = 'paid'
+      settle(db, order)
+    } catch (error) {
+      if (!failed) throw error
+      failed(error)
+    }
 }
+
+/**
+ * Settles what a user has paid and no phone has asked about since. Whoever opens the app is not kept out by a payment that can't be
+ * settled: it is tried again at the next start.
+ */
+export const settleAllOf = ({ db, log }: Pick<Call, 'db' | 'log'>, { id }: Account) =>
+  settlePayments(
+    db,
+    ({ userId }) => userId === id,
+    error => log(`a payment is not settled: ${error}`),
+  )
 
 /** Ends payments that were begun, so that no two of them are for the same thing. Those that were made are settled. */
 export function closePayments(db: Database, isMeant: Test) {

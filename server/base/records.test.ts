@@ -133,6 +133,18 @@ test('a change is on the disk a moment later, also one that a call makes after a
   close()
 })
 
+test('new samples are saved also when their table is first opened to be read', async () => {
+  vi.useFakeTimers()
+  vi.resetModules()
+  const { openDatabase, table } = await import('./records')
+  const notes = table<Note>('notes', () => [{ id: 1, text: 'a' }])
+  const { db, close } = openDatabase(join(folder, 'read'))
+  expect(db(notes, 'read').all).toHaveLength(1)
+  vi.advanceTimersByTime(200)
+  expect(await afterCrash('read')).toBe('a')
+  close()
+})
+
 /** Opens records on a disk that can be full. */
 async function startOnDisk(file: string) {
   vi.doMock('@photostructure/sqlite', () => smallDisk({ DatabaseSync }))

@@ -128,7 +128,11 @@ class FrozenRows<T extends Row> extends Rows<T> {
   }
 }
 
-export type Database = <T extends Row>(table: Table<T>) => Rows<T>
+/**
+ * Gives the rows of a table. After `'read'` they are not to be changed: the next save doesn't look for changes in them, which takes
+ * long where there are very many.
+ */
+export type Database = <T extends Row>(table: Table<T>, use?: 'read') => Rows<T>
 
 const highest = (rows: Row[] = [], start = 0) => rows.reduce((last, { id }) => Math.max(last, id), start)
 
@@ -186,9 +190,10 @@ export function openDatabase(file?: string) {
   }
 
   /** The rows themselves, also while calls get copies. */
-  const rowsOf: Database = <T extends Row>(table: Table<T>) => {
+  const rowsOf: Database = <T extends Row>(table: Table<T>, use?: 'read') => {
     const { name } = table
     let rows = open.get(name) as unknown as Rows<T> | undefined
+    if (rows && use === 'read') return rows
     if (!rows) {
       if (opening.has(name)) throw new Error(`the samples of ${[...opening].join(', ')} wait for each other`)
       opening.add(name)
@@ -204,8 +209,8 @@ export function openDatabase(file?: string) {
     return rows
   }
 
-  const db: Database = <T extends Row>(table: Table<T>) => {
-    const rows = rowsOf(table)
+  const db: Database = <T extends Row>(table: Table<T>, use?: 'read') => {
+    const rows = rowsOf(table, use)
     const copies = (calls.getStore() ?? { frozen }).frozen
     if (!copies) return rows
     const copy = copies.get(table.name) ?? new FrozenRows(rows)
