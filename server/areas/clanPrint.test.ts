@@ -346,6 +346,27 @@ test('an edition with files that were paid for is deleted only by who was told o
   expect(await remove()).toMatchObject({ msg: 1 })
 })
 
+test('an edition stays until the copies that were paid for are sent', async () => {
+  const { edition, id: sampleId } = await make(record =>
+    Object.assign(record, { planName: '陈氏族谱', volume: '卷二' }),
+  )
+  const paperTypes = [{ id: 1, name: '', pageCount: 20, price: 0 }]
+  const copies = { sampleId, sampleType: 2, binding: 1, quantity: 1, paperTypes } as const
+  const orderId = dataOf(await api.clanPrint.order.create(copies))
+  const payment = { orderId, quantity: 1, payType: 1, returnUrl: '/mine', addressId: 1 } as const
+  const { outTradeNo } = dataOf(await api.clanPrint.order.payment.create(payment))
+  // Nobody has asked yet what became of the payment.
+  small.db(orders).find(row => row.outTradeNo === outTradeNo)!.outcome = 'paid'
+  const remove = () => api.clanPrint.deleteSample(family(), edition.deleteId)
+  for (let i = 0; i < 2; i++)
+    expect(await remove()).toMatchObject({
+      msg: 0,
+      msbox: '《陈氏族谱 卷二》有1笔已付款的印谱订单还没有发货，发货后才能删除',
+    })
+  await fetch(`http://localhost/dev-console/orders/print-${orderId}`, { method: 'POST' })
+  expect(await remove()).toMatchObject({ msg: 1 })
+})
+
 test('who no longer makes the family’s books pays for none, and may cancel the order', async () => {
   const { id: sampleId } = await make()
   const place = small.db(places).add({ projectId: small.projectId, userId: STRANGER, role: 3 })

@@ -26,7 +26,7 @@ import {
   type Call,
   type Operations,
 } from '../base/operations'
-import { closePaymentsFor, createOrder, confirmOrder, onSettled, settlePayments } from '../base/payment'
+import { closePaymentsFor, createOrder, confirmOrder, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
 import {
   bookOf,
@@ -59,6 +59,7 @@ import { Tree } from '../family/tree'
 import { fullName } from '../family/views'
 import { people } from '../sample/people'
 import { allEssays } from './essay'
+import { unsentOrders } from './printOrders'
 
 interface Favourite extends Row {
   userId: number
@@ -211,9 +212,10 @@ function sentPlan(call: Call): Whole<BookPlan> {
 
 const titleOf = ({ plan: { planName, volume } }: Edition) => [planName, volume].filter(Boolean).join(' ')
 
-/** Refuses once to delete an edition with files that somebody has paid for. */
+/** Refuses to delete an edition that somebody has paid for: once for its files, and as long as copies are still to be sent. */
 function needUnsold(call: Call, edition: Edition) {
-  settlePayments(call.db, ({ thing }) => thing === `edition-${edition.id}`)
+  const unsent = unsentOrders(call.db, edition)
+  if (unsent) refuse(`《${titleOf(edition)}》有${unsent}笔已付款的印谱订单还没有发货，发货后才能删除`)
   const sold = Object.entries(fileNames).filter(([type]) => edition.bought[Number(type) as PdfType])
   const files = sold.map(([, name]) => `${name}文件`).join('和')
   if (files)

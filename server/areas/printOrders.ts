@@ -24,7 +24,7 @@ import {
   settlePayments,
   type Order,
 } from '../base/payment'
-import { table, type Row } from '../base/records'
+import { table, type Database, type Row } from '../base/records'
 import { day, stamp } from '../base/time'
 import {
   editions,
@@ -305,9 +305,12 @@ listOrders(1, (db, userId) =>
     }),
 )
 
+const isUnsent = ({ status, expressStatus }: StoredOrder) =>
+  status === PrintOrderStatus.paid && !expressStatus
+
 listParcels(db =>
   db(printOrders)
-    .where(({ status, expressStatus }) => status === PrintOrderStatus.paid && !expressStatus)
+    .where(isUnsent)
     .map(order => ({
       id: `print-${order.id}`,
       userId: order.userId,
@@ -315,6 +318,12 @@ listParcels(db =>
       send: () => (order.expressStatus = 1),
     })),
 )
+
+/** The number of orders for copies of an edition that are paid by now and still have to be sent. */
+export function unsentOrders(db: Database, { id }: Edition) {
+  settlePayments(db, ({ thing }) => thing === `edition-${id}`)
+  return db(printOrders).where(row => row.editionId === id && isUnsent(row)).length
+}
 
 keepsAccountOpen(({ db, user }) => {
   const order = db(printOrders).find(

@@ -175,11 +175,11 @@ test('an account closes once nothing is under way, and leaves only what belongs 
 
   expect(await close()).toMatch('「充值 10 谱币」正在支付')
   await send('POST /pay/:number', { number: outTradeNo, outcome: 'cancelled' })
+  expect(await close()).toMatch('「颍川陈氏族谱 卷一」还没有收货')
+  await send('POST /clan-print/order/complete/:id', { id: 2 })
   expect(await close()).toMatch('「姓氏灯笼 可写自家姓」还没有收货')
   await send('POST /dev-console/orders/:id', { id: 'shop-13' })
   for (const id of [12, 13]) await send('POST /mallOrder/confirmReceipt/:id', { id })
-  expect(await close()).toMatch('「颍川陈氏族谱 卷一」还没有收货')
-  await send('POST /clan-print/order/complete/:id', { id: 2 })
 
   expect(await close()).toMatch(/您还有\d+谱币/)
   expect(await close()).toBe('')
