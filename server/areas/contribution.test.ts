@@ -91,6 +91,19 @@ test('a sum below what had come before an addition is asked for twice', async ()
   expect(await api.contribution.confirm(id, 100)).toMatchObject({ msg: 1 })
 })
 
+test('who enters less than another manager has just confirmed is asked, each time', async () => {
+  const id = await pledged(3200)
+  for (let i = 0; i < 2; i++) {
+    await confirm(id, 3200)
+    as(people.chenWenyuan)
+    expect(await api.contribution.confirm(id, 200)).toMatchObject({
+      msg: 0,
+      msbox: '此前已确认收到3200元，再次提交将把总额改为200元',
+    })
+    expect(await api.contribution.confirm(id, 200)).toMatchObject({ msg: 1 })
+  }
+})
+
 test('a campaign takes no less than it asks for, but for additions and what its managers enter', async () => {
   expect(await api.contribution.add([gift(LEAST), gift(LEAST - 1)])).toMatchObject({
     msg: 0,

@@ -125,8 +125,8 @@ export default {
     const row = pledge(call)
     const sum = row.status === PledgeStatus.raised ? '共' : ''
     const amount = amountOf(call.text('amount'), 0)
-    // After an addition, somebody may have entered that alone.
-    if (sum && amount < row.confirmAmount)
+    // After an addition, somebody may have entered that alone. Or another manager has just audited the same gift.
+    if (amount < row.confirmAmount)
       refuseOnce(
         call,
         `confirm pledge ${row.id}`,

@@ -87,9 +87,11 @@ interface Attempt extends Row {
 const attempts = table<Attempt>('editAttempts')
 forgetRowsWithAccount(attempts)
 
-/** Refuses a deed at the first try only. At the second its user knows the reason. */
-export const refuseOnce = (call: Call, deed: string, reason: string) =>
-  attempt(call, deed, { [reason]: [true] }, '')
+/** Refuses a deed at the first try only. At the second its user knows the reason, and hears it again once the deed is done. */
+export function refuseOnce(call: Call, deed: string, reason: string) {
+  const known = attempt(call, deed, { [reason]: [true] }, '')
+  call.afterwards.push(() => call.db(attempts).remove(row => row === known))
+}
 
 /** The record may take in the very lists that were sent, and change them later. */
 const copyOf = <T>(sent: T): T => JSON.parse(JSON.stringify(sent))

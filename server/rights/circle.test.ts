@@ -40,7 +40,7 @@ testRights([
 
   ['POST /contribution/add', writers, [pledge]],
   ['GET /contribution/append', [...managers, 'chenJianguo'], { id: 1, amount: 100 }],
-  ['GET /contribution/confirm', managers, { id: 1, amount: 100 }],
+  ['GET /contribution/confirm', managers, { id: 1, amount: 20_000 }],
   ['GET /contribution/delete/:id', managers, { id: 1 }],
   ['GET /contribution/details', managers, { id: 19 }],
 
