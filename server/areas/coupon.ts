@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/coupon'
 import { CouponMode, type CouponRecord } from '@/types/wallet'
 import { couponMode, coupons } from '../base/coupons'
-import { forUsers, ok, paged, refuse, type Operations } from '../base/operations'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
 import { day } from '../base/time'
 
 /** Everybody may take one of each. */
@@ -40,23 +40,28 @@ const show = ({ days, mode, ...offer }: Offer): CouponRecord => ({
   expiredTime: day(days),
 })
 
+/** The user's coupon from an offer, as long as it is good. Then the offer is open to them again. */
+const taken = ({ db, user }: Call, { id }: Offer) =>
+  db(coupons).find(row => row.userId === user.id && row.offerId === id && row.expiredTime >= day())
+
 export default {
-  'GET /coupon/issue/list': forUsers(call => {
-    const taken = call.db(coupons).where(row => row.userId === call.user.id)
-    return paged(call, offers.filter(({ id }) => !taken.some(row => row.offerId === id)).map(show))
-  }),
-  'GET /coupon/product/:productId': ({ db, user }) => {
-    const taken = db(coupons).where(row => row.userId === user.id)
-    return ok(
-      shopOffers.map(offer => ({ ...show(offer), issued: taken.some(row => row.offerId === offer.id) })),
-    )
-  },
+  'GET /coupon/issue/list': forUsers(call =>
+    paged(call, offers.filter(offer => !taken(call, offer)).map(show)),
+  ),
+  'GET /coupon/product/:productId': call =>
+    ok(
+      shopOffers.map(offer => {
+        const own = taken(call, offer)
+        const { enableTime, expiredTime } = own ?? show(offer)
+        return { ...show(offer), issued: !!own, enableTime, expiredTime }
+      }),
+    ),
   // Only WeChat's own programs can hand its coupons out, so none is on offer here.
   'GET /coupon/issue/wx/:id': forUsers(() => refuse('请在微信中领取')),
-  'POST /coupon/receive': forUsers(({ db, user, text }) => {
+  'POST /coupon/receive': forUsers(call => {
+    const { db, user, text } = call
     const offer = offers.find(({ code }) => code === text('code')) ?? refuse('优惠券已领完')
-    if (db(coupons).find(row => row.userId === user.id && row.offerId === offer.id))
-      refuse('您已经领取过这张优惠券')
+    if (taken(call, offer)) refuse('您已经领取过这张优惠券')
     const { id, title, subTitle, discount, condition, mode, days } = offer
     db(coupons).add({
       userId: user.id,

@@ -2,7 +2,9 @@ import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
 import { signInSample, useLocalServer } from '../../tests/local'
 import { accounts } from '../base/accounts'
+import { coupons } from '../base/coupons'
 import { coinLog, orders } from '../base/payment'
+import { day } from '../base/time'
 import { inquiries } from '../naming/records'
 import { hongbaoLeft, spendHongbao } from './hongbao/records'
 import { pointLog } from './points'
@@ -75,6 +77,22 @@ test('an offered coupon is received once, and general ones pay in the shop alone
     (await api.coupon.list({ ...first, mode, price: 50, status: 0 })).data!.list
   expect((await fitting(8))!.filter(({ isNew }) => isNew)).toMatchObject([{ title: general!.title }])
   expect((await fitting(1))!.every(({ mode }) => mode.value === 1)).toBe(true)
+})
+
+test('a coupon shows its own dates, and can be had again once it has ended', async () => {
+  db(coupons).remove(({ offerId }) => !!offerId)
+  const inShop = async () => (await api.coupon.product(1)).data![0]!
+  const offer = await inShop()
+  const receive = () => api.coupon.receive({ issueMode: 0, code: offer.code })
+  await receive()
+  const own = db(coupons).all.at(-1)!
+  const dates = { enableTime: day(-30), expiredTime: day(5) }
+  Object.assign(own, dates, { used: true })
+  expect(await inShop()).toMatchObject({ issued: true, ...dates })
+  expect(await receive()).toMatchObject({ msg: 0, msbox: '您已经领取过这张优惠券' })
+  own.expiredTime = day(-1)
+  expect(await inShop()).toEqual(offer)
+  expect(await receive()).toMatchObject({ msg: 1 })
 })
 
 test('red packets are redeemed once, and spent by their end', async () => {
