@@ -1,9 +1,10 @@
 import type { Replies } from '@/api/project/project'
+import { PublishType } from '@/types/content'
 import { MessageType } from '@/types/message'
 import { manages, Role, type AppConfig, type FamilyPrivacy, type ProjectRecord } from '@/types/project'
 import { accounts } from '../base/accounts'
 import { forgetWithAccount, keepsAccountOpen } from '../base/closing'
-import { rebased, withOriginal, type Labels } from '../base/edits'
+import { rebased, refuseOnce, withOriginal, type Labels } from '../base/edits'
 import { taken } from '../base/formKeys'
 import { notify } from '../base/notify'
 import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../base/operations'
@@ -33,6 +34,7 @@ import {
   type Ticket,
 } from '../family/records'
 import { forgetEverywhere } from '../family/removal'
+import { contents, pledgesOf } from './content/records'
 
 /** Founding families, their records, and who may enter them. */
 
@@ -105,6 +107,16 @@ function edit(call: Call) {
   renamePlans(call.db, family.id, name, family.name)
   logOperation(call, family.id, '修改家族资料', family.name)
   return family.id
+}
+
+/** Refuses once to delete a family with what others have given to it. */
+function needNoDonors(call: Call, { id, name }: Family) {
+  const campaigns = call
+    .db(contents)
+    .where(row => row.publishType === PublishType.family && row.projectId === id)
+  const gifts = campaigns.flatMap(row => pledgesOf(call, row.id)).filter(({ confirmAmount }) => confirmAmount)
+  if (gifts.length)
+    refuseOnce(call, `delete family ${id}`, `「${name}」已收到${gifts.length}笔捐款，再次删除将一并删除`)
 }
 
 /** Deletes a family with everything that was published in it, since that was meant for its people. */
@@ -240,7 +252,9 @@ export default {
   'GET /project/get/:id': call => ok(recordOf(openFamily(call, call.int('id')).family)),
   'POST /project/v2/add-or-edit': forUsers(call => ok(call.int('id') ? edit(call) : create(call))),
   'POST /project/delete': forUsers(call => {
-    removeFamily(call, needRight(openFamily(call), 'isCreator').family.id)
+    const { family } = needRight(openFamily(call), 'isCreator')
+    needNoDonors(call, family)
+    removeFamily(call, family.id)
     return ok()
   }),
   'GET /project/privacy': forUsers(call =>

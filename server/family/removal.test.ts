@@ -51,6 +51,8 @@ test('all that areas keep of a family goes with it, but not what users have paid
   const before = await own()
   expect(before).not.toContain(0)
   expect(Object.entries(left()).filter(([, count]) => !count)).toEqual([])
+  // First it names what others have given.
+  expect(await api.project.remove({ projectId })).toMatchObject({ msg: 0 })
   expect(await api.project.remove({ projectId })).toMatchObject({ msg: 1 })
   expect(Object.entries(left()).filter(([, count]) => count)).toEqual([])
   expect(await own()).toEqual(before)

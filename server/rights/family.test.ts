@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { foundUsers } from '../areas/projectAdmin'
 import type { Database } from '../base/records'
+import { pledges } from '../areas/content/records'
 import { people } from '../sample/people'
 import { administrator, managers, member, testRights } from './table'
 
@@ -22,7 +23,14 @@ function found(db: Database) {
 testRights([
   ['GET /project/get', managers],
   ['POST /project/v2/add-or-edit', managers, { id: 1, ...family }],
-  ['POST /project/delete', administrator],
+  [
+    'POST /project/delete',
+    administrator,
+    db => {
+      db(pledges).remove(() => true)
+      return {}
+    },
+  ],
   ['GET /project/privacy', administrator],
   ['POST /project/v2/edit-privacy', administrator, { appConfig: { privacyType: 0 } }],
   ['GET /project/admin/check', managers, { permission: 'projectTranLog' }],

@@ -73,7 +73,9 @@ export async function ownedBy(
   const before = recorded(db)
   const ids = () => new Map(tables.map(table => [table.name, idsOf(db(table).all)]))
   const all = ids()
-  await callOperation(handle, creator, 'POST /project/delete', {}, family)
+  // What others have given to the family is named before it goes.
+  for (const _ of ['asked', 'deleted'])
+    await callOperation(handle, creator, 'POST /project/delete', {}, family)
   const left = ids()
   putBack(db, before)
   return (table: string, { id }: Row) => all.get(table)!.has(id) && !left.get(table)!.has(id)
