@@ -16,3 +16,13 @@ afterAll(() => new Promise(resolve => setTimeout(resolve, 310)))
 const { waitFor } = vi
 vi.waitFor = (check, options) =>
   waitFor(check, typeof options === 'number' ? options : { timeout: 10_000, ...options })
+
+// The simulated browser reads files the old way alone.
+if (globalThis.FileReader)
+  Blob.prototype.arrayBuffer ??= function (this: Blob) {
+    return new Promise(resolve => {
+      const reader = new FileReader()
+      reader.onload = () => resolve(reader.result as ArrayBuffer)
+      reader.readAsArrayBuffer(this)
+    })
+  }

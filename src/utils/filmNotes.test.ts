@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { filmNotes } from './filmNotes'
+import { withoutNotes } from './withoutNotes'
 
 /** Whatever bears this word is nobody's business. */
 const SECRET = '+34.0300+113.8500/'
@@ -55,6 +56,14 @@ test('notes become free room wherever they lie, and all else stays where it is',
   expect(await clean(film(note))).toEqual(film(free))
   for (const kind of ['uuid', 'meta', 'free', 'sefd'])
     expect(await clean(film(box(kind, SECRET)))).toEqual(film(free))
+})
+
+test('a file is cleaned once, and is then the very same', async () => {
+  const sent = new Blob([join(ftyp, note, media, note)], { type: 'video/mp4' })
+  const kept = await withoutNotes(sent)
+  expect(kept.type).toBe('video/mp4')
+  expect(Buffer.from(await kept.arrayBuffer())).toEqual(join(ftyp, free, media, free))
+  expect(await withoutNotes(kept)).toBe(kept)
 })
 
 test.each(['stco', 'co64'])('a track of places is emptied, with its places in the film (%s)', async kind => {

@@ -38,7 +38,7 @@ const isFilm = (head: string) => /^.{4}(ftyp|moov|mdat|wide|free|skip)/s.test(he
 
 /**
  * Finds what phones note in a film: place, device, owner. The patches make free room of it, so that all else stays where it is.
- * They come in any order, and none for another kind of file.
+ * They come in any order, and none where there is nothing to take out, or for another kind of file.
  */
 export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch> {
   let boxes = 0
@@ -74,11 +74,11 @@ export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch
     return Array.from({ length: Math.floor(view.byteLength / 4) }, (_, i) => view.getUint32(i * 4))
   }
 
-  function* erase(start: number, end: number): Generator<Patch> {
+  async function* erase(start: number, end: number): AsyncGenerator<Patch> {
     for (let at = start; at < Math.min(end, size) && left > 0; at += ZEROS.length) {
       const bytes = ZEROS.subarray(0, Math.min(end, size) - at)
       left -= bytes.length
-      yield { at, bytes }
+      if ((await read(at, at + bytes.length)).some(Boolean)) yield { at, bytes }
     }
   }
 
@@ -110,7 +110,7 @@ export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch
       const isHiddenTrack = inner.kind === 'trak' && !(await isShown(inner))
       if (isHiddenTrack) yield* eraseSamples(inner)
       if (isHiddenTrack || !needed[kind]!.test(inner.kind)) {
-        yield { at: inner.label, bytes: FREE }
+        if (inner.kind !== 'free') yield { at: inner.label, bytes: FREE }
         yield* erase(inner.start, inner.end)
       } else if (needed[inner.kind]) {
         yield* notesIn(inner, inner.kind)

@@ -2,6 +2,7 @@ import { crc32 } from 'node:zlib'
 import { imageSize } from 'image-size'
 import { expect, test } from 'vitest'
 import { photoWithoutNotes } from './photoNotes'
+import { withoutNotes } from './withoutNotes'
 
 /** Whatever bears this word is nobody's business. */
 const SECRET = '许昌市魏都区'
@@ -149,4 +150,12 @@ test('a photo that broke off gives nothing away either', () => {
 
 test('another file is none', () => {
   expect(photoWithoutNotes(Buffer.from('GIF89a, and more'))).toBeUndefined()
+})
+
+test('a file is cleaned once, and is then the very same', async () => {
+  for (const photo of [jpeg(6), png, webp]) {
+    const kept = await withoutNotes(new Blob([photo]))
+    expect(Buffer.from(await kept.arrayBuffer())).toEqual(clean(photo))
+    expect(await withoutNotes(kept)).toBe(kept)
+  }
 })
