@@ -70,18 +70,32 @@ export async function pictureOf(canvas: HTMLCanvasElement, type = 'image/png'): 
   return picture
 }
 
-/** A picture as the JPEG that books are printed from. What was clear becomes white. */
-export async function jpegOf(file: Blob): Promise<Blob> {
-  if (file.type === 'image/jpeg') return file
-  const picture = await readPicture(file)
-  const { width, height } = picture
+/** The px of the largest picture that is sent. Some phones draw nothing on a larger canvas. */
+export const MOST_PX = 4096 ** 2
+
+/** Draws a picture anew, smaller where it is too large. What was clear becomes white. */
+export async function drawJpeg(picture: HTMLImageElement): Promise<Blob> {
+  // A phone that can't read it would draw nothing, and not say so.
+  await picture.decode()
+  const scale = Math.min(1, Math.sqrt(MOST_PX / (picture.width * picture.height)))
+  const width = Math.floor(picture.width * scale)
+  const height = Math.floor(picture.height * scale)
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const pen = canvas.getContext('2d')!
   pen.fillStyle = '#fff'
   pen.fillRect(0, 0, width, height)
-  pen.drawImage(picture, 0, 0)
-  return pictureOf(canvas, 'image/jpeg')
+  pen.drawImage(picture, 0, 0, width, height)
+  try {
+    return await pictureOf(canvas, 'image/jpeg')
+  } finally {
+    // iPhones keep the memory of a canvas for long, and then refuse the next.
+    canvas.width = canvas.height = 0
+  }
 }
+
+/** A picture as the JPEG that books are printed from. */
+export const jpegOf = async (file: Blob): Promise<Blob> =>
+  file.type === 'image/jpeg' ? file : drawJpeg(await readPicture(file))
 
 /** Puts what a canvas shows into the phone's album; a browser downloads it. */
 export async function saveCanvas(canvas: HTMLCanvasElement, name: string) {

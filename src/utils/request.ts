@@ -3,6 +3,7 @@ import { device } from '@/platform/device'
 import { readFile } from '@/platform/files'
 import { startWaiting } from '@/platform/feedback'
 import { exchange } from '@/platform/network'
+import { withoutPlace } from '@/platform/withoutPlace'
 import type { ApiRefusal, ApiReply, RequestOptions } from '@/types/common'
 import { delay } from './delay'
 import { events } from './events'
@@ -214,7 +215,8 @@ export const httpWrapper: HttpClient = {
   get: (url, params, custom) => send({ verb: 'GET', url, params, custom }),
   post: (url, data, custom) => send({ verb: 'POST', url, data, custom }),
   async upload(url, { filePath, name = 'file', formData = {} }, custom) {
-    const file = await readFile(filePath)
+    const file = await withoutPlace(await readFile(filePath))
+    if (!file) return { msg: 0, msbox: '这个文件不是可以显示的图片，请更换' } satisfies ApiReply as never
     const data = new FormData()
     for (const [key, value] of Object.entries(formData)) data.append(key, String(value))
     data.append(name, file, file instanceof File ? file.name : undefined)

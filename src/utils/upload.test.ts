@@ -89,7 +89,7 @@ test('a picture has the size in which it is seen', async () => {
         Buffer.from(
           'ffd8ffe1002245786966000049492a000800000001001201030001000000' +
             (turned ? '06' : '01') +
-            '00000000000000ffc0000b08001e002801011100ffd9',
+            '00000000000000ffdb0002ffc0000b08001e002801011100ffd9',
           'hex',
         ),
       ],

@@ -1,0 +1,51 @@
+import { imageSize } from 'image-size'
+import { expect, test } from 'vitest'
+import { press, useApp } from './app'
+
+const app = useApp()
+
+const PLACE = '+34.0300+113.8500/'
+/** They turn the picture of a phone that was held upright, and name a place. */
+const notes = Buffer.concat([
+  Buffer.from('ffe1003445786966000049492a0008000000010012010300010000000600000000000000', 'hex'),
+  Buffer.from(PLACE),
+])
+
+test('photos leave the phone without their place; only what no phone could draw is made smaller', async () => {
+  const page = await app.openSignedIn('/mine/set/feedback')
+  const drawn = async (width: number, height: number) =>
+    Buffer.from(
+      await page.evaluate(
+        size => Object.assign(document.createElement('canvas'), size).toDataURL('image/jpeg').split(',')[1]!,
+        { width, height },
+      ),
+      'base64',
+    )
+  const photo = (picture: Buffer, more = Buffer.alloc(0)) => ({
+    name: 'photo.jpg',
+    mimeType: 'image/jpeg',
+    buffer: Buffer.concat([picture.subarray(0, 2), notes, more, picture.subarray(2)]),
+  })
+  /** Says again how coarse the picture is, until the photo takes as much room as one with more to see. */
+  const table = Buffer.concat([Buffer.from('ffdb004300', 'hex'), Buffer.alloc(64, 1)])
+  const large = photo(await drawn(5000, 4000), Buffer.alloc(table.length * 60_800, table))
+
+  const chosen = page.waitForEvent('filechooser')
+  await press(page, '添加')
+  const unknown = { name: 'a.heic', mimeType: '', buffer: Buffer.from('\0\0\0\x18ftypheic') }
+  await (await chosen).setFiles([photo(await drawn(400, 300)), large, unknown])
+  await page.getByText('第3张图片上传失败：这个文件不是可以显示的图片，请更换').waitFor()
+
+  const sizes = []
+  for (const picture of await page.locator('.van-uploader__preview img').all()) {
+    const stored = await page.request.get(app.url + (await picture.getAttribute('src'))!)
+    const body = await stored.body()
+    expect(body.includes(PLACE)).toBe(false)
+    const { width, height, orientation } = imageSize(body)
+    sizes.push([width, height, orientation])
+  }
+  expect(sizes).toEqual([
+    [400, 300, 6],
+    [3663, 4579, undefined],
+  ])
+})
