@@ -147,8 +147,12 @@ function pdfPicture(
   const px = x + (w - pw) / 2
   const py = y + (h - ph) / 2
   const places: Record<number, number[]> = {
+    2: [-pw, 0, 0, -ph, px + pw, py + ph],
     3: [-pw, 0, 0, ph, px + pw, py],
+    4: [pw, 0, 0, ph, px, py],
+    5: [0, ph, -pw, 0, px + pw, py],
     6: [0, ph, pw, 0, px, py],
+    7: [0, -ph, pw, 0, px, py + ph],
     8: [0, -ph, -pw, 0, px + pw, py + ph],
   }
   const place = places[orientation] ?? [pw, 0, 0, -ph, px, py + ph]
