@@ -108,6 +108,24 @@ test('a picture fits into its box, which stays empty where the file is gone or n
   expect(file).toContain('/Width 40 /Height 20 /ColorSpace /DeviceGray')
 })
 
+test.each([
+  [1, 'left top', 'right top'],
+  [2, 'right top', 'left top'],
+  [3, 'right bottom', 'left bottom'],
+  [4, 'left bottom', 'right bottom'],
+  [5, 'left top', 'left bottom'],
+  [6, 'right top', 'right bottom'],
+  [7, 'right bottom', 'right top'],
+  [8, 'left bottom', 'left top'],
+])('a photo with mark %i is turned: its upper corners lie %s and %s', async (mark, first, second) => {
+  const notes = `ffe1002245786966000049492a0008000000010012010300010000000${mark}00000000000000`
+  const photo = Buffer.from(`ffd8${notes}ffc0000b080014002801011100ffd9`, 'hex')
+  const { page } = await print([{ picture: 'photo', x: 0, y: 0, w: 200, h: 200 }], () => photo)
+  const [a, b, c, d, x, y] = /q (.*) cm \/P0 Do Q/.exec(page)![1]!.split(' ').map(Number) as number[]
+  const corner = (x: number, y: number) => `${x < 100 ? 'left' : 'right'} ${y < 100 ? 'top' : 'bottom'}`
+  expect([corner(c! + x!, d! + y!), corner(a! + c! + x!, b! + d! + y!)]).toEqual([first, second])
+})
+
 test('only the proof bears the mark that tells it from the book', async () => {
   const page = { width: 400, height: 600, ground: '#fff', marks: [] }
   const files = await toPdf([page, page], 185, '谱', () => undefined, ['校对稿', ''])

@@ -183,7 +183,8 @@ export async function toPdf(
   set(info, `<</Title <feff${utf16(title)}> /Producer (Qarvel)>>`)
 
   const addPicture = (file: Uint8Array, { width, height }: ReturnType<typeof imageSize>) => {
-    const colours = { 1: 'Gray', 4: 'CMYK' }[channelsOf(file)] ?? 'RGB'
+    // Programs store printers' colours the wrong way round, and every other one knows it.
+    const colours = { 1: 'Gray', 4: 'CMYK /Decode [1 0 1 0 1 0 1 0]' }[channelsOf(file)] ?? 'RGB'
     return add(
       Buffer.concat([
         Buffer.from(
