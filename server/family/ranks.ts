@@ -77,7 +77,7 @@ export function keepRanks(siblings: Member[], rankingType: number) {
 }
 
 /** Numbers siblings, and calls each by its place. */
-function rankByOrder(siblings: Member[], rankingType: number) {
+export function rankByOrder(siblings: Member[], rankingType: number) {
   siblings.forEach((child, i) => {
     child.ranking = i + 1
     child.rankingText = rankBehind(siblings.slice(0, i), child, rankingType)

@@ -3,9 +3,10 @@ import clanCollect from '@/api/clanCollect'
 import clanMember from '@/api/clanMember'
 import type { CollectedMember, Household, HouseholdPlace } from '@/types/collect'
 import type { ApiReply } from '@/types/common'
+import { CalendarType } from '@/types/date'
 import { data } from '../../../tests/local'
-import { useSmallFamily } from '../../family/fixture'
-import { members, type Member } from '../../family/records'
+import { STRANGER, useSmallFamily } from '../../family/fixture'
+import { bindings, members, type Member } from '../../family/records'
 import { Tree } from '../../family/tree'
 import { dateOf } from '../../sample/lineage'
 import { registerHousehold } from './fixture'
@@ -203,6 +204,104 @@ test('a widow is linked as the wife of both brothers whom she married, and what 
   expect(tree()).toBe(
     '祖长子 (甲长子=林秀英 (丁长子 (戊长子 (己长子 (庚长子)))) (大次子)) (丙长女) (乙次子=林秀英 (小长子))',
   )
+})
+
+/** Somebody of a household, by the full name, and a relative who was entered before. */
+type Entry = [string, Partial<Record<'husbandId' | 'fatherId' | 'motherId' | 'childId', string>>, object?]
+
+test.each<[string, Partial<Household>, Entry[], [string, string, string]]>([
+  [
+    'a son-in-law, without his own parents and his second family',
+    { name: '萧大有', generation: 2 },
+    [
+      ['萧老', { childId: '萧大有' }],
+      ['陈氏', { husbandId: '萧老', childId: '萧大有' }, { sex: '女' }],
+      ['陈丙', { husbandId: '萧大有' }, { sex: '女' }],
+      ['萧小', { fatherId: '萧大有', motherId: '陈丙' }],
+      ['王美', { husbandId: '萧大有' }, { sex: '女' }],
+      ['萧外', { fatherId: '萧大有', motherId: '王美' }],
+    ],
+    ['适', '丙', '丙长女=萧大有 (小长子)'],
+  ],
+  [
+    'a man who married in, and whose wife is new',
+    { name: '萧大有' },
+    [
+      ['陈辛', { husbandId: '萧大有' }, { sex: '女' }],
+      ['陈小', { fatherId: '萧大有', motherId: '陈辛' }],
+    ],
+    ['入赘', '辛', '辛长女=萧大有 (小长子)'],
+  ],
+  [
+    "a widow with her husband's parents and sister",
+    { name: '林秀英', sex: '女', generation: 5 },
+    [
+      ['陈己', { husbandId: '林秀英' }],
+      ['陈小', { fatherId: '林秀英', motherId: '陈己' }],
+      ['陈戊', { childId: '林秀英' }],
+      ['林氏', { husbandId: '陈戊', childId: '林秀英' }, { sex: '女' }],
+      ['陈辛', { fatherId: '陈戊' }, { sex: '女' }],
+    ],
+    ['配', '戊', '戊长子=林氏 (己长子=林秀英 (庚长子) (小次子)) (辛长女)'],
+  ],
+  [
+    'a widow whose husband was entered twice',
+    { name: '林秀英', sex: '女', generation: 6 },
+    [
+      ['陈庚', { husbandId: '林秀英' }, { birthData: dateOf(1945, 1, 1) }],
+      ['陈大', { fatherId: '林秀英', motherId: '陈庚' }],
+      ['陈庚', { husbandId: '林秀英' }, { birthData: dateOf(1949, 1, 1) }],
+      ['陈小', { fatherId: '林秀英', motherId: '陈庚' }],
+    ],
+    ['配', '庚', '庚长子=林秀英 (大长子) (小次子)'],
+  ],
+  [
+    'a father with a married daughter and an adopted son, whose spouses have his surname',
+    { name: '陈庚', generation: 6 },
+    [
+      ['陈辛', { fatherId: '陈庚' }, { sex: '女' }],
+      ['陈五', { husbandId: '陈辛' }],
+      ['陈六', { fatherId: '陈辛', motherId: '陈五' }],
+      ['周七', { fatherId: '陈庚' }, { relation: '抚' }],
+      ['陈美', { husbandId: '周七' }, { sex: '女' }],
+    ],
+    ['生', '庚', '庚长子 (辛长女=陈五 (六长子)) (七长子=陈美)'],
+  ],
+])('whoever heads a household, the lineage leads: %s', async (_, head, entries, [relation, eldest, tree]) => {
+  const submit = async () => {
+    const familyId = await registerHousehold(small, head)
+    const ids: Record<string, number> = { [head.name!]: personsOf(db, familyId)[0]!.id }
+    for (const [name, relatives, more] of entries) {
+      const place = Object.fromEntries(
+        Object.entries(relatives).map(([key, relative]) => [key, ids[relative]]),
+      )
+      const form = { id: 0, familyId, firstName: name[0], name: name.slice(1), sex: '男', ...place, ...more }
+      await data(clanCollect.member.save(form as CollectedMember))
+      ids[name] = Math.max(...personsOf(db, familyId).map(({ id }) => id))
+    }
+    await data(clanCollect.family.finish(familyId))
+    return familyId
+  }
+  expect(await link(...(await placed(await submit())))).toMatchObject({ msg: 1 })
+  expect(told(eldest)).toBe(tree)
+  expect(member(head.name!.slice(1)).relation).toBe(relation)
+  const again = { msbox: '全家已在族谱中，没有新增族员' }
+  expect(await link(...(await placed(await submit())))).toMatchObject(again)
+  expect(told(eldest)).toBe(tree)
+})
+
+test('a child with a milk name gets the other one, and who uses the app stays alive', async () => {
+  Object.assign(member('丁'), { name: '有福' })
+  Object.assign(member('戊'), { name: '阿狗', birthData: dateOf(1980, 3, 3) })
+  db(bindings).add({ ...small, userId: STRANGER, memberId: member('有福').id })
+  const lunar = { ...dateOf(1980, 1, 17), type: CalendarType.lunar }
+  const id = await register({ name: '秀英' }, { name: '建国', realName: '阿狗', birthData: lunar })
+  const died = { status: 1, deathData: dateOf(2001, 2, 3), grave: '后山' } as const
+  Object.assign(personsOf(db, id)[0]!, died)
+  expect(await link(...(await placed(id)))).toMatchObject({ msbox: '新增1位族员' })
+  expect(member('建国')).toMatchObject({ id: small.ids['戊'], realName: '阿狗' })
+  expect(member('有福')).toMatchObject({ status: 0 })
+  expect(member('有福')).not.toHaveProperty('deathData')
 })
 
 test('children of a man who has married into the lineage are linked below its daughter', async () => {
