@@ -32,14 +32,17 @@ function turnIn(notes: Uint8Array): Uint8Array | undefined {
 
 const bytesOf = (text: string) => Uint8Array.from(text, letter => letter.charCodeAt(0))
 
+/** No photo has so many parts. In one that does, the server would search for long. */
+const MOST_PARTS = 100_000
+
 /** Where the data of a JPEG's picture end: at the next mark that is neither a stuffed byte nor a restart. */
 function scanEnd(photo: Uint8Array, start: number): number {
-  for (let at = start; (at = photo.indexOf(0xff, at)) >= 0;) {
-    let next = at + 1
-    while (photo[next] === 0xff) next++
-    const mark = photo[next]
-    if (mark && (mark < 0xd0 || mark > 0xd7)) return at
-    at = next + 1
+  let mark = start
+  for (let at = start; at < photo.length; at++) {
+    const kind = photo[at]!
+    if (kind === 0xff) continue
+    if (at > mark && kind && (kind < 0xd0 || kind > 0xd7)) return mark
+    mark = at + 1
   }
   return photo.length
 }
@@ -48,12 +51,9 @@ function scanEnd(photo: Uint8Array, start: number): number {
 function* jpegParts(photo: Uint8Array): Generator<Uint8Array> {
   yield photo.subarray(0, 2)
   // Programs forgive what lies between two parts.
-  for (let at = 2; (at = photo.indexOf(0xff, at)) >= 0;) {
+  for (let at = 2, parts = 0; (at = photo.indexOf(0xff, at)) >= 0 && parts < MOST_PARTS; parts++) {
+    while (photo[at + 1] === 0xff) at++
     const kind = photo[at + 1]!
-    if (kind === 0xff) {
-      at++
-      continue
-    }
     if (kind === 0xd9) {
       yield photo.subarray(at, at + 2)
       return
@@ -93,9 +93,9 @@ function checksum(bytes: Uint8Array): number {
 function* pngParts(photo: Uint8Array): Generator<Uint8Array> {
   const view = viewOf(photo)
   yield photo.subarray(0, 8)
-  for (let at = 8, kind = ''; at + 12 <= photo.length && kind !== 'IEND';) {
+  for (let at = 8, parts = 0; at + 12 <= photo.length && parts < MOST_PARTS; parts++) {
     const end = at + 12 + view.getUint32(at)
-    kind = textAt(photo, at + 4, 4)
+    const kind = textAt(photo, at + 4, 4)
     const turn = kind === 'eXIf' && end <= photo.length && turnIn(photo.subarray(at + 8, end - 4))
     if (/^([A-Z]{4}|tRNS|gAMA|cHRM|sRGB|iCCP|cICP|sBIT|pHYs|acTL|fcTL|fdAT)$/.test(kind)) {
       yield photo.subarray(at, end)
@@ -105,6 +105,7 @@ function* pngParts(photo: Uint8Array): Generator<Uint8Array> {
       viewOf(part).setInt32(8 + turn.length, checksum(part.subarray(4, -4)))
       yield part
     }
+    if (kind === 'IEND') return
     at = end
   }
 }
@@ -112,7 +113,7 @@ function* pngParts(photo: Uint8Array): Generator<Uint8Array> {
 function* webpParts(photo: Uint8Array): Generator<Uint8Array> {
   const view = viewOf(photo)
   yield photo.subarray(0, 12)
-  for (let at = 12; at + 8 <= photo.length;) {
+  for (let at = 12, parts = 0; at + 8 <= photo.length && parts < MOST_PARTS; parts++) {
     const size = view.getUint32(at + 4, true)
     const end = at + 8 + size + (size % 2)
     const kind = textAt(photo, at, 4)
