@@ -5,8 +5,10 @@ import project from '@/api/project/project'
 import user from '@/api/user'
 import type { MemberCheck } from '@/types/project'
 import { STRANGER, useSmallFamily } from '../family/fixture'
-import { isBornOn } from '../family/kinship'
+import { isBornOn, questionsFor, quizOf } from '../family/kinship'
 import { bindings, councilRoles, lineages, members, places, type Member } from '../family/records'
+import { Tree } from '../family/tree'
+import { fullName } from '../family/views'
 import { people } from '../sample/people'
 
 const small = useSmallFamily()
@@ -27,6 +29,10 @@ const home = async () => (await project.home(small)).msg
 
 test('who points out a relative enters a closed family, and only by a question that was put to them', async () => {
   Object.assign(family().appConfig, { privacyType: 0, isVerifyByRelative: 1, isVerifyByBirth: 0 })
+  // Others whom a stranger could take for the father and for the son.
+  const { id: _, ...cousin } = member('丁')
+  const fatherId = db(members).add({ ...cousin, name: '辛', fatherId: small.ids['乙']! }).id
+  db(members).add({ ...cousin, name: '壬', fatherId })
   as(STRANGER)
   expect((await project.lineages(small)).data).toHaveLength(1)
   const memberId = small.ids['丁']!
@@ -125,20 +131,53 @@ test('an invitation means its own member, whatever lineage is chosen, and nobody
 })
 
 test('no wrong answer is called as a right one is', async () => {
-  const wife = { ...member('丙'), name: '氏', firstName: '萧', isWife: 1, fatherId: 0 } as const
-  const add = (husband: string) => {
-    const { id: _, ...fields } = wife
-    return db(members).add({ ...fields, husbandId: small.ids[husband]! }).id
-  }
-  member('丁').motherId = add('甲')
-  add('乙')
+  const { id: _, ...wife } = { ...member('丙'), name: '氏', isWife: 1 as const, fatherId: 0 }
+  const add = (husband: string, firstName: string) =>
+    db(members).add({ ...wife, firstName, husbandId: small.ids[husband]! }).id
+  member('丁').motherId = add('甲', '萧')
+  for (const firstName of '萧王') add('乙', firstName)
   family().appConfig.isVerifyByRelative = 1
   as(STRANGER)
   const first = (await api.relative(small, check({ name: '陈丁' }))).data!
   const { relation, list } = (await api.relative(small, check({ name: '陈丁', memberId: first.memberId })))
     .data!
   expect(relation).toBe('母亲')
-  expect(list).toMatchObject([{ fullName: '陈丙' }, { fullName: '萧氏', relation: 1 }])
+  expect(list!.map(({ fullName, relation }) => [fullName, relation])).toEqual([
+    ['陈丙', 0],
+    ['王氏', 0],
+    ['萧氏', 1],
+  ])
+})
+
+test('nobody can tell a relative from the others by surname, sex or generation alone', () => {
+  const told = db(lineages).all.flatMap(({ id, firstName }) => {
+    const tree = new Tree(db(members).where(({ clanId }) => clanId === id))
+    const living = tree.members.filter(({ status }) => !status)
+    return questionsFor(tree, living).flatMap(question => {
+      const { member, relation, people, others } = question
+      const names = quizOf(tree, question).list!.map(({ fullName }) => fullName)
+      const shown = [
+        people[0],
+        ...tree.members.filter(one => one !== people[0] && names.includes(fullName(one))),
+      ]
+      const signs: ((one: Member) => unknown)[] = [
+        one => one.firstName === member.firstName,
+        one => one.firstName === firstName,
+        one => one.sex,
+        one => tree.generation(one),
+      ]
+      const isAlone = signs.some(sign => shown.every((one, i) => !i || sign(one) !== sign(people[0])))
+      // In a small lineage there may be nobody else of a kind.
+      return isAlone && others.length ? [`${fullName(member)}: ${relation}`] : []
+    })
+  })
+  expect(told).toEqual([])
+  const sample = new Tree(db(members).where(({ clanId }) => clanId === 1))
+  const few = questionsFor(
+    sample,
+    sample.members.filter(({ status }) => !status),
+  ).filter(({ others }) => others.length < 5)
+  expect(few).toEqual([])
 })
 
 test('an office of the council comes with a manager’s invitation, not with a relative’s name', async () => {

@@ -5,7 +5,8 @@ import { guess } from '../base/guesses'
 import { table, type Row } from '../base/records'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { familyOf, giveTicket, join, roleIn, standing } from '../family/access'
-import { isBornOn, namesakes, quizzesFor } from '../family/kinship'
+import { plainName } from '../family/forms'
+import { isBornOn, namesakes, questionsFor, quizOf } from '../family/kinship'
 import { logOperation } from '../family/log'
 import {
   bindings,
@@ -68,8 +69,8 @@ function named(call: Call, type: number) {
   const find = (clanId: number, isMeant: (member: Member) => boolean) => {
     const lineage = db(lineages).get(clanId)
     if (lineage?.projectId !== projectId) refuse('谱系不存在或已删除')
-    const tree = new Tree(db(members).where(row => row.clanId === clanId))
-    return { tree, people: namesakes(tree, lineage, text('name').trim()).filter(isMeant) }
+    const all = db(members).where(row => row.clanId === clanId)
+    return { all, people: namesakes(all, lineage, plainName(text('name'))).filter(isMeant) }
   }
   const invited = db(members).get(invitedTo(call))
   const own = invited && find(invited.clanId, ({ id }) => id === invited.id)
@@ -82,15 +83,16 @@ function quiz(call: Call) {
   // A user who is bound already would answer the questions in vain.
   if (db(bindings).find(row => row.userId === user.id && row.projectId === projectId))
     refuse('您在该家族已绑定族员')
-  const { tree, people } = named(call, CheckType.relative)
-  const all = quizzesFor(tree, people)
-  if (!all.length) refuse('该族员没有可供辨认的亲人，请联系管理员')
+  const { all, people } = named(call, CheckType.relative)
+  const tree = new Tree(all)
+  const questions = questionsFor(tree, people)
+  if (!questions.length) refuse('该族员没有可供辨认的亲人，请联系管理员')
   const last = asked(call)
-  const place = int('memberId') && last ? (last.place + 1) % all.length : 0
-  const next = all[place]!
+  const place = int('memberId') && last ? (last.place + 1) % questions.length : 0
+  const next = questions[place]!
   db(quizzes).remove(row => row === last)
-  db(quizzes).add({ userId: user.id, projectId, memberId: next.memberId, place })
-  return ok({ ...next, isMulti: all.length > 1 })
+  db(quizzes).add({ userId: user.id, projectId, memberId: next.member.id, place })
+  return ok({ ...quizOf(tree, next), isMulti: questions.length > 1 })
 }
 
 /** The member whom the user has proved to be: by the question that was asked last, or by name and birthday. */

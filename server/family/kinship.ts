@@ -2,27 +2,29 @@ import type { RelativeQuiz } from '@/types/project'
 import { twoDigits } from '@/utils/time'
 import { NO_PHOTO } from '../base/accounts'
 import { convert } from '../base/calendar'
-import { writtenName } from './life'
+import { groupBy } from '../base/groups'
 import type { Lineage, Member } from './records'
+import { scriptOf } from './script'
 import type { Tree } from './tree'
 import { fullName } from './views'
 
 /** How users prove that they are somebody of the tree. */
 
-const CANDIDATES = 6
+/** How many others stand beside the true relative. */
+const OTHERS = 5
 
 /** The living who bear a name: as it was entered, as the genealogy writes it, or the common one. */
-export const namesakes = (tree: Tree, lineage: Lineage, name: string) =>
-  tree.members.filter(
-    member =>
-      !member.status &&
+export function namesakes(members: Member[], { settings }: Pick<Lineage, 'settings'>, name: string) {
+  const written = scriptOf(settings)
+  return members.filter(
+    ({ status, firstName, name: given, realName }) =>
+      !status &&
       !!name &&
-      [
-        fullName(member),
-        writtenName(lineage, member),
-        member.realName && member.firstName + member.realName,
-      ].includes(name),
+      (firstName + given === name ||
+        (realName && firstName + realName === name) ||
+        written.surname(firstName) + written.given(given) === name),
   )
+}
 
 /** Whether a member was born on a day, written as 1968-05-12. A date of another calendar counts as the day that it was. */
 export function isBornOn({ birthData }: Member, day: string) {
@@ -33,7 +35,7 @@ export function isBornOn({ birthData }: Member, day: string) {
 }
 
 /** Close relatives by the word that a question uses for them. */
-function relatives(tree: Tree, member: Member): [word: string, people: Member[]][] {
+function relatives(tree: Tree, member: Member) {
   const father = tree.father(member)
   const parents = tree.parents(member)
   const married = member.isWife ? [tree.holder(member)] : tree.spouses(member.id)
@@ -49,23 +51,80 @@ function relatives(tree: Tree, member: Member): [word: string, people: Member[]]
     ['儿子', of(children, '男')],
     ['女儿', of(children, '女')],
   ]
-  return words.filter(([, people]) => people.length)
+  return words.filter((entry): entry is [string, Question['people']] => entry[1].length > 0)
 }
 
-/** Puts the true relative among others of the same sex and about the same age. None of them is called as a true one is. */
-function ask(tree: Tree, member: Member, [relation, people]: [string, Member[]]): RelativeQuiz {
-  const [right] = people as [Member]
-  const names = people.map(fullName)
-  const near = (other: Member) => Math.abs(tree.generation(other) - tree.generation(right)) * 1000
-  const others = tree.members
-    .filter(other => other.sex === right.sex && other !== member && !names.includes(fullName(other)))
-    .sort((a, b) => near(a) - near(b) || Math.abs(a.id - right.id) - Math.abs(b.id - right.id))
-    .slice(0, CANDIDATES - 1)
+/** A relative whom somebody of the tree is to point out. */
+interface Question {
+  member: Member
+  relation: string
+  /** All who are called so. The first is shown, and none of the others. */
+  people: [Member, ...Member[]]
+  /** Whom nobody can tell from that relative who knows no more than the member's name. */
+  others: Member[]
+}
+
+/** The people of a list from somebody's place in it outwards: first come those of the same branch. */
+function* nearest(list: Member[], { id }: Member) {
+  const after = list.filter(other => other.id > id).length
+  const place = list.length - after
+  for (let i = 0; i < list.length; i++)
+    for (const other of [list[place + i], list[place - 1 - i]]) if (other) yield other
+}
+
+/** The first who may stand beside the true relative. No two have the same name. */
+function firstOthers(list: Iterable<Member>, { member, people }: Omit<Question, 'others'>) {
+  const names = new Set([member, ...people].map(fullName))
+  const others: Member[] = []
+  for (const other of list) {
+    if (others.length === OTHERS) break
+    if (!names.has(fullName(other))) others.push(other)
+    names.add(fullName(other))
+  }
+  return others
+}
+
+/**
+ * The questions that can be put to somebody who bears a name: first one for each namesake, then the next relatives. A sister among
+ * the wives of others would be known by her surname, so only those are put that have the most others of the relative's kind.
+ */
+export function questionsFor(tree: Tree, namesakes: Member[]): Question[] {
+  const generations = new Map(groupBy(tree.members, member => tree.generation(member)))
+  const asked = namesakes.map(member => {
+    const isOwn = ({ firstName }: Member) => firstName === member.firstName
+    const all = relatives(tree, member).map(([relation, people]) => {
+      const [right] = people
+      // Names often tell the generation, as it shares a character.
+      const alike = generations
+        .get(tree.generation(right))!
+        .filter(
+          other => other.sex === right.sex && other.isWife === right.isWife && isOwn(other) === isOwn(right),
+        )
+      const question = { member, relation, people }
+      return { ...question, others: firstOthers(nearest(alike, right), question) }
+    })
+    const most = Math.max(...all.map(({ others }) => others.length))
+    return all.filter(({ others }) => others.length === most)
+  })
+  const rounds = Math.max(0, ...asked.map(list => list.length))
+  return Array.from({ length: rounds }, (_, i) => asked.flatMap(list => list[i] ?? [])).flat()
+}
+
+/** Puts the true relative among the others, and where they are too few, among people of the next generations. */
+export function quizOf(tree: Tree, question: Question): RelativeQuiz {
+  const { member, relation, people, others } = question
+  const [right] = people
+  const distance = (other: Member) =>
+    (other.isWife === right.isWife ? 0 : 100) + Math.abs(tree.generation(other) - tree.generation(right))
+  const more = () =>
+    tree.members.filter(({ sex }) => sex === right.sex).sort((a, b) => distance(a) - distance(b))
+  const all = others.length < OTHERS ? firstOthers([...others, ...more()], question) : others
   // By name, so that neither the place nor the order of the tree gives the answer away.
-  const shown = [right, ...others].sort((a, b) => fullName(a).localeCompare(fullName(b), 'zh'))
+  const shown = [right, ...all].sort((a, b) => fullName(a).localeCompare(fullName(b), 'zh'))
   return {
     memberId: member.id,
     relation,
+    // None of the others is called as a true one is.
     list: shown.map(one => ({
       photo: one.photo || NO_PHOTO,
       fullName: fullName(one),
@@ -73,11 +132,4 @@ function ask(tree: Tree, member: Member, [relation, people]: [string, Member[]])
     })),
     isMulti: false,
   }
-}
-
-/** Every question that can be put to somebody who bears this name: first one for each namesake, then the next relatives. */
-export function quizzesFor(tree: Tree, people: Member[]): RelativeQuiz[] {
-  const asked = people.map(member => relatives(tree, member).map(found => ask(tree, member, found)))
-  const rounds = Math.max(0, ...asked.map(list => list.length))
-  return Array.from({ length: rounds }, (_, i) => asked.flatMap(list => list[i] ?? [])).flat()
 }
