@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { dropStrayTaps } from './taps'
 
 dropStrayTaps()
@@ -29,4 +29,30 @@ test.each([
   for (const met of [first, second])
     find(met).dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: x, clientY: 50 }))
   expect(pressed).toBe(count)
+})
+
+test.each([
+  { title: 'quick taps go on', gaps: [250, 250, 400], answers: 0 },
+  { title: 'a pause follows them', gaps: [250, 250, 500], answers: 1 },
+  { title: 'taps come slowly', gaps: [500, 500], answers: 2 },
+])('the question that a tap has opened gets $answers answers when $title', ({ gaps, answers }) => {
+  document.body.innerHTML = '<div class="page"><button>删除</button></div>'
+  const remove = document.querySelector('button')!
+  const heard = vi.fn()
+  remove.addEventListener('click', () => {
+    document.body.insertAdjacentHTML('beforeend', '<div class="van-popup"><button>确定</button></div>')
+    document.querySelector('.van-popup button')!.addEventListener('click', heard)
+  })
+  // The question lies over the button that has opened it.
+  const met = () => document.querySelector('.van-popup button') ?? remove
+  document.elementFromPoint = met
+
+  x += 100
+  let at = x * 1000
+  for (const gap of [0, ...gaps]) {
+    const tap = new MouseEvent('click', { bubbles: true, detail: 1, clientX: x, clientY: 50 })
+    Object.defineProperty(tap, 'timeStamp', { value: (at += gap) })
+    met().dispatchEvent(tap)
+  }
+  expect(heard).toHaveBeenCalledTimes(answers)
 })

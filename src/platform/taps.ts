@@ -27,7 +27,8 @@ const isFading = (target: Element) => !!target.closest('[class*="-leave-active"]
 
 /**
  * A double tap means what its first tap met. When that has opened or closed a page or a layer, or has moved away, the
- * second one would press whatever lies at the same place now, and is dropped.
+ * second one would press whatever lies at the same place now, and is dropped. So is a third that follows as soon: it would
+ * answer the question that the first has opened.
  */
 export function dropStrayTaps() {
   let last: Tap | undefined
@@ -43,12 +44,11 @@ export function dropStrayTaps() {
         (event as PointerEvent).pointerType === 'mouse'
           ? detail > 1
           : last && at - last.at < SOON && Math.hypot(x - last.x, y - last.y) < NEAR
-      if (
-        isFading(target) ||
-        (isSecond && last && (surface !== last.surface || hasMovedAway(last, target)))
-      ) {
+      const first = isSecond ? last : undefined
+      if (isFading(target) || (first && (surface !== first.surface || hasMovedAway(first, target)))) {
         event.preventDefault()
         event.stopImmediatePropagation()
+        if (first) first.at = at
       } else last = { at, x, y, surface, control: target.closest('button, a, label, [role="tab"]') }
     },
     true,
