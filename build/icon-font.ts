@@ -89,7 +89,10 @@ export function iconFont(): Plugin {
             .replace(url, `data:font/woff2;base64,${font.toString('base64')}`)
             .replace(/;?\}$/, `;unicode-range:${range}}`)
         }
-        file.source = used.replace(face, await faceOf(signs.early))
+        // Browsers read a font when it is first used, and draw boxes meanwhile. Unseen icons make them do so ahead of the pages.
+        const one = signs.early.charAt(0) + signs.late.charAt(0)
+        const unseen = `body:after{position:absolute;top:0;visibility:hidden;font-family:vant-icon;content:"${one}"}`
+        file.source = used.replace(face, await faceOf(signs.early)) + unseen
         shared.source = (await faceOf(signs.late)) + String(shared.source)
       }
     },
