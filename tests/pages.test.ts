@@ -130,6 +130,8 @@ test('the second tap of a double tap answers no question that the first one brou
   const question = page.getByText('上一次支付的结果还不明确')
   await question.waitFor()
   await agree(200)
+  // Late for a second tap, but soon after the one before.
+  await agree(600)
   await question.click({ trial: true })
   await press(page, '取消')
   await page.getByRole('button', { name: '付费下载' }).waitFor()
@@ -205,4 +207,25 @@ test('floating buttons step aside while their page is scrolled, and come back', 
   await page.locator('.scroller').evaluate(element => (element.scrollTop = 300))
   await expect.poll(opacity).toBe('0')
   await expect.poll(opacity).toBe('1')
+})
+
+test('after an update the open app offers to start anew, and says what would be lost', async () => {
+  const page = await app.openSignedIn('/mine/address/edit')
+  await page.getByLabel('收货人').fill('林秀英')
+  app.allowError(/404|dynamically imported module|preload CSS/)
+  const newest = '<script type="module" src="/assets/newer.js"></script>'
+  await page.route(`${app.url}/`, route => route.fulfill({ contentType: 'text/html', body: newest }))
+  await page.route('**/assets/**', route => route.fulfill({ status: 404 }))
+
+  const openAnother = () => page.evaluate(() => (location.hash = '/mine/coupon'))
+  await openAnother()
+  await page.getByText('填写的内容还没有保存').waitFor()
+  await press(page, '继续填写')
+  expect(await page.getByLabel('收货人').inputValue()).toBe('林秀英')
+
+  await openAnother()
+  await page.getByText('填写的内容还没有保存').waitFor()
+  await page.unrouteAll()
+  await press(page, '重新打开')
+  await page.getByText('可领取').waitFor()
 })

@@ -40,6 +40,8 @@ export const feedback = shallowReactive<{
   toast: ToastOptions | null
   sheet: { items: string[]; answer: (index: number | null) => void } | null
   update: UpdateOffer | null
+  /** The server has another version of the app by now, and may no longer have the files of this one. */
+  isReplaced: boolean
   /** Set while the app cannot start; calling it tries again. */
   launchFailed: (() => void) | null
   /** Why the server does not let the app start; nothing while it does not answer. */
@@ -53,6 +55,7 @@ export const feedback = shallowReactive<{
   toast: null,
   sheet: null,
   update: null,
+  isReplaced: false,
   launchFailed: null,
   launchFault: null,
 })

@@ -63,6 +63,9 @@ export const wouldLoseText = (page = topPage()) => [...(page?.unsaved ?? [])].so
 /** Something was typed on any of the open pages that is not saved yet. */
 export const isWriting = () => pages.some(page => wouldLoseText(page))
 
+/** The user has agreed to lose all that was typed. */
+export const forgetTyped = () => pages.forEach(({ unsaved }) => unsaved.clear())
+
 /** Closes what lies on top, and never the page. */
 export const closeLayer = () => void layerOnTop()?.close()
 

@@ -47,3 +47,20 @@ export const replaceInFrame = (frame: HTMLIFrameElement, url: string) =>
 
 /** Whether an address lies where the app itself runs, and what it stores with it. */
 export const isAppPage = (url: string) => new URL(url).origin === window.location.origin
+
+/** The file that starts the app, by its name in the app's page. Each version has another. */
+const startOf = (page: Document) => page.querySelector('script[type=module][src]')?.getAttribute('src')
+
+/** Whether the server has another version of the app by now. One that is silent for three seconds has none. */
+export async function isReplaced() {
+  const read = async () => {
+    const answer = await fetch(window.location.pathname, { cache: 'no-store' })
+    const newest = startOf(new DOMParser().parseFromString(await answer.text(), 'text/html'))
+    return answer.ok && !!newest && newest !== startOf(document)
+  }
+  const silence = new Promise<false>(resolve => setTimeout(resolve, 3000, false))
+  return Promise.race([read().catch(() => false), silence])
+}
+
+/** Hears when a file of the app that is fetched on first use does not come. */
+export const whenFileIsMissing = (tell: () => void) => window.addEventListener('vite:preloadError', tell)

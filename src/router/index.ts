@@ -4,12 +4,13 @@ import { feedback } from '@/platform/feedback'
 import { installPages } from '@/platform/history'
 import * as wayBack from '@/platform/leaving'
 import { stackDepth, topPage } from '@/platform/pages'
-import { quitApp, restartApp } from '@/platform/web'
+import { quitApp, restartApp, whenFileIsMissing } from '@/platform/web'
 import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
 import { NO_ANSWER } from '@/utils/request'
 import { guard } from './guard'
 import { HOME, NOT_FOUND, routes } from './routes'
+import { offerRestart } from './update'
 
 type Loader = () => Promise<{ default: Component }>
 
@@ -46,11 +47,13 @@ async function load(path: string) {
     return (await (await loaderOf(path))!()).default
   } catch (error) {
     // Some browsers remember that a file could not be fetched until the app starts again.
-    if (stackDepth()) $prompt.toast(NO_ANSWER)
+    if (stackDepth()) void offerRestart().then(offered => offered || $prompt.toast(NO_ANSWER))
     else feedback.launchFailed = restartApp
     throw error
   }
 }
+
+whenFileIsMissing(() => void offerRestart())
 
 // The first to be asked, so that a step back that only closes a layer opens no page.
 installPages(router, load, wayBack)
@@ -69,15 +72,19 @@ router.beforeEach(async (to, from) => {
   return known ? true : { path: NOT_FOUND, query: {} }
 })
 
-/** Fetches the pages that the user most likely opens next, one by one, while she looks at the first. */
+/** Fetches what the user most likely opens next, one by one, while she looks at the first page. */
 async function fetchAhead() {
   const { files } = await import('./files')
   const likely = [
     ...Object.values(first),
     files['../views/clan/index.vue'],
     files['../views/clan/tree/index.vue'],
+    // Any page may ask or offer something, also without a network.
+    () => import('@/components/h-modal/h-modal.vue'),
+    () => import('@/components/h-feedback/h-sheet.vue'),
+    () => import('@/components/h-entry-icon/glyphs'),
   ]
-  for (const page of likely) await page?.()
+  for (const file of likely) await file?.()
 }
 if (import.meta.env.PROD)
   void router.isReady().then(() => setTimeout(() => void fetchAhead().catch(() => {}), 2000))
