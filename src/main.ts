@@ -6,6 +6,7 @@ import { keepDragsOnPage } from './platform/drags'
 import { hearKeys } from './platform/keys'
 import { watchApp } from './platform/lifecycle'
 import { tellShownPage } from './platform/pages'
+import { hideTornPictures } from './platform/pictures'
 import { watchLetters } from './platform/size'
 import { dropStrayTaps } from './platform/taps'
 import { keepPlaceWhileTyping, keepWritingKeys, showTappedLine } from './platform/typing'
@@ -50,6 +51,7 @@ watchApp({
   },
 })
 dropStrayTaps()
+hideTornPictures()
 keepDragsOnPage()
 keepPlaceWhileTyping()
 showTappedLine()
