@@ -221,7 +221,7 @@ test('after an update the open app offers to start anew, and says what would be 
   await openAnother()
   await page.getByText('填写的内容还没有保存').waitFor()
   await press(page, '继续填写')
-  expect(await page.getByLabel('收货人').inputValue()).toBe('林秀英')
+  await expect.poll(() => page.getByLabel('收货人').inputValue()).toBe('林秀英')
 
   await openAnother()
   await page.getByText('填写的内容还没有保存').waitFor()
