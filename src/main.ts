@@ -20,6 +20,7 @@ import { events } from './utils/events'
 import { tellPaid } from './utils/payments'
 import { tellFailure } from './utils/request'
 import { session } from './utils/session'
+import { followDay } from './utils/today'
 
 const app = createApp(App)
 
@@ -36,6 +37,7 @@ app.config.errorHandler = error => {
 watchApp({
   show() {
     console.log('App Show')
+    followDay()
     tellShownPage('show')
     // The dots of the tab bar belong to no page.
     if (session.hasLogin) void message.setCount().catch(() => {})
@@ -58,5 +60,6 @@ showTappedLine()
 keepWritingKeys()
 hearKeys()
 watchLetters()
+setInterval(followDay, 1000)
 app.use(router)
 app.mount('#app')

@@ -14,8 +14,8 @@ const savedAbove = [
 
 /**
  * Runs `read` once a payment has proved paid or was refused, since what is bought and what it costs may be shown anywhere, and
- * once an answer was lost: at once on the shown page, on those below as soon as they are seen again. These also read anew what a
- * page above has saved.
+ * once an answer was lost or another day has begun: at once on the shown page, on those below as soon as they are seen again.
+ * These also read anew what a page above has saved.
  * Call the result whenever the same is read for another reason.
  */
 export function useReadAgain(read: () => unknown) {
@@ -34,6 +34,7 @@ export function useReadAgain(read: () => unknown) {
   }
   useEvent('payment-change', readWhenShown)
   useEvent('answer-lost', readWhenShown)
+  useEvent('day-changed', readWhenShown)
   for (const name of savedAbove)
     useEvent(name, () => {
       if (page && page !== topPage()) void readWhenShown()

@@ -12,6 +12,8 @@ export interface AppEvents {
   onPullDownRefresh: { type: string }
   /** Something may have been done since the shown pages were read: the answer to a save was lost, or came late. */
   'answer-lost': void
+  /** Another day has begun while the app was open. */
+  'day-changed': void
   /** The server no longer accepts the held user's token. */
   'session-expired': void
   /** Another account is held now (or none). */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { followDay } from '@/utils/today'
 import { openTestPage } from '../../../../tests/page'
 import Almanac from './index.vue'
 
@@ -7,8 +8,14 @@ beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 11, 28, 23, 58) }))
 afterEach(() => void vi.useRealTimers())
 
 const MINUTES = 60_000
+async function pass(minutes: number) {
+  vi.advanceTimersByTime(minutes * MINUTES)
+  followDay()
+  await nextTick()
+}
 
 test('an almanac that lies open overnight shows the new day, unless it was turned to another', async () => {
+  followDay()
   const view = openTestPage(Almanac)
   const date = () => view.get('article:last-of-type .line span').text()
   const tap = async (name: string) => {
@@ -18,14 +25,12 @@ test('an almanac that lies open overnight shows the new day, unless it was turne
       .trigger('click')
   }
   expect(date()).toBe('2026年12月28日')
-  vi.advanceTimersByTime(3 * MINUTES)
-  await nextTick()
+  await pass(3)
   expect(date()).toBe('2026年12月29日')
 
   await tap('后一天')
   await tap('后一天')
-  vi.advanceTimersByTime(24 * 60 * MINUTES)
-  await nextTick()
+  await pass(24 * 60)
   expect(date()).toBe('2026年12月31日')
   await tap('回到今天')
   expect(date()).toBe('2026年12月30日')

@@ -1,0 +1,23 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { events } from './events'
+import { followDay, today } from './today'
+
+afterEach(() => void vi.useRealTimers())
+
+test('pages hear once that another day has begun, however long the phone lay there', () => {
+  vi.useFakeTimers()
+  const heard = vi.fn()
+  const lookAt = (time: string) => {
+    vi.setSystemTime(new Date(time))
+    followDay()
+    followDay()
+    return [today.value.getDate(), heard.mock.calls.length]
+  }
+  lookAt('2026-12-31T12:00')
+  events.on('day-changed', heard)
+  expect(['2026-12-31T23:59', '2027-01-01T00:00', '2027-02-08T07:00'].map(lookAt)).toEqual([
+    [31, 0],
+    [1, 1],
+    [8, 2],
+  ])
+})
