@@ -72,9 +72,8 @@ export function paymentSteps({ isBought, refused, payment, renewCoupon, notice, 
     try {
       return !!(await isBought?.())
     } catch (error) {
-      if (error instanceof Refusal) $prompt.toast(error.message)
-      else if (error instanceof RequestError) tellFailure(error)
-      else throw error
+      if (!(error instanceof Refusal || error instanceof RequestError)) throw error
+      tellFailure(error)
       return undefined
     }
   }

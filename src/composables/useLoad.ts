@@ -1,10 +1,9 @@
 import { reactive, ref, shallowReactive } from 'vue'
 import { useOwnSpinner } from '@/platform/pages'
 import { latestOnly } from '@/utils/latest'
-import { $prompt } from '@/utils/prompt'
-import { dataOf, Refusal, type DataOf } from '@/utils/reply'
+import { dataOf, type DataOf } from '@/utils/reply'
 import { readOpen } from '@/utils/readOpen'
-import { RequestError, signedOutReply, tellFailure } from '@/utils/request'
+import { refusalOf, tellFailure } from '@/utils/request'
 import { useReadAgain } from './useReadAgain'
 
 /** The result of a read: the data of the server's reply, or the answer itself where it has no envelope. */
@@ -55,16 +54,11 @@ export function useLoad<R>(
 
   function fail(error: unknown, quiet: boolean) {
     if (ended(error)) return
-    const refused = error instanceof Refusal
-    if (!refused && !(error instanceof RequestError)) console.error(error)
-    if (source.state === 'ready') {
-      if (quiet) return
-      if (refused) $prompt.toast(error.message)
-      else tellFailure(error)
-      return
-    }
-    source.error = refused ? error.message : (signedOutReply(error)?.msbox ?? '')
-    source.state = 'failed'
+    const reason = refusalOf(error)?.msbox
+    if (source.state !== 'ready') {
+      source.error = reason ?? ''
+      source.state = 'failed'
+    } else if (!quiet) tellFailure(error)
   }
 
   async function readOnce({ quiet = false } = {}) {

@@ -1,9 +1,11 @@
 import { enableAutoUnmount } from '@vue/test-utils'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { callHook, onShow, pages } from '@/platform/pages'
 import type { ApiReply, PageReply } from '@/types/common'
 import { events } from '@/utils/events'
+import { refuse } from '@/utils/reply'
+import { RequestError } from '@/utils/request'
 import { session } from '@/utils/session'
 import { inTestPage } from '../../tests/page'
 import { usePagedList } from './usePagedList'
@@ -18,7 +20,7 @@ function slowServer() {
   const calls: { index: number; answer: (reply: Reply) => void; fail: () => void }[] = []
   const load = (index: number) =>
     new Promise<Reply>((answer, reject) =>
-      calls.push({ index, answer, fail: () => reject(new Error('no answer')) }),
+      calls.push({ index, answer, fail: () => reject(new RequestError('no answer')) }),
     )
   return { calls, load }
 }
@@ -116,6 +118,29 @@ test('rows are made of what the server sends, also when they are read anew', asy
   expect(source.list).toEqual([{ name: 'a' }, { name: 'd' }])
 })
 
+test('a fault in a page stands in the console, a refusal in the list, and both can be tried again', async () => {
+  const logged = vi.spyOn(console, 'error').mockReturnValue()
+  let fault = (): string => refuse('没有权限')
+  const source = inTestPage(() =>
+    usePagedList(async () => page(['a']), undefined, { toRow: name => name + fault() }),
+  )
+  await source.next()
+  expect(source).toMatchObject({ state: 'failed', error: '没有权限' })
+  expect(logged).not.toHaveBeenCalled()
+
+  const error = new TypeError('undefined is not a function')
+  fault = () => {
+    throw error
+  }
+  await source.next()
+  expect(source).toMatchObject({ state: 'failed', error: '' })
+  expect(logged).toHaveBeenCalledWith(error)
+
+  fault = () => ''
+  await source.next()
+  expect(source).toMatchObject({ list: ['a'], state: 'end' })
+})
+
 test('a later page belongs to what was searched, not to what is being typed', async () => {
   const query = reactive({ name: '陈' })
   const asked: string[] = []
@@ -162,7 +187,7 @@ function growingServer(...rows: string[]) {
   const state = { rows, isSilent: false, calls: 0 }
   const load = async (index: number): Promise<Reply> => {
     state.calls++
-    if (state.isSilent) throw new Error('no answer')
+    if (state.isSilent) throw new RequestError('no answer')
     return page(state.rows.slice(index * 2 - 2, index * 2), state.rows.length > index * 2)
   }
   return { state, load }

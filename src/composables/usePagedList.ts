@@ -2,9 +2,9 @@ import { shallowReactive, shallowRef, toValue, type MaybeRefOrGetter } from 'vue
 import { onShow } from '@/platform/pages'
 import type { ApiReply, PageReply } from '@/types/common'
 import { latestOnly } from '@/utils/latest'
-import { $prompt } from '@/utils/prompt'
 import { readOpen } from '@/utils/readOpen'
-import { NO_ANSWER, signedOutReply } from '@/utils/request'
+import { refuse } from '@/utils/reply'
+import { refusalOf, tellFailure } from '@/utils/request'
 import { session } from '@/utils/session'
 import { useReadAgain } from './useReadAgain'
 
@@ -27,9 +27,12 @@ export interface PagedList<T> {
 
 type Answer<T> = ApiReply<PageReply<T> | T[]>
 
-/** An empty list may come as no data at all. */
-const pageOf = <T>({ data }: Answer<T>): Partial<PageReply<T>> =>
-  Array.isArray(data) ? { list: data } : (data ?? {})
+/** The page that was answered. An empty list may come as no data at all. */
+function pageOf<T>(reply: Answer<T>): Partial<PageReply<T>> {
+  if (reply?.msg !== 1) refuse(reply?.msbox)
+  const { data } = reply
+  return Array.isArray(data) ? { list: data } : (data ?? {})
+}
 
 interface ListOptions<T, R> {
   /** Makes a row of what the server sends, which is the row itself otherwise. */
@@ -73,51 +76,50 @@ export function usePagedList<R, Q extends object = object, T = R>(
 
   const rowsOf = ({ list }: Partial<PageReply<R>>) => (list ?? []).map(sent => toRow(sent))
 
-  async function fetchPage(first: boolean) {
+  /** Asks for pages and shows them, unless another read has begun by then. When that fails, the list is left in the given state. */
+  async function read(
+    numbers: number[],
+    take: (pages: Partial<PageReply<R>>[]) => unknown,
+    otherwise: ListState = 'failed',
+  ) {
     const isLatest = reads.begin()
     busy = true
     source.state = 'loading'
+    try {
+      const replies = await readOpen(() => Promise.all(numbers.map(number => load(number, searched))))
+      if (!isLatest()) return
+      busy = false
+      await take(replies.map(pageOf))
+    } catch (error) {
+      if (!isLatest()) return
+      busy = false
+      source.error = refusalOf(error)?.msbox ?? ''
+      source.state = otherwise
+      // The end of the list says so, unless the items that were kept hide it.
+      if (!page && source.list.length) tellFailure(error)
+    }
+  }
+
+  async function fetchPage(first: boolean) {
     if (first) {
       searched = { ...toValue(query) } as Q
       isUsers = session.hasLogin
       isRead()
     }
-    const reply = await readOpen(() => load(page + 1, searched)).catch(signedOutReply)
-    if (!isLatest()) return
-    busy = false
-    if (reply?.msg !== 1) {
-      // The end of the list says so, unless the items that were kept hide it.
-      if (!reply && first && source.list.length) $prompt.toast(NO_ANSWER)
-      source.error = reply?.msbox ?? ''
-      source.state = 'failed'
-      return
-    }
-    const found = pageOf(reply)
-    page++
-    // Another phone has deleted some since the page before, and as many rows have moved up onto that.
-    if (!first && Number(found.total) < total) return readAgain('failed')
-    show([...(first ? [] : source.list), ...rowsOf(found)], found)
+    await read([page + 1], ([found = {}]) => {
+      // Another phone has deleted some since the page before, and as many rows have moved up onto that.
+      const isMoved = !first && Number(found.total) < total
+      if (!isMoved) show([...(first ? [] : source.list), ...rowsOf(found)], found)
+      page++
+      return isMoved && readAgain()
+    })
   }
 
-  /** Reads anew what is shown. When that fails, the list stays as it is, in the given state. */
-  async function readAgain(otherwise: ListState) {
-    const isLatest = reads.begin()
+  /** Reads anew what is shown. */
+  function readAgain(otherwise?: ListState) {
     isRead()
-    busy = true
-    source.state = 'loading'
-    const replies = await readOpen(() =>
-      Promise.all(Array.from({ length: page }, (_, i) => load(i + 1, searched))),
-    ).catch((error): Answer<R>[] => [signedOutReply(error) ?? { msg: 0, msbox: '' }])
-    if (!isLatest()) return
-    busy = false
-    const refusal = replies.find(({ msg }) => msg !== 1)
-    if (refusal) {
-      source.error = refusal.msbox ?? ''
-      source.state = otherwise
-      return
-    }
-    const pages = replies.map(reply => pageOf(reply))
-    show(pages.flatMap(rowsOf), pages.at(-1)!)
+    const numbers = Array.from({ length: page }, (_, i) => i + 1)
+    return read(numbers, pages => show(pages.flatMap(rowsOf), pages.at(-1)!), otherwise)
   }
 
   function show(rows: T[], { total: now = 0, hasNext }: Partial<PageReply<R>>) {
@@ -143,7 +145,7 @@ export function usePagedList<R, Q extends object = object, T = R>(
     async next() {
       if (busy || source.state === 'end' || source.state === 'empty') return
       // The server counts on from the rows that it has now, and would leave out as many as were taken away.
-      if (page && source.list.length !== received) await readAgain('failed')
+      if (page && source.list.length !== received) await readAgain()
       else await fetchPage(!page)
     },
     async restart({ keep = false } = {}) {

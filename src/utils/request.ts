@@ -8,6 +8,7 @@ import type { ApiRefusal, ApiReply, RequestOptions } from '@/types/common'
 import { delay } from './delay'
 import { events } from './events'
 import { $prompt } from './prompt'
+import { Refusal } from './reply'
 import { session } from './session'
 import { check, waitLogin } from './sign-in'
 
@@ -45,18 +46,26 @@ export const isSignedOut = (error: unknown) => error instanceof RequestError && 
 /** Nobody knows whether the server has carried it out. */
 export const isUnanswered = (error: unknown) => error instanceof RequestError && !isSignedOut(error)
 
-/** For reads that show why they failed: what stands for the server's refusal then, if that is it. */
-export const signedOutReply = (error: unknown): ApiRefusal | undefined =>
-  isSignedOut(error) ? { msg: 401, msbox: '请登录后重试' } : undefined
+/**
+ * What stands for the answer of a call that has thrown: a refusal, also of whoever is signed out, or nothing when the server
+ * didn't answer. A fault of the app itself goes to the console.
+ */
+export function refusalOf(error: unknown): ApiRefusal | undefined {
+  if (isSignedOut(error)) return { msg: 401, msbox: '请登录后重试' }
+  if (error instanceof Refusal) return { msg: 0, msbox: error.message }
+  if (!(error instanceof RequestError)) console.error(error)
+  return undefined
+}
 
 export const NO_ANSWER = '网络异常，请稍后重试'
 
 /**
- * Says that a call got no answer. Whoever catches a broken call speaks for it, in the page or with this;
+ * Says why the server refused, or that it didn't answer. Whoever catches a broken call speaks for it, in the page or with this;
  * the app says it of those that nobody catches.
  */
 export function tellFailure(error: unknown): undefined {
-  if (error instanceof RequestError && !error.quiet) $prompt.toast(NO_ANSWER)
+  if (error instanceof Refusal) $prompt.toast(error.message)
+  else if (error instanceof RequestError && !error.quiet) $prompt.toast(NO_ANSWER)
 }
 
 interface Call {

@@ -5,7 +5,7 @@ import { $prompt } from '@/utils'
 import { latestOnly } from '@/utils/latest'
 import { readOpen } from '@/utils/readOpen'
 import { listOf } from '@/utils/reply'
-import { NO_ANSWER, signedOutReply } from '@/utils/request'
+import { NO_ANSWER, refusalOf } from '@/utils/request'
 import { layoutTree, type TreeCard } from './layout'
 import {
   afterDelete,
@@ -54,7 +54,7 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
     const isLatest = calls.begin()
     waiting = true
     fault.value = ''
-    const reply = await readOpen(() => ask(load, loading)).catch(signedOutReply)
+    const reply = await readOpen(() => ask(load, loading)).catch(refusalOf)
     if (!isLatest()) return false
     waiting = false
     const root = reply?.msg === 1 ? listOf(reply)[0] : undefined

@@ -4,7 +4,7 @@ import type { LineageTextQuery, LineageTextWindow } from '@/types/member'
 import { $prompt } from '@/utils'
 import { latestOnly } from '@/utils/latest'
 import { readOpen } from '@/utils/readOpen'
-import { NO_ANSWER, signedOutReply } from '@/utils/request'
+import { NO_ANSWER, refusalOf } from '@/utils/request'
 
 /** Asks the server for a part of the text; `loading` lets the request show that it takes its time. */
 type Ask = (query: LineageTextQuery, loading: boolean) => Promise<ApiReply<LineageTextWindow>>
@@ -26,7 +26,7 @@ export function useTextWindow(ask: Ask) {
     const isLatest = calls.begin()
     fault.value = ''
     const asked = { ...query }
-    const reply = await readOpen(() => ask(asked, loading)).catch(signedOutReply)
+    const reply = await readOpen(() => ask(asked, loading)).catch(refusalOf)
     if (!isLatest()) return false
     if (reply?.msg === 1) {
       part.value = reply.data

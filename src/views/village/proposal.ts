@@ -7,7 +7,7 @@ import type { VillageCorrection } from '@/types/village'
 import { $auth, $prompt } from '@/utils'
 import { newForm } from '@/utils/newForm'
 import { dataOf } from '@/utils/reply'
-import { NO_ANSWER, signedOutReply } from '@/utils/request'
+import { NO_ANSWER, refusalOf } from '@/utils/request'
 
 /** The correction of a village that the user is writing; none while they only read. */
 export function useProposal() {
@@ -22,7 +22,7 @@ export function useProposal() {
     proposal.value = mine
     const asked = proposal.value
     isLoading.value = true
-    const reply = await api.village.myCorrection(villageId).catch(signedOutReply)
+    const reply = await api.village.myCorrection(villageId).catch(refusalOf)
     if (proposal.value !== asked) return
     isLoading.value = false
     // A correction that never had pictures may come without a list of them.

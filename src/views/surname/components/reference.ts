@@ -2,12 +2,12 @@ import { api } from '@/api'
 import { usePageLoad } from '@/composables/usePageLoad'
 import type { ApiReply, Id } from '@/types/common'
 import { $prompt } from '@/utils'
-import { NO_ANSWER, signedOutReply } from '@/utils/request'
+import { NO_ANSWER, refusalOf } from '@/utils/request'
 
 type List<T> = (surnameId: Id) => Promise<ApiReply<T[]>>
 
 async function readList<T>(read: List<T>, surnameId: number) {
-  const reply = await read(surnameId).catch(signedOutReply)
+  const reply = await read(surnameId).catch(refusalOf)
   if (reply?.msg === 1) return reply.data ?? []
   $prompt.toast(reply?.msbox || NO_ANSWER)
   return []

@@ -6,6 +6,7 @@ import { member, spouse } from '@/components/family-tree/fixtures'
 import type { ApiReply } from '@/types/common'
 import type { MemberRecord, WindowMember } from '@/types/member'
 import { $navigate, $prompt, events } from '@/utils'
+import { RequestError } from '@/utils/request'
 import { session } from '@/utils/session'
 import RelationModal from './relation-modal.vue'
 import TreeList from './tree-list.vue'
@@ -30,7 +31,7 @@ beforeEach(() => {
           location,
           async answer(reply) {
             if (reply) resolve(reply as ApiReply<WindowMember[]>)
-            else reject(new Error('no answer'))
+            else reject(new RequestError('no answer'))
             await flushPromises()
           },
         }),

@@ -4,7 +4,7 @@ import { hasMaster, type HallSection, type TabletPage } from '@/types/hall'
 import { $prompt } from '@/utils'
 import { latestOnly } from '@/utils/latest'
 import { newForm, type Keyed } from '@/utils/newForm'
-import { NO_ANSWER, signedOutReply } from '@/utils/request'
+import { NO_ANSWER, refusalOf } from '@/utils/request'
 import { beside, slotsOf } from './tablets'
 
 /**
@@ -22,7 +22,7 @@ export function useWall(hallId: number) {
     failed: false,
     async go(section: HallSection, pageNo: number) {
       const isLatest = moves.begin()
-      const reply = await api.hall.tablet.list(hallId, section, pageNo).catch(signedOutReply)
+      const reply = await api.hall.tablet.list(hallId, section, pageNo).catch(refusalOf)
       if (!isLatest()) return
       if (reply?.msg !== 1) {
         wall.failed = !wall.page
