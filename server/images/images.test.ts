@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs'
 import { describe, expect, test } from 'vitest'
 import { createLocalServer } from '..'
 import type { Row, Table } from '../base/records'
+import { isPerson, items } from '../sample/surnames'
 import { hasPicture, pictureAt, pictureNames, seriesNames } from '.'
 
 const sources = Object.values(
@@ -66,6 +67,13 @@ test('every picture beside an article of a surname can be drawn from its words',
   expect(names.length).toBeGreaterThan(50)
   const drawings = names.map(name => [name, String(pictureAt(`${name}.png`).content)] as const)
   expect(drawings.filter(([, drawing]) => /NaN|undefined|null|\[object/.test(drawing))).toEqual([])
+})
+
+test('nobody famous looks like another', () => {
+  const names = new Map(items.filter(isPerson).map(({ title, cover }) => [title.split(/[：与]/)[0]!, cover]))
+  expect(names.size).toBeGreaterThan(50)
+  const drawings = [...names.values()].map(cover => String(pictureAt(cover.slice('/images/'.length)).content))
+  expect(new Set(drawings).size).toBe(names.size)
 })
 
 describe('the image host', () => {

@@ -6,7 +6,7 @@ import { articles } from './articles'
 import { books } from './books'
 import { looks, noted } from './noted'
 import { avatar, frame } from './ornaments'
-import { portrait, type Age, type Sex } from './people'
+import { ages, portrait, type Sex } from './people'
 import { at, path, rect, svg } from './shapes'
 import { genealogy, totem } from './totem'
 
@@ -47,8 +47,7 @@ const drawn = new Map(Object.entries({ ...books, ...articles, 'app2/qrcode': qrc
 const series = new Map<string, (n: number) => string>(Object.entries({ avatar, frame, genealogy, totem }))
 for (const sex of ['m', 'f'] satisfies Sex[]) {
   series.set(`portrait-${sex}`, n => portrait(sex, n))
-  for (const age of ['child', 'adult', 'elder'] satisfies Age[])
-    series.set(`${age}-${sex}`, n => portrait(sex, n, age))
+  for (const age of ages) series.set(`${age}-${sex}`, n => portrait(sex, n, age))
 }
 for (const look of looks) {
   series.set(`noted-${look}`, n => noted(look, n))

@@ -68,6 +68,9 @@ const ages: [hair: string, beard: (hair: string) => string][] = [
   ['#2f2724', hair => lines(hair, 5, 'M98 107q-10-3-17 7M102 107q10-3 17 7') + smile],
 ]
 
+/** As many numbers further on, a man has the same age. */
+export const AGES = ages.length
+
 /** Hats of the lords of early times, who wear a topknot. */
 const hats: ((hair: string) => string)[] = [
   hair =>
@@ -311,7 +314,7 @@ export const noted = (look: Look, n: number, width = 200) =>
     width,
     200,
     rect(0, 0, width, 200, pick(grounds, n)) +
-      `<g transform="translate(${width / 2 - 100} 6)">${figures[look](pick(robes, n * 3 + 1), n).join('')}</g>`,
+      `<g transform="translate(${width / 2 - 100} 6)">${figures[look](pick(robes, n * 3 + 1 + Math.floor(n / 8)), n).join('')}</g>`,
   )
 
 export const looks = Object.keys(figures) as Look[]

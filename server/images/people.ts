@@ -2,7 +2,15 @@ import { dice } from '../base/random'
 import { at, circle, lines, oval, path, pick, rect, svg } from './shapes'
 
 export type Sex = 'm' | 'f'
-export type Age = 'child' | 'adult' | 'elder'
+export const ages = ['child', 'adult', 'greying', 'elder'] as const
+export type Age = (typeof ages)[number]
+
+/** How somebody of so many years is drawn. */
+export function ageOf(years: number): Age {
+  if (years < 16) return 'child'
+  if (years < 50) return 'adult'
+  return years < 66 ? 'greying' : 'elder'
+}
 
 const grounds = ['#e3ebf5', '#f8eadb', '#e6efe2', '#f4e6ea', '#efe9da', '#e0edee', '#ece6f2']
 const skins = ['#f5d3b3', '#efc6a0', '#f8dcc2', '#e8b98f']
@@ -51,7 +59,9 @@ export function portrait(sex: Sex, n: number, age?: Age) {
   const skin = pick(skins, roll(4))
   const hair = old ? pick(greys, roll(3)) : pick(hairs, roll(4))
   const cloth = pick(age === 'child' ? bright : cloths, n * 3 + roll(2))
-  const style = roll(4)
+  const greying = age === 'greying'
+  // Women of that age no longer wear their hair long and loose.
+  const style = greying && sex === 'f' ? 1 + roll(2) : roll(4)
 
   const body =
     rect(87, 118, 26, 40, skin, 12) +
@@ -84,8 +94,9 @@ export function portrait(sex: Sex, n: number, age?: Age) {
         )
       : ''
 
-  const [behind, front] = hairOf(sex, age, style, hair, n)
-  const drawn = behind + body + face + front + glasses
+  const [behind] = hairOf(sex, age, style, hair, n)
+  const [, front] = hairOf(sex, age, style, greying ? 'url(#greying)' : hair, n)
+  const drawn = (greying ? greyAtTemples(hair) : '') + behind + body + face + front + glasses
   return svg(
     200,
     200,
@@ -93,6 +104,14 @@ export function portrait(sex: Sex, n: number, age?: Age) {
       (age === 'child' ? at(-10, 16, 1.1, drawn) : at(0, 8, 1, drawn)),
   )
 }
+
+/** Colours the hair of a head around (100, 90), which is grey at both sides. */
+const greyAtTemples = (hair: string) =>
+  '<linearGradient id="greying" gradientUnits="userSpaceOnUse" x1="62" x2="138">' +
+  [greys[0], greys[0], hair, hair, greys[0], greys[0]]
+    .map((colour, i) => `<stop offset="${[0, 0.1, 0.24, 0.76, 0.9, 1][i]}" stop-color="${colour}"/>`)
+    .join('') +
+  '</linearGradient>'
 
 /** The hair behind the head, and that before it. */
 function hairOf(sex: Sex, age: Age, style: number, hair: string, n: number): [string, string] {

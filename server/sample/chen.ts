@@ -132,7 +132,7 @@ export const zhangzhouLine: Known[] = [
         day: [3, 8],
         relation: '适',
         life: '林业工程师，看护漳州城内外的古榕。',
-        photo: '/images/sample/adult-m-528.png',
+        photo: '/images/sample/greying-m-528.png',
       },
     ],
     elite: [1],

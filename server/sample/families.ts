@@ -211,7 +211,7 @@ const samples: SampleFamily[] = [
             born: 1966,
             day: [3, 8],
             life: '林业工程师，看护漳州城内外的古榕。',
-            photo: '/images/sample/adult-m-528.png',
+            photo: '/images/sample/greying-m-528.png',
             spouses: [
               {
                 name: '陈晓岚',

@@ -4,6 +4,7 @@ import { eraOf, eraYearName } from '../base/eras'
 import { dice } from '../base/random'
 import { standardRanking } from '../family/ranks'
 import type { Member } from '../family/types'
+import { ageOf } from '../images/people'
 import { pick } from '../images/shapes'
 import { ALIVE, makeFamily, NOW, type Known, type Person } from './kin'
 import { livesOf } from './lives'
@@ -62,10 +63,10 @@ export function sampleLineage({ clanId, firstId, country, seed, ...plan }: Linea
   function facts({ isMan, born, died, known }: Person, id: number): Partial<Member> {
     if (!born) return { status: LifeStatus.deceased }
     const age = Math.min(died, NOW) - born
-    const stage = age < 16 ? 'child' : age < 66 ? 'adult' : 'elder'
     const birthData = dateOf(born, ...(known?.day ?? ([1 + roll(12), 1 + roll(28)] as const)))
     const photo =
-      known?.photo ?? (born > 1924 ? `/images/sample/${stage}-${isMan ? 'm' : 'f'}-${id}.png` : undefined)
+      known?.photo ??
+      (born > 1924 ? `/images/sample/${ageOf(age)}-${isMan ? 'm' : 'f'}-${id}.png` : undefined)
     if (died === ALIVE) return { birthData, photo }
     return {
       birthData,

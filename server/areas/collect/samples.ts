@@ -3,7 +3,9 @@ import { twoDigits } from '@/utils/time'
 import { regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
 import { standardRanking } from '../../family/ranks'
+import { ageOf } from '../../images/people'
 import { sampleFamilies } from '../../sample/families'
+import { NOW } from '../../sample/kin'
 import { dateOf } from '../../sample/lineage'
 import { people } from '../../sample/people'
 import type { HouseholdRecord, Person } from './types'
@@ -337,8 +339,7 @@ function readPerson(text: string) {
 
 /** The living were photographed for the occasion. */
 function photoOf({ id, sex, status, birthData }: Person) {
-  const year = Number(birthData?.year)
-  const age = year < 1966 ? 'elder' : year > 2008 ? 'child' : 'adult'
+  const age = ageOf(NOW - Number(birthData?.year))
   return status ? '' : `/images/sample/${age}-${sex === '女' ? 'f' : 'm'}-${id}.png`
 }
 

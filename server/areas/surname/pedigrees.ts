@@ -156,7 +156,7 @@ seedOnce('surnames: typical pedigrees', db => {
   for (const book of allBooks()) if (book.pedigrees) writePedigrees(db, book)
 })
 // Pictures that a family has uploaded itself stay.
-seedOnce('surnames: one face for everybody', db => {
+seedOnce('surnames: nobody shares a face', db => {
   for (const { clanId } of db(pedigrees).all)
     for (const member of db(members).where(row => row.clanId === clanId))
       if (!member.photo || /\/sample\/noted-/.test(member.photo)) member.photo = portraitOf(fullName(member))

@@ -1,4 +1,5 @@
 import { surnameNamed, type Surname } from '../../base/surnames'
+import { AGES } from '../../images/noted'
 import { kind, times, type Kind, type SurnameBook } from './book'
 
 const files = import.meta.glob<{ default: SurnameBook }>(['./*.ts', '!./book.ts', '!./index.ts'], {
@@ -14,21 +15,27 @@ export const allBooks = () => [...books.values()]
 const nameOf = (title: string) => title.split(/[：与]/)[0]!
 const otherNames: Record<string, string> = { 孔丘: '孔子' }
 
-const face = (name: string, look: string, n: number) =>
-  [name, `/images/sample/noted-${look}-${n}.png`] as const
-
-/** Everybody famous has one face, in the dress of their time, wherever they are told of. The number changes the colours. */
-const portraits = new Map(
-  allBooks().flatMap(({ name: surname, founder, people = [], pedigrees = [] }) => {
-    const { id } = surnameNamed(surname)!
+/** Everybody famous, in the dress of their time. Some have an age. */
+const famous = new Map<string, { look: string; age?: number }>(
+  allBooks().flatMap(({ founder, people = [], pedigrees = [] }) => {
     const relatives = pedigrees.flatMap(({ tree }) => [...tree.matchAll(/([^\s@]+)@(\w+)/g)])
     return [
-      ...relatives.map(([, name = '', look = '']) => face(name, look, name.charCodeAt(1))),
-      ...people.map(([, , title, look, , , portrait], i) => face(nameOf(title), look, portrait ?? id + i)),
-      face(founder.name, 'lord', founder.portrait),
+      ...relatives.map(([, name = '', look = '']) => [name, { look }] as const),
+      ...people.map(([, , title, look, , , age]) => [nameOf(title), { look, age }] as const),
+      [founder.name, { look: 'lord', age: founder.portrait }] as const,
     ]
   }),
 )
+
+/** They have one face wherever they are told of, and nobody else has it. Its number gives the age, and changes the colours. */
+const portraits = new Map<string, string>()
+const faces = new Set<string>()
+for (const [name, { look, age }] of famous) {
+  let n = age ?? 0
+  while (faces.has(`${look}-${n}`)) n += age === undefined ? 1 : AGES
+  faces.add(`${look}-${n}`)
+  portraits.set(name, `/images/sample/noted-${look}-${n}.png`)
+}
 export const portraitOf = (name: string) => portraits.get(otherNames[name] ?? name)
 
 export interface Section {
