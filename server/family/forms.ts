@@ -1,6 +1,6 @@
-import { placeBehind } from '@/family/member-words'
+import { memberTexts, placeBehind } from '@/family/member-words'
 import type { ClanSettings } from '@/types/clan'
-import { LifeStatus, type MemberForm, type MemberRecord } from '@/types/member'
+import { LifeStatus, type MemberForm, type MemberRecord, type MemberTexts } from '@/types/member'
 import { isDate, soundDate } from '../base/calendar'
 import { isFilled, openedWith, rebased, same, type Labels } from '../base/edits'
 import { refuse, type Call, type Values } from '../base/operations'
@@ -8,6 +8,11 @@ import { sentFile } from '../base/uploads'
 import type { Correction, Member } from './records'
 import { rankOfSex, standardRanking } from './ranks'
 
+/** The optional texts, by the labels that they have on the form: what can be typed there is stored. */
+const optionalLabels = Object.fromEntries(memberTexts(false).map(({ key, label }) => [key, label])) as Record<
+  keyof MemberTexts,
+  string
+>
 /** Labels of the texts in forms about a member. These are all texts that a member has beside the name. */
 const textLabels = {
   realName: '常用名',
@@ -18,23 +23,8 @@ const textLabels = {
   photo: '头像',
   printPhoto: '长形头像',
   introduction: '简介',
-  school: '学校',
-  education: '学历',
-  major: '单位',
-  job: '职位',
-  hometown: '祖居地',
-  birthPlace: '出生地',
-  habitationDetail: '现居地',
-  sideRemark: '纲注',
-  preface: '前注',
-  titles: '头衔',
-  identity: '身份',
-  remark: '后注',
-  remark2: '后传',
-  song: '赞词',
-  nameRemark: '名注',
-  bei: '字辈',
-} satisfies Partial<Record<keyof MemberForm, string>>
+  ...optionalLabels,
+}
 const otherLabels = {
   firstName: '姓',
   name: '名',
@@ -46,9 +36,12 @@ const otherLabels = {
   birthData: '出生日期',
   deathData: '去世日期',
   lifeTime: '享年',
-} satisfies Partial<Record<keyof MemberForm, string>>
-/** Labels of the fields that a correction may propose. */
-const formLabels = { ...otherLabels, ...textLabels }
+}
+/** Labels of the fields that a correction may propose. A form's field without one would not be stored. */
+const formLabels = { ...otherLabels, ...textLabels } satisfies Record<
+  Exclude<keyof MemberForm, 'isWife' | 'ranking'>,
+  string
+>
 /** Every field that a member's own record has. */
 export const memberLabels = {
   ...formLabels,

@@ -2,6 +2,7 @@ import {
   defaultRelation,
   lifeTimeBetween,
   marriedList,
+  memberTexts,
   rankingForSex,
   rankingLabel,
   rankingList,
@@ -267,9 +268,8 @@ export const canDelete = (
 const corrected = [
   ...(['sex', 'motherId', 'married', 'firstName', 'name', 'realName', 'otherName'] as const),
   ...(['fatherName', 'relation', 'ranking', 'rankingText', 'birthData', 'deathKey', 'deathData'] as const),
-  ...(['lifeTime', 'grave', 'introduction', 'school', 'education', 'major', 'job', 'hometown'] as const),
-  ...(['birthPlace', 'habitationDetail', 'sideRemark', 'preface', 'titles', 'identity', 'remark'] as const),
-  ...(['remark2', 'song', 'nameRemark', 'bei'] as const),
+  ...(['lifeTime', 'grave', 'introduction'] as const),
+  ...memberTexts(false).map(({ key }) => key),
 ] satisfies (keyof MemberForm)[]
 
 const given = (value: unknown) => value != null && value !== ''
