@@ -2,13 +2,31 @@ import { Lunar, LunarMonth } from 'lunar-typescript'
 import { CalendarType, type DatePickerValue } from '@/types/date'
 import { DAY } from '@/utils/time'
 
+interface LunarMonthDays {
+  first: Date
+  count: number
+}
+const known = new Map<string, LunarMonthDays>()
+
+/** A month of a lunar year. Reckoning one takes some ms, and lists ask for the same few again and again. */
+function lunarMonth(year: number, month: number): LunarMonthDays {
+  const name = `${year}/${month}`
+  const found = known.get(name)
+  if (found) return found
+  const first = Lunar.fromYmd(year, month, 1).getSolar()
+  const days = {
+    first: new Date(first.getYear(), first.getMonth() - 1, first.getDay()),
+    count: LunarMonth.fromYm(year, month)!.getDayCount(),
+  }
+  known.set(name, days)
+  return days
+}
+
 /** The day on which a date comes round in a year. Those of reign eras are lunar; a leap month stands for the one before it. */
 function dayIn(year: number, { type, month, day }: DatePickerValue): Date {
   if (type === CalendarType.solar) return new Date(year, month - 1, day)
-  const lunar = Math.abs(month)
-  const last = LunarMonth.fromYm(year, lunar)!.getDayCount()
-  const solar = Lunar.fromYmd(year, lunar, Math.min(day, last)).getSolar()
-  return new Date(solar.getYear(), solar.getMonth() - 1, solar.getDay())
+  const { first, count } = lunarMonth(year, Math.abs(month))
+  return new Date(first.getFullYear(), first.getMonth(), first.getDate() + Math.min(day, count) - 1)
 }
 
 const startOf = (day: Date) => new Date(day.getFullYear(), day.getMonth(), day.getDate())
