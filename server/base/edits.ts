@@ -4,7 +4,7 @@ import { HOUR } from '@/utils/time'
 import { isDate } from './calendar'
 import { forgetRowsWithAccount } from './closing'
 import { refuse, sentJson, valuesOf, type Call } from './operations'
-import { table, type Row } from './records'
+import { memo, type Row } from './records'
 
 /**
  * Several people write one record, and a page may stay open for days. A save takes what its writer changed, and only that: the
@@ -84,7 +84,7 @@ interface Attempt extends Row {
   saved?: Fields
   warned: Answers
 }
-const attempts = table<Attempt>('editAttempts')
+const attempts = memo<Attempt>('editAttempts')
 forgetRowsWithAccount(attempts)
 
 /** Refuses a deed at the first try only. At the second its user knows the reason, and hears it again once the deed is done. */

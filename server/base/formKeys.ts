@@ -3,7 +3,7 @@ import { DAY } from '@/utils/time'
 import { forgetRowsWithAccount } from './closing'
 import { refuseOnce } from './edits'
 import { valuesOf, type Call, type Made, type Operation } from './operations'
-import { table, tables, type Database, type Row, type Table } from './records'
+import { memo, tables, type Database, type Row, type Table } from './records'
 
 /**
  * A form that adds something has a key, which comes with every try, so that nothing is added twice.
@@ -29,7 +29,7 @@ interface Taken extends Row {
   /** The form as it was sent, where it also edits what it has made. */
   form?: object
 }
-export const taken = table<Taken>('takenForms')
+export const taken = memo<Taken>('takenForms')
 forgetRowsWithAccount(taken)
 
 /** A draft may lie on a phone for as long. */

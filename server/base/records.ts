@@ -1,6 +1,7 @@
 import { AsyncLocalStorage } from 'node:async_hooks'
 import { copyOf, openRecords, type Stored } from './recordsFile'
 import { notSaved } from './refusals'
+import { UploadNames, uploadsIn } from './uploadNames'
 
 export interface Row {
   id: number
@@ -50,6 +51,14 @@ export function archive<T extends Row>(name: string): Table<Readonly<T>> {
   return table(name)
 }
 
+const memos = new Set<string>()
+
+/** A table of what was once sent, such as a form's last try. An upload that is named here alone is not needed any more. */
+export function memo<T extends Row>(name: string): Table<T> {
+  memos.add(name)
+  return table(name)
+}
+
 const seedings = new Map<string, (db: Database) => void>()
 
 /**
@@ -69,6 +78,7 @@ export class Rows<T extends Row> {
   /** The highest id that any record of a user has had. */
   lastId: number
   private readonly byId: Map<number, T>
+  private readonly indexes = new Map<keyof T, Map<unknown, T>>()
 
   constructor(
     readonly all: T[],
@@ -80,6 +90,13 @@ export class Rows<T extends Row> {
 
   get(id: unknown): T | undefined {
     return this.byId.get(Number(id))
+  }
+
+  /** The row with this value in a field that no two rows share, and that never changes. No count of rows makes it slow. */
+  by<K extends keyof T>(field: K, value: T[K]): T | undefined {
+    const index = this.indexes.get(field) ?? new Map(this.all.map(row => [row[field], row]))
+    this.indexes.set(field, index)
+    return index.get(value)
   }
 
   find(test: (row: T) => boolean): T | undefined {
@@ -95,15 +112,19 @@ export class Rows<T extends Row> {
     const added = { ...row, id: ++this.lastId } as T
     this.all.push(added)
     this.byId.set(added.id, added)
+    for (const [field, index] of this.indexes) index.set(added[field], added)
     return added
   }
 
   remove(test: (row: T) => boolean) {
-    for (let i = this.all.length - 1; i >= 0; i--) {
-      const row = this.all[i]!
-      if (!test(row)) continue
-      this.all.splice(i, 1)
+    const gone = new Set(this.all.filter(test))
+    if (!gone.size) return
+    let left = 0
+    for (const row of this.all) if (!gone.has(row)) this.all[left++] = row
+    this.all.length = left
+    for (const row of gone) {
       this.byId.delete(row.id)
+      for (const [field, index] of this.indexes) index.delete(row[field])
     }
   }
 }
@@ -142,7 +163,11 @@ const AGAIN = 5000
 
 /** All records, in memory, and in one file when one is named. */
 export function openDatabase(file?: string) {
-  let store = file ? openRecords(file) : undefined
+  const names = new UploadNames()
+  const hear = (kind: string, id: number, text?: string) => {
+    if (!memos.has(kind)) names.hear(`${kind} ${id}`, text)
+  }
+  let store = file ? openRecords(file, hear) : undefined
   const stored = store?.stored ?? nothing
   const open = new Map<string, Rows<Row>>()
   const lastSamples = { ...stored.lastSamples }
@@ -159,6 +184,8 @@ export function openDatabase(file?: string) {
    * refused.
    */
   const calls = new AsyncLocalStorage<{ opened: Set<string>; frozen: typeof frozen }>()
+  /** What the calls under way have opened. */
+  const underWay = new Set<Set<string>>()
   let saving: ReturnType<typeof setTimeout> | undefined
   let pause = SOON
 
@@ -237,6 +264,7 @@ export function openDatabase(file?: string) {
 
   /** Saving keeps all calls waiting, so tables that take long are saved more seldom. */
   function saveNow() {
+    clearTimeout(saving)
     const start = performance.now()
     try {
       save(opened)
@@ -273,6 +301,7 @@ export function openDatabase(file?: string) {
     /** Carries out a call. It may change the rows that it has read until its end, also after a save in between. */
     async during<T>(call: () => Promise<T>): Promise<T> {
       const own = { opened: new Set<string>(), frozen }
+      underWay.add(own.opened)
       try {
         return await calls.run(own, call)
       } catch (error) {
@@ -281,9 +310,23 @@ export function openDatabase(file?: string) {
         console.error('Refused while the records are not saved:', error)
         return notSaved()
       } finally {
+        underWay.delete(own.opened)
         for (const name of own.opened) saveSoon(name)
       }
     },
+    /** Tells of an upload whether a record names it by now; nothing while the records are not saved. */
+    uploadsNamed(): ((name: string) => boolean) | undefined {
+      if (!file) {
+        const lasting = tables.filter(({ name }) => !memos.has(name))
+        const named = new Set(lasting.flatMap(table => uploadsIn(JSON.stringify(rowsOf(table).all))))
+        return name => named.has(name)
+      }
+      for (const own of underWay) for (const name of own) opened.add(name)
+      saveNow()
+      return frozen ? undefined : names.has
+    },
+    /** There were no records before. */
+    isNew: stored === nothing,
     /** Saves what is left, and gives the file free. */
     close() {
       try {

@@ -29,10 +29,13 @@ const ABOUT = ''
 const BUSY = 5
 type Sql = InstanceType<typeof DatabaseSync>
 
+/** Hears the text of each row that is stored, and of nothing where one is deleted. */
+type Hear = (kind: string, id: number, text?: string) => void
+
 /** Opens the file with all records, which no other server can open meanwhile. */
-export function openRecords(file: string) {
+export function openRecords(file: string, hear: Hear) {
   try {
-    return openFile(file)
+    return openFile(file, hear)
   } catch (error) {
     const { message, errcode } = error as Error & { errcode?: number }
     const reason = errcode === BUSY ? 'another server has them open' : message
@@ -40,7 +43,7 @@ export function openRecords(file: string) {
   }
 }
 
-function openFile(file: string) {
+function openFile(file: string, hear: Hear) {
   mkdirSync(dirname(file), { recursive: true })
   // SQLite would take the file for a new one and delete its log, which may have all that was ever saved.
   if (!sizeOf(file) && sizeOf(`${file}-wal`))
@@ -64,7 +67,7 @@ function openFile(file: string) {
       CREATE TABLE IF NOT EXISTS records
         (place INTEGER PRIMARY KEY, kind TEXT NOT NULL, id INTEGER NOT NULL, text TEXT NOT NULL, UNIQUE (kind, id));
     `)
-    const { stored, write } = readAll(sql, file)
+    const { stored, write } = readAll(sql, file, hear)
     const log = emptyLogAtRest(sql)
     return {
       stored,
@@ -153,6 +156,7 @@ interface Change {
   kind: string
   id: number
   row?: StoredRow
+  text?: string
 }
 
 /** A copy of plain data. It shares their texts, so that comparing the two is several times as quick as writing JSON. */
@@ -179,7 +183,7 @@ function isSame(one: unknown, other: unknown): boolean {
 const isObject = (value: unknown): value is Record<string, unknown> => !!value && typeof value === 'object'
 
 /** Reads what is there, and gives what writes the differences to it. */
-function readAll(sql: Sql, file: string) {
+function readAll(sql: Sql, file: string, hear: Hear) {
   /** Every row as it is stored, by its table and id. */
   const copies = new Map<string, Map<number, StoredRow>>()
   const copiesOf = (kind: string) => copies.get(kind) ?? copies.set(kind, new Map()).get(kind)!
@@ -188,6 +192,7 @@ function readAll(sql: Sql, file: string) {
   for (const { kind, id, text } of rows as Iterable<{ kind: string; id: number; text: string }>) {
     const row: StoredRow = JSON.parse(text)
     copiesOf(kind).set(id, copyOf(row))
+    hear(kind, id, text)
     ;(tables[kind] ??= []).push(row)
   }
   const { [ABOUT]: [about] = [], ...others } = tables
@@ -221,17 +226,21 @@ function readAll(sql: Sql, file: string) {
     if (!changes.length) return false
     sql.exec('BEGIN')
     try {
-      for (const { kind, id, row } of changes)
-        if (row) put.run(kind, id, JSON.stringify(row))
+      for (const change of changes) {
+        const { kind, id, row } = change
+        if (row) put.run(kind, id, (change.text = JSON.stringify(row)))
         else remove.run(kind, id)
+      }
       sql.exec('COMMIT')
     } catch (error) {
       if (sql.isTransaction) sql.exec('ROLLBACK')
       throw error
     }
-    for (const { kind, id, row } of changes)
+    for (const { kind, id, row, text } of changes) {
       if (row) copiesOf(kind).set(id, copyOf(row))
       else copiesOf(kind).delete(id)
+      hear(kind, id, text)
+    }
     return true
   }
 
