@@ -1,7 +1,9 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { GUEST_ID, type ProfileForm, type UserRecord } from '@/types/user'
+import { DAY } from '@/utils/time'
 import { people } from '../sample/people'
 import { villages } from '../sample/villages'
+import { addChore } from './chores'
 import { table, type Database, type Row } from './records'
 import { stamp } from './time'
 
@@ -37,6 +39,8 @@ export type DressKind = 'userAvatar' | 'userAvatarBox'
 interface Session extends Row {
   token: string
   userId: number
+  /** When a guest has used it last, to a day. */
+  usedAt?: number
 }
 
 export function hashPassword(password: string, salt = randomBytes(16).toString('hex')) {
@@ -126,9 +130,30 @@ export const isGivenNickname = (nickName: string) => /^用户\d{4}$/.test(nickNa
 
 /** The account behind a token; nothing when the token is unknown or has ended. */
 export function accountOf(db: Database, token: string) {
-  const session = db(sessions).find(row => row.token === token)
+  const session = db(sessions, 'read').by('token', token)
+  if (session?.userId === GUEST_ID) used.add(token)
   return session && db(accounts).get(session.userId)
 }
+
+/** Whether a token's session has not ended yet. */
+export const isOpen = (db: Database, token: string) => !!db(sessions, 'read').by('token', token)
+
+/** How long a guest's session stays that nobody uses. The app begins a new one at each start. */
+const UNUSED = 30 * DAY
+/** How many sessions change at once: all calls wait while they are saved. */
+const AT_ONCE = 2000
+
+/** The tokens that guests have used since the last chore. */
+const used = new Set<string>()
+addChore(db => {
+  const now = Date.now()
+  const guests = db(sessions).where(({ userId }) => userId === GUEST_ID)
+  const isSeen = ({ token, usedAt }: Session) => !usedAt || (used.has(token) && usedAt < now - DAY)
+  for (const session of guests.filter(isSeen).slice(0, AT_ONCE)) session.usedAt = now
+  used.clear()
+  const gone = new Set(guests.filter(({ usedAt }) => !!usedAt && usedAt < now - UNUSED).slice(0, AT_ONCE))
+  db(sessions).remove(session => gone.has(session))
+})
 
 /** Ends every session of an account, as after a new password. */
 export const endSessions = (db: Database, userId: number, exceptToken = '') =>

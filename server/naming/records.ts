@@ -1,4 +1,6 @@
 import type { BirthMoment, ProposedName } from '@/types/named'
+import { isOpen } from '../base/accounts'
+import { addChore } from '../base/chores'
 import { forgetWithAccount } from '../base/closing'
 import type { Call } from '../base/operations'
 import { table, type Database, type Row } from '../base/records'
@@ -26,6 +28,11 @@ forgetWithAccount(({ db, user }) => db(inquiries).remove(({ owner }) => owner ==
 
 export const ownerOf = ({ signedIn, user, token }: Pick<Call, 'signedIn' | 'user' | 'token'>) =>
   signedIn ? user.id : token
+
+// Nobody can read those of a guest whose session has ended.
+addChore(db =>
+  db(inquiries).remove(({ owner }) => typeof owner === 'string' && !!owner && !isOpen(db, owner)),
+)
 
 /** A guest's inquiries go on with the account that she signs in to. */
 export function adoptInquiries(db: Database, token: string, userId: number) {
