@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
@@ -96,5 +96,33 @@ test('a file is asked for by its headers alone, as a whole, or in part while it 
   expect(await ask('GET', path, { range, 'if-range': '"older"' })).toEqual([200, '10', '0123456789'])
   for (const missing of [`/uploads/${'0a'.repeat(12)}.mp4`, '/uploads/sample/none.webm'])
     expect(await ask('HEAD', missing)).toEqual([404, null, ''])
+  close()
+})
+
+test.each<[what: string, end: (stream: TransformStreamDefaultController) => void, text: string]>([
+  ['breaks off', stream => stream.error(new Error('gone')), '暂时无法保存，请稍后再试'],
+  ['ends too early', () => {}, '参数不正确'],
+  ['nobody wants', stream => stream.enqueue(Buffer.from('\r\n--x--')), '请填写完整的收货地址'],
+])('an upload that %s leaves nothing', async (_, end, text) => {
+  const { token, handle, close } = start('broken.db')
+  const uploads = () => readdirSync(join(folder, 'uploads'))
+  const before = uploads()
+  const head = '--x\r\nContent-Disposition: form-data; name="file"; filename="film.mp4"\r\n\r\n'
+  const { readable, writable } = new TransformStream({ flush: end })
+  const reply = handle(
+    new Request('http://localhost/app/api/address/save', {
+      method: 'POST',
+      headers: { authorization: `Bearer ${token}`, 'content-type': 'multipart/form-data; boundary=x' },
+      body: readable,
+      duplex: 'half',
+    } as RequestInit),
+  )
+  const writer = writable.getWriter()
+  await writer.write(Buffer.from(head))
+  await writer.write(Buffer.alloc(2 ** 20))
+  await vi.waitFor(() => expect(uploads().length).toBeGreaterThan(before.length))
+  await writer.close().catch(() => {})
+  expect(await (await reply).json()).toMatchObject({ msg: 0, msbox: text })
+  expect(uploads()).toEqual(before)
   close()
 })

@@ -1,14 +1,19 @@
 import { dirname } from 'node:path'
+import { clearInterval, setInterval } from 'node:timers'
 import type { WebSocket } from 'ws'
 import type { ApiReply } from '@/types/common'
-import { readBody, readCall } from './base/calls'
+import { HOUR, MINUTE } from '@/utils/time'
+import { readBody, readCall, type Sent } from './base/calls'
+import { doChores } from './base/chores'
 import { needDeveloper } from './base/devConsole'
 import { takeOnce } from './base/formKeys'
 import { serveHub } from './base/hub'
+import { keeperOf } from './base/keeping'
 import { Refusal, wellFormed } from './base/operations'
 import { openDatabase } from './base/records'
 import { routesOf } from './base/routes'
 import { openUploads } from './base/storage'
+import { isPause } from './base/time'
 import './sample/requests'
 
 export interface ServerOptions {
@@ -26,10 +31,31 @@ const json = (body: unknown, status = 200) =>
 
 /** The Qarvel server's interface, answered from this machine's records. It takes and gives the web's own Request and Response. */
 export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) {
-  const { db, during, close } = openDatabase(file)
+  const records = openDatabase(file)
+  const { db, during } = records
   const uploads = openUploads(file && `${dirname(file)}/uploads`)
+  const keeper = keeperOf(records, uploads, file)
   const sockets = new Set<WebSocket>()
   let isClosed = false
+  let nextChores = 0
+
+  /** Deletes what went out of use, unless that could not be saved now. */
+  function tidy() {
+    const isNamed = records.uploadsNamed()
+    if (!isNamed) return
+    keeper.tidy(isNamed)
+    if (isPause(nextChores, HOUR)) return
+    nextChores = Date.now() + HOUR
+    doChores(db)
+  }
+  keeper.takeOver(() => isClosed, log).catch(error => log(`earlier uploads: ${error}`))
+  const everyMinute = setInterval(() => {
+    try {
+      tidy()
+    } catch (error) {
+      log(`tidying: ${error}`)
+    }
+  }, MINUTE).unref()
 
   /** Answers an operation's call, which came from a network address: from this machine, unless said otherwise. */
   async function handle(request: Request, sender?: string): Promise<Response> {
@@ -49,17 +75,20 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
     for (const { verb, pattern, names, operation } of routes) {
       const found = verb === method && pattern.exec(path)
       if (!found) continue
+      const sent: Sent = { text: '', fields: [], files: [] }
       try {
         if (path.startsWith('/dev-console/')) needDeveloper(request, sender)
         const values = wellFormed(() =>
           Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)])),
         )
-        const sent = await readBody(request, db)
+        await readBody(request, sent, { db, uploads, log, sender })
+        const settle = keeper.hear([url.search, sent.text, ...sent.fields.flat()].join(' '))
         return await during(async () => {
           const call = readCall(request, sent, url, values, { db, uploads, log, sender })
           if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
           const reply = await (formKey ? takeOnce(operation, call, path, formKey) : operation(call))
           for (const follow of call.afterwards) follow()
+          settle?.()
           return reply instanceof Response ? reply : json(reply)
         })
       } catch (error) {
@@ -69,6 +98,8 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
         }
         log(`${verb} ${pattern.source}: ${error instanceof Error ? error.stack : error}`)
         return json({ msg: 0, msbox: '服务器出错了，请稍后重试' } satisfies ApiReply, 500)
+      } finally {
+        for (const { place, isKept } of sent.files) if (!isKept) uploads.remove(place)
       }
     }
     log(`no operation: ${request.method} ${path}`)
@@ -86,11 +117,14 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
       serveHub(db, token, socket)
     },
     db,
+    /** Is done every minute. */
+    tidy,
     /** Phones that are connected connect anew, to the server that comes next. */
     close() {
       for (const socket of sockets) socket.close(1012)
       isClosed = true
-      close()
+      clearInterval(everyMinute)
+      records.close()
     },
   }
 }

@@ -40,6 +40,8 @@ function privateFiles() {
 const HUB = /^\/app\/api\/chathub(\?|$)/
 /** How many bytes a socket may send at once; a chat message is far shorter. */
 const LONGEST_MESSAGE = 2 ** 20
+/** In ms. */
+const LONGEST_REQUEST = 60 * 60_000
 
 /** Evaluates the server with the app's settings, which may stand in an `.env` file. */
 function importServer({ env, resolve: { alias } }: ResolvedConfig) {
@@ -122,6 +124,8 @@ export function localServer(): Plugin {
       return server
     }
 
+    // On a slow line a film takes longer than the five minutes that Node gives it.
+    if (httpServer && 'requestTimeout' in httpServer) httpServer.requestTimeout = LONGEST_REQUEST
     // Vite reads addresses before any middleware, and one such as "http://[::1" would end the process.
     for (const event of ['request', 'upgrade'])
       httpServer?.prependListener(event, (req: IncomingMessage) => {

@@ -1,12 +1,18 @@
+import { photoWithoutNotes } from '@/utils/photoNotes'
 import { forUsers, ok, refuse, type Operations } from '../base/operations'
-import { giveFile, pictureSize, saveFile } from '../base/uploads'
+import { pictureSize } from '../base/pictures'
+import { giveFile, saveFile } from '../base/uploads'
+
+/** In bytes: a picture's size stands among its first ones. */
+const HEAD = 4 * 2 ** 20
 
 export default {
   'POST /file2/upload': forUsers(async call => {
-    const [picture] = call.files
-    if (!picture?.size) refuse('没有收到文件')
-    const size = await pictureSize(picture)
-    const path = await saveFile(call, picture)
+    const path = await saveFile(call)
+    const picture = await call.uploads.blob(call.files[0]!.place)
+    const head = new Uint8Array(await picture!.slice(0, HEAD).arrayBuffer())
+    // What lies between the parts of a broken one would be looked through byte by byte.
+    const size = pictureSize(photoWithoutNotes(head) ?? head) ?? refuse('这个文件不是可以显示的图片，请更换')
     return ok({ file: { path, cover: path, ...size } })
   }),
   'POST /upload': forUsers(async call => {

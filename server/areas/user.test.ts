@@ -16,7 +16,7 @@ test('a profile takes uploaded pictures and the one that the user has', async ()
   for (const other of ['/images/sample/avatar-8.png', 'https://elsewhere.test/1.png'])
     expect(await save(other)).toMatchObject({ msg: 0 })
   expect(await save(photo!)).toMatchObject({ msg: 1 })
-  expect(await save('/uploads/0123456789abcdef01234567.png')).toMatchObject({ msg: 1 })
+  expect(await save('/uploads/1.png')).toMatchObject({ msg: 1 })
 })
 
 test('a user stands for one family at a time, and for none that she has left', async () => {

@@ -1,7 +1,9 @@
 import { GUEST_ID } from '@/types/user'
 import { accountOf, accounts } from './accounts'
-import { malformed, refuse, sentJson, valuesOf, type Call } from './operations'
+import { partsOf, tooLarge } from './forms'
+import { sentJson, valuesOf, type Call, type SentFile } from './operations'
 import type { Database } from './records'
+import { receiveFile } from './uploads'
 
 const MB = 2 ** 20
 /** The largest requests, in bytes. Each file may have up to 300 MB. */
@@ -16,38 +18,49 @@ const tokenOf = ({ headers }: Request) => headers.get('authorization')?.replace(
 /** The calling user: the guest without a token, nobody with one that has ended. */
 const userOf = (db: Database, token: string) => (token ? accountOf(db, token) : db(accounts).get(GUEST_ID))
 
-interface Sent {
-  text?: string
-  form?: FormData
+/** What came with a request: a text, or the fields of a form and its files. */
+export interface Sent {
+  text: string
+  fields: [name: string, value: string][]
+  files: SentFile[]
 }
 
-/**
- * Reads what a request sends. One that is too large is read to its end but not kept: its sender hears no answer before. Only
- * signed-in users may send large files.
- */
-export async function readBody(request: Request, db: Database): Promise<Sent> {
-  const type = request.headers.get('content-type') ?? ''
-  const isForm = type.includes('multipart/form-data')
-  const user = userOf(db, tokenOf(request))
-  const most = !user ? 0 : isForm && user.id !== GUEST_ID ? MOST_WITH_FILES : MOST
-  const parts: Uint8Array[] = []
+/** A request's body up to its greatest length. A longer one is read to its end all the same: its sender hears no answer before. */
+async function* bodyOf(request: Request, most: number) {
   let size = 0
   for await (const part of request.body ?? []) {
     size += part.length
-    if (size <= most) parts.push(part)
-    else parts.length = 0
+    if (size <= most) yield part
   }
-  if (!user) return {}
-  if (size > most) refuse('内容过大，请减少后重试')
+  if (size > most) tooLarge()
+}
 
-  const whole = new Response(Buffer.concat(parts), { headers: { 'content-type': type } })
-  return isForm ? { form: await whole.formData().catch(malformed) } : { text: await whole.text() }
+/** Reads into `sent` what a request sends. Files are stored as they come. Only signed-in users may send large ones. */
+export async function readBody(request: Request, sent: Sent, surroundings: Surroundings) {
+  const type = request.headers.get('content-type') ?? ''
+  const isForm = type.includes('multipart/form-data')
+  const user = userOf(surroundings.db, tokenOf(request))
+  const most = isForm && user?.id !== GUEST_ID ? MOST_WITH_FILES : MOST
+  const body = bodyOf(request, user ? most : Infinity)
+  try {
+    if (user && isForm) {
+      for await (const { name, text, file } of partsOf(type, body))
+        if (file) sent.files.push(await receiveFile(surroundings, file, file.content))
+        else sent.fields.push([name, text])
+    } else if (user) {
+      const parts: Uint8Array[] = []
+      for await (const part of body) parts.push(part)
+      sent.text = Buffer.concat(parts).toString()
+    }
+  } finally {
+    for await (const _ of body);
+  }
 }
 
 /** The request as an operation gets it, with the values in its path; null when its token has ended. */
 export function readCall(
   request: Request,
-  { form, text }: Sent,
+  { text, fields, files }: Sent,
   url: URL,
   values: Record<string, string>,
   surroundings: Surroundings,
@@ -60,10 +73,7 @@ export function readCall(
     const all = url.searchParams.getAll(name)
     input[name.replace(/\[\]$/, '')] = name.endsWith('[]') || all.length > 1 ? all : all[0]
   }
-  const files: File[] = []
-  for (const [name, value] of form ?? [])
-    if (typeof value === 'string') input[name] = value
-    else files.push(value)
+  Object.assign(input, Object.fromEntries(fields))
   const body = text ? sentJson(text) : undefined
   if (body && !Array.isArray(body) && typeof body === 'object') Object.assign(input, body)
   return {

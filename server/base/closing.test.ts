@@ -3,6 +3,7 @@ import { EventEmitter } from 'node:events'
 import { expect, test, vi } from 'vitest'
 import type { WebSocket } from 'ws'
 import { callOperation, codeFor, signInAs, signInSample, useLocalServer } from '../../tests/local'
+import { MINUTE } from '@/utils/time'
 import { people } from '../sample/people'
 import { villages } from '../sample/villages'
 import { tables } from './records'
@@ -106,6 +107,7 @@ const impersonal = [
   'vrWorks',
   'surnamePedigrees',
   'surnameShares',
+  'uploads',
 ]
 
 /** Columns that still name a closed account. They belong to others, and say no more than that somebody was there. */
@@ -188,7 +190,15 @@ test('an account closes once nothing is under way, and leaves only what belongs 
   socket.emit('close')
   const left = 'let it go with the account, or name it in `staying` where it belongs to others'
   expect(traces().toSorted(), left).toEqual(staying.toSorted())
-  expect((await fetch(`http://localhost${path}`)).status).toBe(404)
+  const open = async () => (await fetch(`http://localhost${path}`)).status
+  vi.useFakeTimers({ toFake: ['Date'] })
+  expect(await open()).toBe(200)
+  for (const _ of 'ab') {
+    server.tidy()
+    vi.setSystemTime(Date.now() + 3 * MINUTE)
+  }
+  expect(await open()).toBe(404)
+  vi.useRealTimers()
   expect((await read('GET /content/reply/list', { contentId: 1, parentId: 0 })).list).toContainEqual(
     expect.objectContaining({ id, content: '该回复已删除', nickname: '已注销用户', replyCount: 1 }),
   )

@@ -1,6 +1,6 @@
 import { accounts, endSessions } from './accounts'
 import { refuse, type Call } from './operations'
-import { idsOf, tables, type Database, type Row, type Table } from './records'
+import { idsOf, type Database, type Row, type Table } from './records'
 
 /** The account that is being closed is the caller's. */
 type Closing = Pick<Call, 'db' | 'uploads' | 'user'>
@@ -64,16 +64,10 @@ export function needSettled(call: Closing) {
   }
 }
 
-/** Deletes the caller's account, all that areas keep of it, and the uploads that nothing names any more. */
+/** Deletes the caller's account, and all that areas keep of it. */
 export function closeAccount(call: Closing) {
-  const { db, uploads, user } = call
-  const before = uploadsNamed(db)
+  const { db, user } = call
   for (const forget of keepers) forget(call)
   endSessions(db, user.id)
   db(accounts).remove(({ id }) => id === user.id)
-  const left = uploadsNamed(db)
-  for (const name of before) if (!left.has(name)) uploads.remove(name)
 }
-
-const uploadsNamed = (db: Database) =>
-  new Set(tables.flatMap(table => JSON.stringify(db(table).all).match(/\b[0-9a-f]{24}\.\w+/g) ?? []))

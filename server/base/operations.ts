@@ -27,6 +27,17 @@ export function valuesOf(input: Values['input']): Values {
   }
 }
 
+/** A file that came with a call. It goes with the call, unless `saveFile` keeps it. */
+export interface SentFile {
+  /** As it is called where it comes from. */
+  name: string
+  type: string
+  size: number
+  /** Its name among the uploads. */
+  place: string
+  isKept: boolean
+}
+
 /** One call of an operation: who calls, what was sent, and the records. */
 export interface Call extends Values {
   /** The account that the token names; the guest account when nobody is signed in. */
@@ -41,7 +52,7 @@ export interface Call extends Values {
   db: Database
   /** The body as it came, for operations that take a whole record or a list. */
   body: unknown
-  files: File[]
+  files: SentFile[]
   /** The part of a file that is asked for, as in `bytes=0-`; phones play videos piece by piece. */
   range: string
   /** Writes a line on the server's console. */

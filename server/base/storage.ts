@@ -2,12 +2,15 @@ import {
   createReadStream,
   existsSync,
   mkdirSync,
+  openAsBlob,
+  readdirSync,
   readFileSync,
   renameSync,
   rmSync,
   statSync,
   writeFileSync,
 } from 'node:fs'
+import { rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { ReadableStream } from 'node:stream/web'
 
@@ -21,11 +24,17 @@ export interface Content {
 export interface Uploads {
   /** Stores a file: all of it or, where that fails, nothing. */
   write(name: string, content: Uint8Array): void
+  /** The same for a file that may be as long as a film: it is stored as it comes, and nobody waits for it. */
+  receive(name: string, content: AsyncIterable<Uint8Array> | Iterable<Uint8Array>): Promise<void>
   read(name: string): Uint8Array | undefined
   /** The same for files that may be as long as a film: only what is asked for is read, while it is sent. */
   open(name: string): Content | undefined
+  /** The same in the form that the app's own functions read. */
+  blob(name: string): Promise<Blob | undefined>
   has(name: string): boolean
   remove(name: string): void
+  /** The names of all files. */
+  names(): string[]
 }
 
 export const contentOf = (bytes: Uint8Array): Content => ({
@@ -33,27 +42,56 @@ export const contentOf = (bytes: Uint8Array): Content => ({
   part: (start, end) => bytes.subarray(start, end) as Uint8Array<ArrayBuffer>,
 })
 
+/** A file that is being written has this ending. */
+const BEGUN = '.part'
+
 /** Keeps uploaded files in a folder, or in memory when none is named. */
-export function openUploads(folder?: string): Uploads {
-  const memory = new Map<string, Uint8Array>()
-  if (!folder)
-    return {
-      write: (name, content) => void memory.set(name, content),
-      read: name => memory.get(name),
-      open: name => (memory.has(name) ? contentOf(memory.get(name)!) : undefined),
-      has: name => memory.has(name),
-      remove: name => void memory.delete(name),
-    }
+export const openUploads = (folder?: string): Uploads => (folder ? inFolder(folder) : inMemory())
+
+function inMemory(): Uploads {
+  const files = new Map<string, Uint8Array>()
+  return {
+    write: (name, content) => void files.set(name, content),
+    async receive(name, content) {
+      const parts: Uint8Array[] = []
+      for await (const part of content) parts.push(part)
+      files.set(name, Buffer.concat(parts))
+    },
+    read: name => files.get(name),
+    open: name => (files.has(name) ? contentOf(files.get(name)!) : undefined),
+    blob: async name => (files.has(name) ? new Blob([Buffer.from(files.get(name)!)]) : undefined),
+    has: name => files.has(name),
+    remove: name => void files.delete(name),
+    names: () => [...files.keys()],
+  }
+}
+
+function inFolder(folder: string): Uploads {
   const pathOf = (name: string) => join(folder, name)
+
+  const names = () => (existsSync(folder) ? readdirSync(folder) : [])
+  // A server that was ended may have left some behind.
+  for (const name of names()) if (name.endsWith(BEGUN)) rmSync(pathOf(name), { force: true })
   return {
     write(name, content) {
       mkdirSync(folder, { recursive: true })
-      const begun = pathOf(`${name}.part`)
+      const begun = pathOf(name + BEGUN)
       try {
         writeFileSync(begun, content)
         renameSync(begun, pathOf(name))
       } catch (error) {
         rmSync(begun, { force: true })
+        throw error
+      }
+    },
+    async receive(name, content) {
+      mkdirSync(folder, { recursive: true })
+      const begun = pathOf(name + BEGUN)
+      try {
+        await writeFile(begun, content)
+        await rename(begun, pathOf(name))
+      } catch (error) {
+        await rm(begun, { force: true })
         throw error
       }
     },
@@ -74,8 +112,10 @@ export function openUploads(folder?: string): Uploads {
         }
       )
     },
+    blob: async name => (existsSync(pathOf(name)) ? openAsBlob(pathOf(name)) : undefined),
     has: name => existsSync(pathOf(name)),
     remove: name => rmSync(pathOf(name), { force: true }),
+    names,
   }
 }
 

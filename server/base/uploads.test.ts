@@ -7,6 +7,7 @@ import { openUploads } from './storage'
 import { giveFile, sentFile } from './uploads'
 
 const HERE = 'https://qarvel.test'
+const here = { origin: HERE, uploads: openUploads() }
 const ELSEWHERE = 'https://elsewhere.test/1.png'
 
 test.each([
@@ -16,7 +17,7 @@ test.each([
   [undefined, ''],
   [ELSEWHERE, ELSEWHERE, [ELSEWHERE]],
 ])('the picture %s is kept as "%s"', (sent, kept, known: string[] = []) => {
-  expect(sentFile({ origin: HERE }, sent, known)).toBe(kept)
+  expect(sentFile(here, sent, known)).toBe(kept)
 })
 
 test.each([
@@ -30,7 +31,7 @@ test.each([
   '/uploads/1.png); position: fixed',
   `/uploads/${'1'.repeat(4000)}.png`,
 ])('the picture %s is refused', sent => {
-  expect(() => sentFile({ origin: HERE }, sent, ['/uploads/1.png'])).toThrow('图片地址无效')
+  expect(() => sentFile(here, sent, ['/uploads/1.png'])).toThrow('图片地址无效')
 })
 
 test.each<[range: string, status: number, text: string, place?: string]>([

@@ -1,8 +1,10 @@
 import { randomBytes } from 'node:crypto'
-import { disableTypes, imageSize, types as knownImages } from 'image-size'
 import type { UploadedPicture } from '@/types/user'
-import { notSaved, refuse, sentRecords, type Call } from './operations'
+import { keepUpload } from './keeping'
+import { dropNotes } from './notes'
+import { notSaved, refuse, Refusal, sentRecords, type Call, type SentFile } from './operations'
 import { contentOf, type Content } from './storage'
+import { isUpload } from './uploadNames'
 
 /** Files are given back as these types. Any other is downloaded, never shown as a page. */
 const types: Record<string, string> = {
@@ -21,33 +23,60 @@ const types: Record<string, string> = {
   pdf: 'application/pdf',
 }
 
-/** Stores an uploaded file under a name of the server's own and gives its address. */
-export async function saveFile(call: Call, file = call.files[0]): Promise<string> {
-  if (!file?.size) refuse('没有收到文件')
-  const ending = /\.(\w{1,5})$/.exec(file.name)?.[1]?.toLowerCase()
-  const known = ending && types[ending] ? ending : Object.keys(types).find(key => types[key] === file.type)
-  const name = `${randomBytes(12).toString('hex')}.${known ?? 'bin'}`
-  const content = new Uint8Array(await file.arrayBuffer())
+/** Lets `store` write an upload, and tells its sender where that fails, as on a full disk. */
+async function stored(log: Call['log'], store: () => Promise<void>) {
   try {
-    call.uploads.write(name, content)
+    await store()
   } catch (error) {
-    call.log(`an upload is not stored: ${error}`)
+    if (error instanceof Refusal) throw error
+    log(`an upload is not stored: ${error}`)
     notSaved()
   }
-  return `/uploads/${name}`
+}
+
+/** Takes in a file as it comes, under a name of the server's own. */
+export async function receiveFile(
+  { uploads, log }: Pick<Call, 'uploads' | 'log'>,
+  { name, type }: Pick<SentFile, 'name' | 'type'>,
+  content: AsyncIterable<Uint8Array>,
+): Promise<SentFile> {
+  const ending = /\.(\w{1,5})$/.exec(name)?.[1]?.toLowerCase()
+  const known = ending && types[ending] ? ending : Object.keys(types).find(key => types[key] === type)
+  const place = `${randomBytes(12).toString('hex')}.${known ?? 'bin'}`
+  await stored(log, () => uploads.receive(place, content))
+  return { name, type, place, size: uploads.open(place)!.size, isKept: false }
+}
+
+/** Keeps a file that came with the call, and gives its address. */
+export async function saveFile(call: Call, file = call.files[0]): Promise<string> {
+  if (!file?.size) refuse('没有收到文件')
+  const { db, uploads, log, afterwards } = call
+  await stored(log, () => dropNotes(uploads, file.place))
+  afterwards.push(() => {
+    keepUpload(db, file.place)
+    file.isKept = true
+  })
+  return `/uploads/${file.place}`
 }
 
 /**
  * The address of a picture or film as it was sent: an upload, one of the app's pictures, or what the record has already. One
  * that lies elsewhere would tell its owner who looks at it, and when.
  */
-export function sentFile({ origin }: Pick<Call, 'origin'>, address: unknown, known: unknown[] = []): string {
+export function sentFile(
+  { origin, uploads }: Pick<Call, 'origin' | 'uploads'>,
+  address: unknown,
+  known: unknown[] = [],
+): string {
   const text = String(address ?? '')
   const path = text.startsWith(`${origin}/`) ? text.slice(origin.length) : text
   // Browsers walk up at two dots.
-  return !path || /^\/(uploads|images)\/(?!.*\.\.)[\w./-]{1,200}$/.test(path) || known.includes(path)
-    ? path
-    : refuse('图片地址无效，请重新上传')
+  const isOwn = /^\/(uploads|images)\/(?!.*\.\.)[\w./-]{1,200}$/.test(path)
+  // A form may be sent long after its picture was.
+  const name = path.slice('/uploads/'.length)
+  const isGone = isUpload(name) && !uploads.has(name)
+  if (!path || (isOwn && !isGone) || known.includes(path)) return path
+  return refuse(isOwn ? '图片已过期，请重新上传' : '图片地址无效，请重新上传')
 }
 
 /** How many pictures a form takes. */
@@ -59,22 +88,6 @@ export const sentPictures = (call: Call, list: unknown): UploadedPicture[] =>
     .slice(0, MOST_PICTURES)
     .map(({ path }) => ({ path: sentFile(call, path) }))
     .filter(({ path }) => path)
-
-// Browsers can't show the others, and some of them take minutes to measure.
-disableTypes(knownImages.filter(type => !types[type]))
-/** A picture's size stands among its first bytes. */
-const HEAD = 4 * 2 ** 20
-
-/** How large a picture is when it is shown; phones store upright photos lying, with a mark to turn them. */
-export async function pictureSize(file: File): Promise<{ width: number; height: number }> {
-  try {
-    const head = new Uint8Array(await file.slice(0, HEAD).arrayBuffer())
-    const { width, height, orientation = 1 } = imageSize(head)
-    return orientation > 4 ? { width: height, height: width } : { width, height }
-  } catch {
-    return refuse('这个文件不是可以显示的图片，请更换')
-  }
-}
 
 /** Which bytes of a file a call asks for, from the first to before the last; nothing when it wants all. */
 function rangeOf({ range }: Call, size: number): [start: number, end: number] | undefined {
@@ -109,6 +122,6 @@ export const giveContent = (call: Call, bytes: Uint8Array, ending: string) =>
 
 export function giveFile(call: Call) {
   const name = call.text('name')
-  const content = /^[0-9a-f]{24}\.\w+$/.test(name) ? call.uploads.open(name) : undefined
+  const content = isUpload(name) ? call.uploads.open(name) : undefined
   return content ? give(call, content, name.split('.')[1]!) : new Response('not found', { status: 404 })
 }

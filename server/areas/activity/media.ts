@@ -1,9 +1,8 @@
 import type { Replies } from '@/api/activity'
 import { MediaKind } from '@/types/activity'
-import { DAY } from '@/utils/time'
 import { forUsers, ok, paged, refuse, sentRecords, type Call, type Operations } from '../../base/operations'
 import { saveFile } from '../../base/uploads'
-import { secondsOf } from './duration'
+import { durationOf } from './duration'
 import {
   activities,
   openActivity,
@@ -47,8 +46,6 @@ const words = (bytes: number) =>
   bytes < 1024 * MB ? `${Math.round(bytes / MB)}MB` : `${Number((bytes / MB / 1024).toFixed(1))}GB`
 
 function used(call: Call, projectId: number) {
-  // Files that were sent but never saved make room again after a day.
-  dropMedia(call, row => !row.isSaved && row.sentAt < Date.now() - DAY)
   const ids = new Set(
     call
       .db(activities)
@@ -89,7 +86,7 @@ export default {
       type: kind.type,
       path,
       cover: kind.cover ?? path,
-      duration: kind.type === MediaKind.photo ? 0 : secondsOf(Buffer.from(await file.arrayBuffer())),
+      duration: kind.type === MediaKind.photo ? 0 : await durationOf((await call.uploads.blob(file.place))!),
       size: file.size,
       sentAt: Date.now(),
       isSaved: false,

@@ -1,4 +1,6 @@
 import { MediaKind, type ActivityMedia } from '@/types/activity'
+import { DAY } from '@/utils/time'
+import { addChore } from '../../base/chores'
 import { forgetCommentsWithAccount, forgetIdsWithAccount, forgetWithAccount } from '../../base/closing'
 import type { Call } from '../../base/operations'
 import { refuse } from '../../base/operations'
@@ -179,16 +181,15 @@ export function showMedia(call: Call, row: Media, title: string): ActivityMedia 
 }
 
 /** Deletes files with what was said about them. */
-export function dropMedia({ db, uploads }: Pick<Call, 'db' | 'uploads'>, test: (row: Media) => boolean) {
+export function dropMedia({ db }: Pick<Call, 'db'>, test: (row: Media) => boolean) {
   const gone = db(media).where(test)
   const ids = idsOf(gone)
   db(media).remove(({ id }) => ids.has(id))
   db(replies).remove(({ mediaId }) => ids.has(mediaId))
-  for (const file of new Set(gone.flatMap(({ path, cover }) => [path, cover]))) {
-    const [, name] = /^\/uploads\/([0-9a-f]+\.\w+)$/.exec(file) ?? []
-    if (name) uploads.remove(name)
-  }
 }
+
+// Files that were sent but never saved make room again after a day.
+addChore(db => dropMedia({ db }, row => !row.isSaved && row.sentAt < Date.now() - DAY))
 
 forgetWithFamily((call, { id: projectId }) => {
   const gone = call.db(activities).where(row => row.projectId === projectId)

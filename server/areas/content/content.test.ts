@@ -422,7 +422,7 @@ test('a feed holds only so much of each item, and nobody loses a long text', asy
     msg: 0,
     msbox: '内容最多5000个字，请删减后重试',
   })
-  const picture = { path: `/uploads/${'0'.repeat(24)}.png`, cover: '', width: 1, height: 1, duration: 0 }
+  const picture = { path: '/uploads/1.png', cover: '', width: 1, height: 1, duration: 0 }
   const whole = '𠮷'.repeat(5000)
   const postId = await add(post({ content: whole, media: Array(10).fill(picture) }))
   const paragraph = { type: BlockType.text, style: null, content: '文'.repeat(9000), media: null } as const
