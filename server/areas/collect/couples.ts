@@ -56,9 +56,9 @@ function asSpouse(person: Member, leader: Member, children: Member[], settings: 
 
 /**
  * A household whose couples are led by the lineage. Who married into it twice stands beside each spouse. `known` has the ids of
- * those whom the tree has as its own.
+ * those whom the tree has as its own. A `stranger` seems to have married in, but no spouse from the lineage is registered.
  */
-export function ledByLineage(registered: Tree, { firstName, settings }: Lineage, known: Set<number>): Tree {
+export function ledByLineage(registered: Tree, { firstName, settings }: Lineage, known: Set<number>) {
   const { rankingType } = settings
   const household = new Tree(registered.members.map(person => ({ ...person })))
   for (const { id } of household.members) keepRanks(household.children(id), rankingType)
@@ -77,7 +77,10 @@ export function ledByLineage(registered: Tree, { firstName, settings }: Lineage,
   /** The spouses who are of the lineage rather than this person. A husband who was entered twice is one. */
   function leadersBeside(person: Member, parents: Member[]) {
     const own = claim(person, parents)
-    const leaders = spousesAsChildren(person).filter(spouse => claim(spouse) > own)
+    // The widow 陈秀英 of 陈丙 registers his family, unless the tree says that she is of the lineage herself.
+    const isWidow = !!(person as Person).isMain && person.sex === '女' && own < Claim.known
+    const isHers = (husband: Member) => isWidow && !!husband.status && husband.firstName === firstName
+    const leaders = spousesAsChildren(person).filter(spouse => claim(spouse) > own || isHers(spouse))
     return leaders.filter((one, i) => leaders.findIndex(other => fullName(other) === fullName(one)) === i)
   }
 
@@ -104,19 +107,19 @@ export function ledByLineage(registered: Tree, { firstName, settings }: Lineage,
     })
   }
 
-  /**
-   * The household's top, or whoever married in where nobody above is of the lineage: 林秀英, and not 林大山. Of several it is the one
-   * with the surest spouse.
-   */
-  function eldest() {
-    const spousesClaim = (person: Member) =>
-      Math.max(Claim.none, ...spousesAsChildren(person).map(spouse => claim(spouse)))
-    const head = household.members.find(person => (person as Person).isMain) ?? household.ancestor!
-    const line = [head, ...household.ancestors(head)]
-    const inLaws = line.slice(line.findLastIndex(person => claim(person) > Claim.none) + 1)
-    const [married] = inLaws.filter(spousesClaim).toSorted((a, b) => spousesClaim(b) - spousesClaim(a))
-    return married ?? household.ancestor!
+  const spousesClaim = (person: Member) =>
+    Math.max(Claim.none, ...spousesAsChildren(person).map(spouse => claim(spouse)))
+  const head = household.members.find(person => (person as Person).isMain) ?? household.ancestor!
+  const line = [head, ...household.ancestors(head)]
+  /** How surely somebody of the line is of the lineage, or anybody above. */
+  const claims = line.map((_, i) => Math.max(...line.slice(i).map(person => claim(person))))
+  // 林秀英 has married in, as 陈甲 has more of a claim than she and her father.
+  const [married] = line
+    .filter((person, i) => spousesClaim(person) > claims[i]!)
+    .toSorted((a, b) => spousesClaim(b) - spousesClaim(a))
+  const eldest = { ...(married ?? household.ancestor!), fatherId: 0, motherId: 0 }
+  return {
+    people: new Tree(family(eldest, [])),
+    stranger: married ? undefined : line[claims.indexOf(Claim.none)],
   }
-
-  return new Tree(family({ ...eldest(), fatherId: 0, motherId: 0 }, []))
 }

@@ -209,6 +209,20 @@ test('a widow is linked as the wife of both brothers whom she married, and what 
 /** Somebody of a household, by the full name, and a relative who was entered before. */
 type Entry = [string, Partial<Record<'husbandId' | 'fatherId' | 'motherId' | 'childId', string>>, object?]
 
+/** Registers a household under its head, and submits it. */
+async function submit(head: Partial<Household>, entries: Entry[]) {
+  const familyId = await registerHousehold(small, head)
+  const ids: Record<string, number> = { [head.name!]: personsOf(db, familyId)[0]!.id }
+  for (const [name, relatives, more] of entries) {
+    const place = Object.fromEntries(Object.entries(relatives).map(([key, relative]) => [key, ids[relative]]))
+    const form = { id: 0, familyId, firstName: name[0], name: name.slice(1), sex: '男', ...place, ...more }
+    await data(clanCollect.member.save(form as CollectedMember))
+    ids[name] = Math.max(...personsOf(db, familyId).map(({ id }) => id))
+  }
+  await data(clanCollect.family.finish(familyId))
+  return familyId
+}
+
 test.each<[string, Partial<Household>, Entry[], [string, string, string]]>([
   [
     'a son-in-law, without his own parents and his second family',
@@ -256,6 +270,24 @@ test.each<[string, Partial<Household>, Entry[], [string, string, string]]>([
     ['配', '庚', '庚长子=林秀英 (大长子) (小次子)'],
   ],
   [
+    'a widow who had the surname of her late husband before',
+    { name: '陈秀英', sex: '女', generation: 6 },
+    [
+      ['陈辛', { husbandId: '陈秀英' }, { status: 1 }],
+      ['陈小', { fatherId: '陈秀英', motherId: '陈辛' }],
+    ],
+    ['配', '己', '己长子 (庚长子) (辛次子=陈秀英 (小长子))'],
+  ],
+  [
+    'a widow with the surname of her own father and of her husband, whom the tree has',
+    { name: '陈秀英', sex: '女', generation: 6 },
+    [
+      ['陈庚', { husbandId: '陈秀英' }],
+      ['陈大山', { childId: '陈秀英' }],
+    ],
+    ['配', '己', '己长子 (庚长子=陈秀英)'],
+  ],
+  [
     'a father with a married daughter and an adopted son, whose spouses have his surname',
     { name: '陈庚', generation: 6 },
     [
@@ -268,25 +300,11 @@ test.each<[string, Partial<Household>, Entry[], [string, string, string]]>([
     ['生', '庚', '庚长子 (辛长女=陈五 (六长子)) (七长子=陈美)'],
   ],
 ])('whoever heads a household, the lineage leads: %s', async (_, head, entries, [relation, eldest, tree]) => {
-  const submit = async () => {
-    const familyId = await registerHousehold(small, head)
-    const ids: Record<string, number> = { [head.name!]: personsOf(db, familyId)[0]!.id }
-    for (const [name, relatives, more] of entries) {
-      const place = Object.fromEntries(
-        Object.entries(relatives).map(([key, relative]) => [key, ids[relative]]),
-      )
-      const form = { id: 0, familyId, firstName: name[0], name: name.slice(1), sex: '男', ...place, ...more }
-      await data(clanCollect.member.save(form as CollectedMember))
-      ids[name] = Math.max(...personsOf(db, familyId).map(({ id }) => id))
-    }
-    await data(clanCollect.family.finish(familyId))
-    return familyId
-  }
-  expect(await link(...(await placed(await submit())))).toMatchObject({ msg: 1 })
+  expect(await link(...(await placed(await submit(head, entries))))).toMatchObject({ msg: 1 })
   expect(told(eldest)).toBe(tree)
   expect(member(head.name!.slice(1)).relation).toBe(relation)
   const again = { msbox: '全家已在族谱中，没有新增族员' }
-  expect(await link(...(await placed(await submit())))).toMatchObject(again)
+  expect(await link(...(await placed(await submit(head, entries))))).toMatchObject(again)
   expect(told(eldest)).toBe(tree)
 })
 
@@ -304,15 +322,44 @@ test('a child with a milk name gets the other one, and who uses the app stays al
   expect(member('有福')).not.toHaveProperty('deathData')
 })
 
-test('children of a man who has married into the lineage are linked below its daughter', async () => {
-  const husband = { ...member('乙'), fatherId: 0, isWife: 1, husbandId: small.ids['丙']! } as const
-  db(members).add({ ...husband, firstName: '萧', name: '大有', relation: '入赘' })
-  const id = await register({ name: '秀英' })
-  const mother = (await placesFor(id)).at(-1)
-  expect(mother!.name).toBe('陈有福的母亲是2世陈丙（父陈祖）')
-  expect(await link(id, mother)).toMatchObject({ msg: 1 })
-  expect(told('丙')).toBe('丙长女=萧大有 (有福长子=林秀英)')
+test('the office is told who stays out of the tree, and asked for a spouse who seems to be missing', async () => {
+  const noteOn = async (...household: Parameters<typeof submit>) =>
+    (await ask(await submit(...household))).msbox
+  const widow = { name: '林秀英', sex: '女' } as const
+  const own: Entry[] = [
+    ['林大山', { childId: '林秀英' }],
+    ['赵氏', { husbandId: '林大山', childId: '林秀英' }, { sex: '女' }],
+  ]
+  expect(await noteOn(widow, [['陈辛', { husbandId: '林秀英' }], ...own])).toBe(
+    '不属于本族谱，不会录入：林大山、赵氏',
+  )
+  expect(await noteOn(widow, own)).toMatch(/^林秀英不姓陈，是否漏填了配偶？/)
+  expect(await noteOn({ name: '陈辛' }, [['林秀英', { husbandId: '陈辛' }, { sex: '女' }]])).toBe('')
 })
+
+test('a household that was linked wrongly can be taken out of the tree, completed and linked again', async () => {
+  const id = await submit({ name: '林秀英', sex: '女' }, [['陈小', { fatherId: '林秀英' }]])
+  await link(...(await placed(id)))
+  expect(told('甲')).toContain('(秀英长女 (小长子))')
+  for (const name of ['小', '秀英']) await data(clanMember.remove(member(name).id))
+  const husband = { firstName: '陈', name: '辛', sex: '男', husbandId: personsOf(db, id)[0]!.id }
+  await data(clanCollect.member.save({ id: 0, familyId: id, ...husband } as CollectedMember))
+  expect(await link(...(await placed(id)))).toMatchObject({ msbox: '新增3位族员' })
+  expect(told('甲')).toContain('(辛次子=林秀英 (小长子))')
+})
+
+test.each(['入赘', '适'])(
+  "a daughter's child with her surname is linked below her, also where her husband is called %s",
+  async relation => {
+    const husband = { ...member('乙'), fatherId: 0, isWife: 1, husbandId: small.ids['丙']! } as const
+    db(members).add({ ...husband, firstName: '萧', name: '大有', relation })
+    const id = await register({ name: '秀英' })
+    const mother = (await placesFor(id)).at(-1)
+    expect(mother!.name).toBe('陈有福的母亲是2世陈丙（父陈祖）')
+    expect(await link(id, mother)).toMatchObject({ msg: 1 })
+    expect(told('丙')).toBe('丙长女=萧大有 (有福长子=林秀英)')
+  },
+)
 
 test('where nobody could be the father there is no place', async () => {
   for (const name of ['甲', '乙']) member(name).birthData = dateOf(1950, 1, 1)

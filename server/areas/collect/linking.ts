@@ -114,19 +114,20 @@ function openWaitingHousehold(call: Call) {
   const known = registered.members.filter(
     person => givenName(person) && namesakesOf({ ...person, isWife: 0 }).length,
   )
-  const people = ledByLineage(registered, lineage, idsOf(known))
+  const { people, stranger } = ledByLineage(registered, lineage, idsOf(known))
   // Only one place is asked for. A widow of two brothers may have only one whom the tree doesn't know.
   const tops = eldestOf(people)
   const eldest = tops.find(one => !namesakesOf(one).length) ?? tops[0]!
   const others = tops.filter(one => one !== eldest)
   if (others.some(one => !namesakesOf(one).length))
     refuse(`请先将其中一位录入族谱：${tops.map(fullName).join('、')}`)
-  const asked = { household, people, eldest: eldest as Person, others }
+  const asked = { household, registered, people, stranger, eldest: eldest as Person, others }
   return { ...asked, lineage, tree, inGeneration, namesakesOf }
 }
 
 /** Where the eldest of a household may stand: as who is there already, or below somebody. The likeliest come first. */
 function placesOf({
+  lineage,
   tree,
   eldest,
   inGeneration,
@@ -141,12 +142,9 @@ function placesOf({
     const died = (member.deathData?.year || Infinity) + (member.sex === '男' ? 1 : 0)
     return age >= PARENT_AGES[0] && age <= PARENT_AGES[1] && born <= died
   }
-  /** A daughter's children stand below her. They have their father's surname, or hers if he married into her family. */
+  /** A daughter's children stand below her. They have their father's surname, or hers. */
   const isMother = ({ id, firstName }: Member) =>
-    tree.spouses(id).some(husband => {
-      const isMarriedIn = /赘|招/.test(husband.relation)
-      return eldest.firstName === (isMarriedIn ? firstName : husband.firstName)
-    })
+    tree.spouses(id).some(husband => [husband.firstName, firstName].includes(eldest.firstName))
   const describe = (member: Member) => {
     const parent = tree.father(member)
     const year = member.birthData?.year
@@ -156,8 +154,11 @@ function placesOf({
     return `${tree.generation(member)}世${fullName(member)}${facts && `（${facts}）`}`
   }
   const parents = inGeneration(eldest.generation - 1).filter(isParent)
-  const fathers = parents.filter(({ sex }) => sex === '男')
-  const mothers = parents.filter(member => member.sex === '女' && isMother(member))
+  const fathers = parents.filter(({ sex }) => sex === '男').toSorted(byYears(USUAL_AGE))
+  const mothers = parents
+    .filter(member => member.sex === '女' && isMother(member))
+    .toSorted(byYears(USUAL_AGE))
+  const isOwnName = eldest.firstName === lineage.firstName
   const name = fullName(eldest)
   return [
     ...namesakesOf(eldest)
@@ -167,12 +168,25 @@ function placesOf({
         fatherId: member.fatherId,
         name: `${name}即${describe(member)}`,
       })),
-    ...[...fathers.toSorted(byYears(USUAL_AGE)), ...mothers.toSorted(byYears(USUAL_AGE))].map(parent => ({
+    ...(isOwnName ? [...fathers, ...mothers] : [...mothers, ...fathers]).map(parent => ({
       memberId: 0,
       fatherId: parent.id,
       name: `${name}的${parent.sex === '男' ? '父亲' : '母亲'}是${describe(parent)}`,
     })),
   ]
+}
+
+/** What the office should know before it chooses a place: whether somebody seems to be missing, and who stays out of the tree. */
+function noteOn({ registered, people, stranger, lineage }: ReturnType<typeof openWaitingHousehold>) {
+  const names = new Set(people.members.map(fullName))
+  const leftOut = registered.members.map(fullName).filter(name => !names.has(name))
+  return [
+    stranger &&
+      `${fullName(stranger)}不姓${lineage.firstName}，是否漏填了配偶？如果是养子女或女儿的孩子，请直接选择位置。`,
+    leftOut.length && `不属于本族谱，不会录入：${leftOut.join('、')}`,
+  ]
+    .filter(line => line)
+    .join('\n')
 }
 
 function link(call: Call) {
@@ -206,7 +220,10 @@ export default {
     db(households)
       .where(isWaiting)
       .map(({ id, name }) => ({ id, name })),
-  'GET /dev-console/households/:id': call => ok(placesOf(openWaitingHousehold(call))),
+  'GET /dev-console/households/:id': call => {
+    const asked = openWaitingHousehold(call)
+    return ok(placesOf(asked), noteOn(asked))
+  },
   'POST /dev-console/households/:id': link,
 } satisfies Operations<
   object,

@@ -26,8 +26,10 @@ export function useWaiting(kind: 'orders' | 'households') {
     if (messageOf(reply)) $prompt.toast(messageOf(reply))
     await rows.restart({ keep: true })
   })
-  /** The choices for one of them. */
-  const choicesFor = async <T>({ id }: Waiting) =>
-    listOf(await httpWrapper.get<ApiReply<T[]>>(`${address}/${id}`))
+  /** The choices for one of them, with a note on what to know before one is made. */
+  async function choicesFor<T>({ id }: Waiting) {
+    const reply = await httpWrapper.get<ApiReply<T[]>>(`${address}/${id}`)
+    return { choices: listOf(reply), note: messageOf(reply) }
+  }
   return { rows, act, choicesFor }
 }
