@@ -94,6 +94,8 @@ export interface HouseholdRow extends Household {
   isAssist: boolean
   createUserId: number
   createTime: string
+  /** The head as a member of the tree. While there is one, the household's people are changed in the tree alone. */
+  memberId?: number
 }
 
 /** A household with what its members' page needs of the campaign. */

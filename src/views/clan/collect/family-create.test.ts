@@ -18,3 +18,20 @@ test('the form below its members’ page follows who is the head now', async () 
   events.emit('collect-member-change', son.id)
   await vi.waitFor(() => expect(name().element.value).toBe(son.fullName))
 })
+
+test.each([
+  ['a submitted household, to its relatives', '22', people.chenZixuan, '已提交的家庭无法修改', [], []],
+  ['one in the tree, to managers', '5', people.chenXiaolan, '请在树谱中修改', ['请输入联系电话'], ['保存']],
+])(
+  'the form says at once what cannot be changed: %s',
+  async (_, id, { id: user }, reason, fields, buttons) => {
+    signInAs(server, user)
+    const view = openTestPage(FamilyCreate, { projectId: '1', id })
+    await vi.waitFor(() => expect(view.text()).toContain(reason))
+    const inputs = view.findAll<HTMLInputElement>('input[type=tel], [placeholder="请输入户主姓名"]')
+    const open = inputs.filter(({ element }) => !element.matches(':disabled'))
+    expect(open.map(({ element }) => element.placeholder)).toEqual(fields)
+    const words = view.findAll('button').map(one => one.text())
+    expect(words.filter(text => ['保存', '删除'].includes(text))).toEqual(buttons)
+  },
+)

@@ -1,6 +1,7 @@
 import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { households } from '@server/areas/collect/records'
 import { people } from '@server/sample/people'
 import { api } from '@/api'
 import { callHook, pages, type Page } from '@/platform/pages'
@@ -57,4 +58,29 @@ test('a late submission leaves the page that the user has gone to', async () => 
   pages.pop()
   callHook(own, 'show')
   await vi.waitFor(() => expect(redirect).toHaveBeenCalledWith('/clan/collect/family?projectId=1'))
+})
+
+test('a household in the tree offers managers to change it there, until its head is taken out', async () => {
+  const { view, submit } = await open('5', people.chenXiaolan)
+  const toast = vi.spyOn($prompt, 'toast').mockImplementation(() => {})
+  const tap = () => view.find('.person').trigger('click')
+  expect(submit()).toBeUndefined()
+  await tap()
+  expect(toast).toHaveBeenCalledWith('该家庭已关联到族谱，请在树谱中修改')
+
+  const nav = vi.spyOn($navigate, 'nav').mockResolvedValue(undefined as never)
+  await view
+    .findAll('button')
+    .find(one => one.text().includes('在树谱中修改'))!
+    .trigger('click')
+  const { memberId } = (await api.clanCollect.family.get(5, true)).data!
+  expect(nav).toHaveBeenCalledWith(`/clan/tree/index?projectId=1&clanId=1&memberId=${memberId}`)
+
+  delete server.db(households).get(5)!.memberId
+  callHook(pages[0]!, 'show')
+  await vi.waitFor(() => expect(submit()).toBeDefined())
+  toast.mockClear()
+  await tap()
+  expect(toast).not.toHaveBeenCalled()
+  await vi.waitFor(() => expect(view.text()).toContain('添加儿子'))
 })

@@ -26,14 +26,14 @@ export interface Relation {
 
 export type Action = Relative | Direction
 
-type Standing = Pick<HouseholdDetails, 'status' | 'isManager' | 'startGeneration'>
+type Standing = Pick<HouseholdDetails, 'status' | 'isManager' | 'memberId'>
 
 /** Why nobody may change a household now; empty when they may. */
-export function closedReason({ status, isManager }: Standing) {
+export function closedReason({ status, isManager, memberId }: Standing) {
   if (status === HouseholdStatus.void) return '已作废的家庭无法修改'
   if (status > HouseholdStatus.open && !isManager)
     return `${status === HouseholdStatus.submitted ? '已提交' : '已关联'}的家庭无法修改`
-  return ''
+  return memberId ? '该家庭已关联到族谱，请在树谱中修改' : ''
 }
 
 const UNKNOWN = '当前按钮无法点击'
@@ -58,7 +58,7 @@ function move(tapped: Tapped, rankingType: number, step: -1 | 1): Relation {
 
 export function relationsOf(
   tapped: Tapped,
-  household: Standing,
+  household: Standing & Pick<HouseholdDetails, 'startGeneration'>,
   rankingType: number,
 ): Record<Action, Relation> {
   const { member, card, father } = tapped
