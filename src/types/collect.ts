@@ -171,6 +171,7 @@ export interface HouseholdPerson {
   id: number
   familyId: number
   fullName: string
+  firstName?: string
   photo: string
   sex: Sex
   isWife: 0 | 1

@@ -33,18 +33,17 @@ import {
 } from './records'
 
 const face = (person: Person) => {
-  const { id, familyId, photo = '', sex, isWife } = person
-  return { id, familyId, fullName: fullName(person), photo, sex, isWife }
+  const { id, familyId, firstName, photo = '', sex, isWife } = person
+  return { id, familyId, fullName: fullName(person), firstName, photo, sex, isWife }
 }
 
 function node(tree: Tree, person: Person, headGeneration: number, rankingType: number): HouseholdMember {
-  const { fatherId, motherId, generation, firstName, rankingText, isMain } = person
+  const { fatherId, motherId, generation, rankingText, isMain } = person
   return {
     ...face(person),
     fatherId,
     motherId,
     generation,
-    firstName,
     relation: textRelation(person),
     rankingText,
     isMain,

@@ -1,14 +1,19 @@
 import type { Direction, Relation as Relative } from '@/components/family-tree/little-family.vue'
 import { placeBehind } from '@/family/member-words'
 import { RankingType } from '@/types/clan'
-import { HouseholdStatus, type HouseholdDetails, type HouseholdMember } from '@/types/collect'
+import {
+  HouseholdStatus,
+  type HouseholdDetails,
+  type HouseholdMember,
+  type HouseholdPerson,
+} from '@/types/collect'
 
 /** The relatives that can be added beside somebody of a household, and the places to move them to. */
 
 export interface Tapped {
   /** The member of the line: the tapped one, or the one whom the tapped spouse is married to. */
   member: HouseholdMember
-  card: Pick<HouseholdMember, 'id' | 'fullName' | 'photo' | 'sex' | 'isWife'>
+  card: Omit<HouseholdPerson, 'familyId'>
   /** None at the top of the line. */
   father?: HouseholdMember
 }
@@ -67,8 +72,6 @@ export function relationsOf(
   const isHers = father?.sex === '女'
   const { id, fatherId, generation, firstName, familyId, isMain, isParent } = member
   const start = Math.max(Number(household.startGeneration), 1)
-  /** The mother of a child that is added to them: the last wife, unless another one is known. */
-  const lastWife = (member?: HouseholdMember) => member?.wife?.at(-1)?.id ?? ''
 
   /** Why a relative of somebody of the line cannot be added; spouses have their own families. */
   const unlessSpouse = (relative: string, reason = '') => (isSpouse ? `当前成员不能添加${relative}` : reason)
@@ -78,13 +81,16 @@ export function relationsOf(
       placeBehind(others.filter(other => rankingType !== RankingType.apart || other.sex === own))
     return { ranking: place(sex), otherRanking: place(sex === '男' ? '女' : '男') }
   }
+  /** The other parent of a child that is added: the last spouse, unless another one was tapped. */
+  const partner = isSpouse ? card : member.wife?.at(-1)
   const child = (sex: '男' | '女'): Relation => ({
     reason: '',
     query: {
       fatherId: id,
-      motherId: isSpouse ? card.id : lastWife(member),
+      motherId: partner?.id ?? '',
       familyId,
-      firstName,
+      // The widow 林秀英 adds the son of her husband 陈甲.
+      firstName: (partner?.sex === '男' && partner.firstName) || firstName,
       sex,
       generation: generation + 1,
       ...placeAmong(member.children ?? [], sex),
@@ -117,7 +123,7 @@ export function relationsOf(
       ),
       query: {
         fatherId,
-        motherId: member.motherId || lastWife(father),
+        motherId: member.motherId || (father?.wife?.at(-1)?.id ?? ''),
         familyId,
         generation,
         firstName,
