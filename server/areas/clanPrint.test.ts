@@ -5,11 +5,13 @@ import type { BookChapter, BookPlan } from '@/types/book'
 import type { ApiReply } from '@/types/common'
 import { accounts } from '../base/accounts'
 import { orders } from '../base/payment'
-import { editions, storedContents } from '../book/editions'
+import { atOnce } from '../base/turns'
+import { contentsOf } from '../book/contents'
+import { editions, plans, storedContents } from '../book/editions'
 import { STRANGER, useSmallFamily } from '../family/fixture'
 import { foundLineage } from '../family/founding'
 import { endPlace } from '../family/access'
-import { members, places } from '../family/records'
+import { lineages, members, places } from '../family/records'
 import { sampleMember } from '../sample/members'
 import { people } from '../sample/people'
 import { essays } from './essay'
@@ -216,6 +218,18 @@ test('a plan goes on with a father above the first ancestor, and is as it was on
   expect(await planned()).toEqual(before)
 })
 
+test('a book tells of one moment, whatever changes while it is written', async () => {
+  await make()
+  const stored = small.db(plans).find(({ projectId }) => projectId === small.projectId)!
+  const expected = atOnce(contentsOf(small.db, stored))
+  const book = contentsOf(small.db, stored)
+  book.next()
+  small.member('戊').name = '新'
+  small.db(lineages).get(small.clanId)!.settings.realNameKey = '谱名'
+  small.db(members).remove(({ id }) => id === small.ids.庚)
+  expect(atOnce(book)).toEqual(expected)
+})
+
 test('readers get the dates that are for them, and private ones are in no book', async () => {
   const death = { deathData: { value: '嘉庆元年' } as never, lifeTime: 52, status: 1 } as const
   Object.assign(small.member('甲'), death)
@@ -276,6 +290,8 @@ test('the file is bought once with coins, and then lets the book be published', 
 
 test('printed books cost what the server computes, are paid once, and then sent', async () => {
   const { id } = await make()
+  // The page with the form asks for the number of pages first.
+  expect(dataOf(await api.clanPrint.order.home(id)).pageCount).toBeGreaterThan(0)
   const order = {
     sampleId: id,
     binding: '仿古籍线装+六眼线装',

@@ -38,6 +38,7 @@ import {
   makeFiles,
   makeFilesSoon,
   openEdition,
+  openForSale,
   openOwnEdition,
   pageCount,
   plans,
@@ -45,6 +46,7 @@ import {
   removeEditions,
   sightOf,
   statusOf,
+  writeBook,
   type Edition,
   type StoredPlan,
 } from '../book/editions'
@@ -226,7 +228,7 @@ function needUnsold(call: Call, edition: Edition) {
     )
 }
 
-function row(call: Call, edition: Edition): BookRecord {
+async function row(call: Call, edition: Edition): Promise<BookRecord> {
   const { id, deleteId, plan, createTime, failure } = edition
   const { planName, header, volume, hall, editor, editDate, config } = plan
   const [width, height] = paperOf(config.format)
@@ -245,7 +247,7 @@ function row(call: Call, edition: Edition): BookRecord {
     format: formatNames[config.format.formatId],
     extData: { binding: config.format.binding, width, height },
     // Counting them gathers what a sample holds.
-    pageCount: pageCount(call.db, edition),
+    pageCount: await pageCount(call.db, edition),
     memberCount: edition.memberCount,
     status: statusOf(edition),
     description: failure,
@@ -254,12 +256,12 @@ function row(call: Call, edition: Edition): BookRecord {
   }
 }
 
-const newestFirst = (call: Call, test: (edition: Edition) => boolean) =>
-  call
-    .db(editions)
-    .where(test)
-    .reverse()
-    .map(edition => row(call, edition))
+async function newestFirst(call: Call, test: (edition: Edition) => boolean) {
+  const rows: BookRecord[] = []
+  // One after the other: together they would take longer turns.
+  for (const edition of call.db(editions).where(test).reverse()) rows.push(await row(call, edition))
+  return rows
+}
 
 function published(call: Call, projectId: number) {
   const { family } = openFamily(call, projectId)
@@ -293,18 +295,20 @@ onSettled<Purchase>('book-file', (db, { data }) => {
 
 export default {
   'GET /clan-print/v6/plan/default': call => ok(withOriginal(planOf(call))),
-  'GET /clan-print/v6/sample/list': call => {
+  'GET /clan-print/v6/sample/list': async call => {
     const { id } = planOf(call)
-    return ok(newestFirst(call, ({ planId }) => !!id && planId === id))
+    return ok(await newestFirst(call, ({ planId }) => !!id && planId === id))
   },
-  'GET /clan-print/v6/sample/publish/list': call => ok(published(call, call.projectId)),
-  'GET /clan-print/v5/sample/list': call => ok(published(call, call.int('projectId'))),
-  'POST /clan-print/v6/sample/create': forUsers(call => {
+  'GET /clan-print/v6/sample/publish/list': async call => ok(await published(call, call.projectId)),
+  'GET /clan-print/v5/sample/list': async call => ok(await published(call, call.int('projectId'))),
+  'POST /clan-print/v6/sample/create': forUsers(async call => {
+    const { id: _, ...printed } = sentPlan(call)
+    // A plan from which no edition can be made is refused here, before it is stored.
+    const book = await writeBook(call.db, printed)
+    // Others may have changed the plan while the book was written.
     const { id, ...plan } = sentPlan(call)
     const stored = call.db(plans).get(id)
-    const known = stored ?? { ...plan, id: 0 }
-    // A plan from which no edition can be made is refused here, before it is stored.
-    const edition = makeEdition(call.db, { ...known, ...plan })
+    const edition = makeEdition(call.db, printed, book)
     makeFilesSoon(call, edition)
     edition.planId = stored ? Object.assign(stored, plan).id : call.db(plans).add(plan as StoredPlan).id
     return ok(edition.planId)
@@ -325,13 +329,13 @@ export default {
     return ok()
   }),
 
-  'GET /clan-print/v4/sample/preview': call => {
+  'GET /clan-print/v4/sample/preview': async call => {
     const opened = openEdition(call)
     const { edition } = opened
     const { planName, header, volume, hall, editor, editDate, config } = edition.plan
     const status = statusOf(edition)
     const sight = sightOf(opened)
-    const { page: _, ...book } = bookOf(call.db, edition, sight)
+    const { page: _, ...book } = await bookOf(call.db, edition, sight)
     const address = `${call.origin}/app/api/clan-print/page/${edition.keys[sight]}/`
     return ok({
       planName,
@@ -357,12 +361,12 @@ export default {
     })
   },
   /** Pictures carry no token; nobody can guess the key in their address. */
-  'GET /clan-print/page/:key/:page': ({ db, text, uploads }) => {
+  'GET /clan-print/page/:key/:page': async ({ db, text, uploads }) => {
     const key = text('key')
     const edition = db(editions).find(({ keys }) => Object.values(keys).includes(key))
     const sight = edition && (Object.keys(edition.keys) as Sight[]).find(one => edition.keys[one] === key)
     const page = Number(/^(\d{1,5})\.svg$/.exec(text('page'))?.[1])
-    const book = sight && bookOf(db, edition, sight)
+    const book = sight && (await bookOf(db, edition, sight))
     if (!book || !(page >= 1 && page <= book.pageCount)) return new Response('not found', { status: 404 })
     return new Response(toSvg(book.page(page - 1), uploads.read), {
       headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'private, max-age=86400' },
@@ -379,7 +383,7 @@ export default {
     return ok({
       id: edition.id,
       planName: edition.plan.planName,
-      pageCount: pageCount(call.db, edition),
+      pageCount: await pageCount(call.db, edition),
       fileType: 'PDF',
       sampleStatus: isUnlocked(edition, PdfType.watermarked) ? FileStatus.unlocked : FileStatus.forSale,
       sampleUrl: standard.url,
@@ -390,11 +394,10 @@ export default {
       balance: call.user.balance,
     })
   }),
-  'GET /clan-print/v4/sample/confirm': forUsers(call => {
-    const { edition } = finished(openOwnEdition(call))
+  'GET /clan-print/v4/sample/confirm': forUsers(async call => {
+    const { edition, pages } = await openForSale(call)
     const { header, volume, hall, config } = edition.plan
     const price = pagePrice[typeOf(call)]
-    const pages = pageCount(call.db, edition)
     return ok({
       id: edition.id,
       header,
@@ -409,8 +412,8 @@ export default {
       balance: call.user.balance,
     })
   }),
-  'GET /clan-print/v4/sample/payment': forUsers(call => {
-    const { edition } = finished(openOwnEdition(call))
+  'GET /clan-print/v4/sample/payment': forUsers(async call => {
+    const { edition, pages } = await openForSale(call)
     const type = typeOf(call)
     if (isUnlocked(edition, type)) refuse('文件已经解锁，无需再次购买')
     const payType = call.int('payType')
@@ -418,7 +421,7 @@ export default {
     return ok(
       createOrder<Purchase>(call, {
         kind: 'book-file',
-        amount: pagePrice[type] * pageCount(call.db, edition),
+        amount: pagePrice[type] * pages,
         title: `${fileNames[type]}谱书：${edition.plan.planName}`,
         // Apple's way stands for coins here.
         payType: payType === PayType.apple ? PayType.coins : payType,
@@ -440,17 +443,15 @@ export default {
     else call.db(favourites).add({ userId: call.user.id, editionId: edition.id })
     return ok()
   }),
-  'GET /clan-print/v3/sample/favorite/list': forUsers(call => {
+  'GET /clan-print/v3/sample/favorite/list': forUsers(async call => {
     const marks = call.db(favourites).where(({ userId }) => userId === call.user.id)
     const kept = stillOpen(marks, ({ editionId }) => openEdition(call, editionId).edition)
-    return ok(
-      kept.flatMap((edition): FavoriteBook[] => {
-        if (statusOf(edition) < EditionStatus.made) return []
-        const { id, header, volume, hall, editor, pageCount: pages, format }: BookRow = row(call, edition)
-        return [
-          { id, projectId: edition.plan.projectId, header, volume, hall, editor, pageCount: pages, format },
-        ]
-      }),
-    )
+    const books: FavoriteBook[] = []
+    for (const edition of kept.filter(one => statusOf(one) >= EditionStatus.made)) {
+      const { id, header, volume, hall, editor, pageCount: pages, format }: BookRow = await row(call, edition)
+      const { projectId } = edition.plan
+      books.push({ id, projectId, header, volume, hall, editor, pageCount: pages, format })
+    }
+    return ok(books)
   }),
 } satisfies Operations<Replies, 'GET /clan-print/page/:key/:page'>

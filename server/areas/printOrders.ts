@@ -28,8 +28,8 @@ import { table, type Database, type Row } from '../base/records'
 import { day, stamp } from '../base/time'
 import {
   editions,
-  finished,
   isUnlocked,
+  openForSale,
   openOwnEdition,
   pageCount,
   statusOf,
@@ -339,24 +339,23 @@ forgetWithAccount(({ db, user }) => {
 })
 
 export default {
-  'GET /clan-print/order/home': forUsers(call => {
+  'GET /clan-print/order/home': forUsers(async call => {
     const { edition } = openOwnEdition(call, call.int('sampleId'))
     const { planName, volume, editDate } = edition.plan
     return ok({
       clanName: planName,
       volume,
       editDate,
-      pageCount: pageCount(call.db, edition),
+      pageCount: await pageCount(call.db, edition),
       sampleStatus: statusOf(edition),
       binding: bindingsOf(edition),
       paperType: papers,
       price: tiers,
     })
   }),
-  'POST /clan-print/order/v3/create': forUsers(call => {
-    const { edition } = finished(openOwnEdition(call, call.int('sampleId')))
+  'POST /clan-print/order/v3/create': forUsers(async call => {
+    const { edition, pages } = await openForSale(call, call.int('sampleId'))
     const { planName, volume } = edition.plan
-    const pages = pageCount(call.db, edition)
     const isProof = call.int('orderType') === 2
     const address = isProof ? addressFields(call, call.int('addressId')) : noAddress
     const proof = (): Priced => {

@@ -4,6 +4,7 @@ import type { ClanSettings } from '@/types/clan'
 import type { Whole } from '@/types/common'
 import { refuse, unlessRefused } from '../base/operations'
 import type { Database } from '../base/records'
+import type { Work } from '../base/turns'
 import { essays, plainText, type StoredEssay } from '../areas/essay'
 import { bookName, heirName, inPlainText, wholeLife, type LifeContext, type Words } from '../family/life'
 import { families, lineages, members, type Lineage, type Member } from '../family/records'
@@ -60,7 +61,8 @@ export interface PrintedTexts extends Pick<BookPlan, 'header' | 'volume' | 'hall
   isTraditional?: boolean
 }
 
-interface Contents {
+/** What an edition holds. */
+export interface Written {
   chapters: Chapter[]
   memberCount: number
   texts: PrintedTexts
@@ -118,19 +120,19 @@ function titleOf({ title }: BookChapter, { firstName, name }: Member) {
 
 /** One of the plan's own lineages. Books tell of no other family, whatever their plans say. */
 function ownLineage(db: Database, projectId: number, clanId: unknown) {
-  const lineage = db(lineages).get(clanId)
+  const lineage = db(lineages, 'read').get(clanId)
   return lineage?.projectId === projectId ? lineage : undefined
 }
 
 /** The member with whom a section begins. */
 function headOf(db: Database, projectId: number, { firstMemberId }: BookChapter) {
-  const head = db(members).get(firstMemberId)
+  const head = db(members, 'read').get(firstMemberId)
   const lineage = head && ownLineage(db, projectId, head.clanId)
   return lineage && { head, lineage }
 }
 
 function essayOf(db: Database, projectId: number, { articleId }: BookChapter) {
-  const essay = db(essays).get(articleId)
+  const essay = db(essays, 'read').get(articleId)
   const lineage = essay && ownLineage(db, projectId, essay.clanId)
   return lineage && { essay, lineage }
 }
@@ -157,22 +159,22 @@ function counter() {
 }
 
 /** Somebody's descendants with their lives. The ids of all who are in it are added to `printed`. */
-function lineageChapter(
+function* lineageChapter(
   context: LifeContext,
   head: Member,
   title: string,
-  takeGeneration: BookChapter['takeGeneration'],
+  last: number,
   printed: Set<number>,
   count: ReturnType<typeof counter>,
-): LineageChapter {
+): Work<LineageChapter> {
   const { tree, lineage, open } = context
   const first = tree.generation(head)
-  const last = lastGeneration(first, String(takeGeneration))
   const portraits: Portrait[] = []
   const { houses } = tree
   const { text } = scriptOf(lineage.settings)
   let deepest = first
-  const person = (member: Member, generation: number): Person => {
+  function* personOf(member: Member, generation: number): Work<Person> {
+    yield
     deepest = Math.max(deepest, generation)
     for (const one of [member, ...tree.spouses(member.id)]) {
       count('people', 1)
@@ -183,18 +185,21 @@ function lineageChapter(
     const life = wholeLife(context, member)
     count('letters', inPlainText(life).length)
     const { status, lifeTime } = open(member)
-    const children = generation < last ? tree.children(member.id) : []
-    return {
+    const person: Person = {
       name: bookName(lineage, member),
       sex: member.sex,
       house: houses.includes(member) ? houseName(houses.indexOf(member) + 1) : '',
       came: text(heirName(member)),
       lifeTime: (status && lifeTime) || 0,
       life,
-      children: children.map(child => person(child, generation + 1)),
+      children: [],
     }
+    if (generation < last)
+      for (const child of tree.children(member.id))
+        person.children.push(yield* personOf(child, generation + 1))
+    return person
   }
-  const root = person(head, first)
+  const root = yield* personOf(head, first)
   portraits.sort((a, b) => a.generation - b.generation)
   return { kind: 'lineage', title: text(title), first, last: deepest, root, portraits }
 }
@@ -215,50 +220,63 @@ function printedTexts({ header, volume, hall, cover }: BookPlan, settings: ClanS
   }
 }
 
-/** Reads what the plan names. Everything must belong to the plan's family. */
-export function contentsOf(db: Database, plan: Whole<BookPlan>): Contents {
+/** Gives all that a plan names, as it is at this moment. Everything must belong to the plan's family. */
+export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
   const { projectId, details, config } = plan
-  const family = db(families).get(projectId) ?? refuse('家族不存在或已删除')
+  const family = db(families, 'read').get(projectId) ?? refuse('家族不存在或已删除')
   const { birthViewType, deathViewType } = family.appConfig
   const printed = new Set<number>()
   const count = counter()
   count('chapters', details.length)
-  const trees = new Map<number, Tree>()
-  const treeOf = ({ id }: Lineage) => {
-    const tree = trees.get(id) ?? new Tree(db(members).where(({ clanId }) => clanId === id))
-    trees.set(id, tree)
-    return tree
+  // Other calls may change the records while the book is written, and so it is written from copies.
+  const copyOf = (lineage: Lineage) => ({ ...lineage, settings: { ...lineage.settings } })
+  const contexts = new Map<number, LifeContext>()
+  const contextOf = (lineage: Lineage) => {
+    const known = contexts.get(lineage.id)
+    if (known) return known
+    const people = db(members, 'read').where(({ clanId }) => clanId === lineage.id)
+    const context: LifeContext = {
+      tree: new Tree(people.map(member => ({ ...member }))),
+      lineage: copyOf(lineage),
+      open: withoutPrivate,
+      audiences: [birthViewType, deathViewType],
+    }
+    contexts.set(lineage.id, context)
+    return context
   }
 
-  const chapters = details.map((entry): Chapter => {
+  const chapters = details.map((entry): (() => Work<Chapter>) => {
     if (entry.type === ChapterType.essay) {
-      const { essay, lineage } =
-        essayOf(db, projectId, entry) ?? refuse(`谱文「${entry.title}」不存在或已删除`)
-      const chapter = essayChapter(essay, lineage, (entry.extData?.layout ?? config.format.direction) === 1)
-      count('letters', chapter.text.length)
-      return chapter
+      const found = essayOf(db, projectId, entry) ?? refuse(`谱文「${entry.title}」不存在或已删除`)
+      const essay = { ...found.essay }
+      const lineage = copyOf(found.lineage)
+      const isUpright = (entry.extData?.layout ?? config.format.direction) === 1
+      return function* () {
+        yield
+        const chapter = essayChapter(essay, lineage, isUpright)
+        count('letters', chapter.text.length)
+        return chapter
+      }
     }
     if (!entry.takeGeneration) refuse(`请输入「${entry.title}」的结束世数`)
     const { head: root, lineage } =
       headOf(db, projectId, entry) ?? refuse(`「${entry.title}」的起始人物不存在或已删除`)
-    const tree = treeOf(lineage)
-    const context: LifeContext = {
-      tree,
-      lineage,
-      open: withoutPrivate,
-      audiences: [birthViewType, deathViewType],
-    }
-    return lineageChapter(
-      context,
-      tree.holder(root),
-      titleOf(entry, root),
-      entry.takeGeneration,
-      printed,
-      count,
-    )
+    const context = contextOf(lineage)
+    const { tree } = context
+    const head = tree.holder(tree.get(root.id)!)
+    const last = lastGeneration(tree.generation(head), String(entry.takeGeneration))
+    const title = titleOf(entry, root)
+    return () => lineageChapter(context, head, title, last, printed, count)
   })
   const { settings = initialSettings() } = ownLineage(db, projectId, plan.clanId) ?? {}
-  return { chapters, memberCount: printed.size, texts: printedTexts(plan, settings) }
+  const texts = printedTexts(plan, settings)
+
+  function* write(): Work<Written> {
+    const written: Chapter[] = []
+    for (const chapter of chapters) written.push(yield* chapter())
+    return { chapters: written, memberCount: printed.size, texts }
+  }
+  return write()
 }
 
 /** A plan without what was deleted since. */

@@ -9,7 +9,7 @@ import { bookOf, editions, removeEditions, storedContents } from './editions'
 const folder = mkdtempSync(join(tmpdir(), 'editions-'))
 afterAll(() => rmSync(folder, { recursive: true }))
 
-test('an edition of an older version stays as it was made, until it is deleted', () => {
+test('an edition of an older version stays as it was made, until it is deleted', async () => {
   const { db, close } = createLocalServer()
   const [sample] = db(editions).all
   close()
@@ -21,7 +21,7 @@ test('an edition of an older version stays as it was made, until it is deleted',
   createLocalServer({ file }).close()
   const next = createLocalServer({ file })
   const edition = next.db(editions).get(sample!.id)!
-  expect(bookOf(next.db, edition, 'all').pageCount).toBeGreaterThan(0)
+  expect((await bookOf(next.db, edition, 'all')).pageCount).toBeGreaterThan(0)
   expect(storedContents(next.db, edition)).toMatchObject({ chapters })
   expect(edition).not.toHaveProperty('chapters')
   removeEditions(next.db, [edition])

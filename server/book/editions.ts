@@ -5,10 +5,18 @@ import { isInside } from '@/types/project'
 import { refuse, type Call } from '../base/operations'
 import { archive, idsOf, seedOnce, table, type Database, type Row } from '../base/records'
 import { isPause, stamp } from '../base/time'
+import { inTurns } from '../base/turns'
 import { needRight, openFamily } from '../family/access'
 import { members, type Member } from '../family/records'
 import { FAR, sampleEditions, samplePlan } from '../sample/books'
-import { contentsOf, followAncestor, withoutDeleted, type Chapter, type PrintedTexts } from './contents'
+import {
+  contentsOf,
+  followAncestor,
+  withoutDeleted,
+  type Chapter,
+  type PrintedTexts,
+  type Written,
+} from './contents'
 import { layOut, paperOf, type Book, type Sight } from './pages'
 import { toPdf } from './pdf'
 
@@ -29,7 +37,7 @@ export interface Edition extends Row {
   publishAt?: number | null
   /** Why it could not be made. */
   failure?: string
-  /** The number of its pages, noted when its files were drawn. */
+  /** The number of its pages, noted when it was laid out. */
   pages?: { press: number; count: number }
   /** When each of its files was bought. */
   bought: Partial<Record<PdfType, number>>
@@ -131,35 +139,52 @@ export function statusOf({ failure, readyAt, publishAt }: Edition): EditionStatu
 export const storedContents = (db: Database, { id }: Edition) =>
   db(contents).find(({ editionId }) => editionId === id)
 
-function keep(db: Database, edition: Edition, { memberCount, ...made }: ReturnType<typeof contentsOf>) {
+function keep(db: Database, edition: Edition, { memberCount, ...made }: Written) {
   edition.memberCount = memberCount
   return db(contents).add({ editionId: edition.id, ...made })
 }
 
-const books = new WeakMap<Edition, Partial<Record<Sight, Book>>>()
+async function writeSample(db: Database, edition: Edition) {
+  const made = await inTurns(contentsOf(db, withoutDeleted(db, edition.plan)))
+  // Meanwhile others may have opened it, too, or deleted it.
+  if (db(editions).get(edition.id) !== edition) return made
+  return storedContents(db, edition) ?? keep(db, edition, made)
+}
+
+async function layOutFor(db: Database, edition: Edition, sight: Sight) {
+  const { chapters, texts } = storedContents(db, edition) ?? (await writeSample(db, edition))
+  const book = await inTurns(layOut({ ...edition.plan, ...texts }, chapters, sight))
+  // Nothing can be noted while the records are not saved.
+  if (!Object.isFrozen(edition)) edition.pages = { press: PRESS, count: book.pageCount }
+  return book
+}
+
+const books = new WeakMap<Edition, Partial<Record<Sight, Promise<Book>>>>()
 
 /** An edition laid out for a kind of reader. */
-export function bookOf(db: Database, edition: Edition, sight: Sight): Book {
+export function bookOf(db: Database, edition: Edition, sight: Sight): Promise<Book> {
   const known = books.get(edition) ?? {}
   books.set(edition, known)
-  const { chapters, texts } =
-    storedContents(db, edition) ?? keep(db, edition, contentsOf(db, withoutDeleted(db, edition.plan)))
-  return (known[sight] ??= layOut({ ...edition.plan, ...texts }, chapters, sight))
+  return (known[sight] ??= layOutFor(db, edition, sight).catch(error => {
+    delete known[sight]
+    throw error
+  }))
 }
 
-/** The number of pages, which is the same for all readers. Lists ask for it, and lay out only what has no files yet. */
-export function pageCount(db: Database, edition: Edition) {
+/** The number of pages, which is the same for all readers. Lists ask for it, and lay out only what was not counted yet. */
+export async function pageCount(db: Database, edition: Edition): Promise<number> {
   if (statusOf(edition) <= EditionStatus.making) return 0
   const { pages } = edition
-  return pages?.press === PRESS ? pages.count : bookOf(db, edition, 'all').pageCount
+  return pages?.press === PRESS ? pages.count : (await bookOf(db, edition, 'all')).pageCount
 }
 
-/** Makes an edition from a plan, or says what the plan lacks. */
-export function makeEdition(db: Database, plan: StoredPlan): Edition {
-  const { id: planId, ...copy } = structuredClone(plan)
-  const made = contentsOf(db, copy)
-  const edition = addEdition(db, { planId, plan: copy, readyAt: Date.now() + pace.make })
-  keep(db, edition, made)
+/** Writes what a plan names, or says what the plan lacks. */
+export const writeBook = (db: Database, plan: Whole<BookPlan>) => inTurns(contentsOf(db, plan))
+
+/** Keeps a new edition, which is ready after a while. */
+export function makeEdition(db: Database, plan: Whole<BookPlan>, book: Written): Edition {
+  const edition = addEdition(db, { planId: 0, plan, readyAt: Date.now() + pace.make })
+  keep(db, edition, book)
   return edition
 }
 
@@ -178,6 +203,12 @@ export function finished<T extends { edition: Edition }>(opened: T): T {
   if (status === EditionStatus.making) refuse('谱书正在生成，请稍后再试')
   if (status === EditionStatus.failed) refuse('谱书生成失败，请重新制作')
   return opened
+}
+
+/** An edition that the caller may buy or print, with the number of its pages. Somebody may delete it while they are counted. */
+export async function openForSale(call: Call, id?: number) {
+  const pages = await pageCount(call.db, finished(openOwnEdition(call, id)).edition)
+  return { ...finished(openOwnEdition(call, id)), pages }
 }
 
 /** The dates that the caller may read in the family's books. */
@@ -206,7 +237,7 @@ const PRESS = 4
 
 async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   const { planName, config } = edition.plan
-  const { pageCount, page } = bookOf(db, edition, 'all')
+  const { pageCount, page } = await bookOf(db, edition, 'all')
   function* pages() {
     for (let n = 0; n < pageCount; n++) yield page(n)
   }
@@ -215,7 +246,6 @@ async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition:
   const contents = await toPdf(pages(), width, planName, uploads.read, texts)
   // Its family may have deleted it meanwhile.
   if (db(editions).get(edition.id) !== edition) return
-  edition.pages = { press: PRESS, count: pageCount }
   watermarks.forEach(({ type }, i) => {
     const name = edition.files[type]?.name ?? `${randomHex()}.pdf`
     uploads.write(name, contents[i]!)

@@ -1,5 +1,6 @@
 import { inCharacters, numeral } from '../base/numerals'
 import { seededRandom } from '../base/random'
+import type { Work } from '../base/turns'
 import { legible, PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
 
 /** Colours and lengths of a book's pages. Lengths are px on a page 408 wide, of which the reader trims the margin at the back. */
@@ -114,9 +115,23 @@ function heart(x: number, { y, h }: Box, titles: Titles, leaf: string): Mark[] {
 
 export interface Sheet {
   drawing: Drawing
-  /** The room between the frame and the strip along the fold. */
   body: Box
 }
+
+/** The outer line of a page's frame, its inner line, and the room between that and the strip along the fold. */
+function frameOf(height: number, leftBound: boolean): Record<'outer' | 'inner' | 'body', Box> {
+  const outer: Box = {
+    x: leftBound ? WIDTH - FRAME.side - FRAME.width : FRAME.side,
+    y: FRAME.top,
+    w: FRAME.width,
+    h: height - FRAME.top - FRAME.bottom,
+  }
+  const inner: Box = { x: outer.x + GAP, y: outer.y + GAP, w: outer.w - 2 * GAP, h: outer.h - 2 * GAP }
+  return { outer, inner, body: { ...inner, x: leftBound ? inner.x : inner.x + HEART, w: inner.w - HEART } }
+}
+
+/** The room for what a page holds. */
+export const bodyOf = (height: number) => frameOf(height, false).body
 
 /** Both sides of a folded leaf bear its number. Pages count from 0, covers included. */
 export const leafOf = (page: number) => Math.floor(page / 2) + 1
@@ -125,14 +140,7 @@ export const leafOf = (page: number) => Math.floor(page / 2) + 1
 export function sheet(height: number, leftBound: boolean, page: number, titles: Titles): Sheet {
   // The same for the same page, so that its lines stay where they are.
   const roll = seededRandom(page + 1)
-  const outer: Box = {
-    x: leftBound ? WIDTH - FRAME.side - FRAME.width : FRAME.side,
-    y: FRAME.top,
-    w: FRAME.width,
-    h: height - FRAME.top - FRAME.bottom,
-  }
-  const inner: Box = { x: outer.x + GAP, y: outer.y + GAP, w: outer.w - 2 * GAP, h: outer.h - 2 * GAP }
-  const body: Box = { ...inner, x: leftBound ? inner.x : inner.x + HEART, w: inner.w - HEART }
+  const { outer, inner, body } = frameOf(height, leftBound)
   const fold = leftBound ? body.x + body.w : inner.x
   const edge = leftBound ? fold : body.x
   const frame =
@@ -176,26 +184,30 @@ const UNIT = new RegExp(
   `[“‘《〈「（(<]*(?:[${LATIN}]+(?:['’][${LATIN}]+)*|[^](?:\\.[^])*)[${CLOSING}]*`,
   'gu',
 )
-/** The signs between which a space parts two names; hidden dates have squares. */
-const HAN = '[\\p{Script=Han}□]'
-/** Signs that columns leave out: quotation marks, and spaces but for those between Latin words, and between Chinese ones. */
-const SILENT = new RegExp(
-  `[“”‘「」"]|(?<![${LATIN}])['’]|['’](?![${LATIN}])|(?<!${HAN}) (?![${LATIN}])|(?<![${LATIN}]) (?!${HAN})`,
-  'gu',
-)
+/** Signs that columns leave out. */
+const QUOTES = new RegExp(`[“”‘「」"]|(?<![${LATIN}])['’]|['’](?![${LATIN}])`, 'g')
+/** Chinese signs; dates that are hidden have squares. */
+const HAN = '\\p{Script=Han}□'
+/** Spaces beside numbers and signs, as in "1998 年". Between two names, or two words in Latin letters, one stays. */
+const IDLE_SPACE = new RegExp(` (?!(?<=[${HAN}] )[${HAN}]|(?<=[${LATIN}] )[${LATIN}])`, 'gu')
+/** Parts what stands in a list: names, and sums of money. */
+const WIDE_SPACE = '\u3000'
+/** Stops part enough. */
+const IDLE_GAP = new RegExp(`(?<=^|[${STOPS}])${WIDE_SPACE}|${WIDE_SPACE}(?=$|[${STOPS}])`, 'g')
 /** Columns write these as wide as ideographs. */
-const wide: Record<string, string> = { '(': '（', ')': '）', '<': '〈', '>': '〉', ' ': '\u3000' }
+const wide: Record<string, string> = { '(': '（', ')': '）', '<': '〈', '>': '〉', ' ': WIDE_SPACE }
 
 /** A text as columns write it. */
-export const inColumns = (text: string) => inCharacters(text.replace(SILENT, ''))
+export const inColumns = (text: string) =>
+  inCharacters(text.replace(QUOTES, '').replace(IDLE_SPACE, '').replace(IDLE_GAP, ''))
 
 /** Sets paragraphs in columns or lines as long as `lengthOf` says. Each begins a new one. */
-export function flow(
+export function* flow(
   paragraphs: Paragraph[],
   lengthOf: (strip: number) => number,
   type: Type,
   upright: boolean,
-): Strip[] {
+): Work<Strip[]> {
   const isStop = (character: string, head: boolean) => upright && !head && STOPS.includes(character)
   // Numbers and words in Latin letters take half the room of a line, but not of a column.
   const widthOf = (character: string, head: boolean) => {
@@ -213,33 +225,43 @@ export function flow(
   const fits = (width: number) => at + width <= lengthOf(strips.length - 1) + 0.5
   const write = (character: string, head: boolean) => {
     const width = widthOf(character, head)
+    // None begins with a gap.
+    if ((character === ' ' || character === WIDE_SPACE) && (!at || !fits(width))) return
     if (!fits(CLOSING.includes(character) ? 0 : width)) begin()
     const last = strip.texts.at(-1)
     if (last?.head === head) last.text += character
     else strip.texts.push({ text: character, at, head })
     at += width
   }
-  const set = (text: string, head: boolean) => {
+  function* set(text: string, head: boolean): Work<void> {
     for (const [unit] of text.matchAll(UNIT)) {
-      const widths = [...unit].map(character => widthOf(character, head))
-      const margin = CLOSING.includes(unit.at(-1)!) ? widths.at(-1)! : 0
-      if (at && !fits(widths.reduce((sum, width) => sum + width, -margin))) begin()
+      const last = unit.at(-1)!
+      let width = CLOSING.includes(last) ? -widthOf(last, head) : 0
+      for (const character of unit) width += widthOf(character, head)
+      if (at && !fits(width)) {
+        begin()
+        yield
+      }
       for (const character of unit) {
         if (isStop(character, head)) {
           if (strip.texts.at(-1)?.head === false) strip.stops.push(at)
-        } else if (at || character !== ' ') {
+        } else {
           write(upright ? (wide[character] ?? character) : character, head)
         }
       }
     }
   }
   for (const { head = '', text, indent = 0 } of paragraphs) {
-    const [title, told] = [head, text].map(one => legible(one.replace(/\s+/g, ' '))) as [string, string]
+    // In columns a tab, a new line or several spaces leave a gap; lines have no more than a space.
+    const [title, told] = [head, text].map(one =>
+      legible(one.replace(/\s+/g, space => (upright && space !== ' ' ? WIDE_SPACE : ' '))),
+    ) as [string, string]
     begin()
-    set(title, true)
+    yield* set(title, true)
     if (title) at += type.step * 0.5
     at += indent * type.step
-    set(upright ? inColumns(told) : told, false)
+    yield* set(upright ? inColumns(told) : told, false)
+    yield
   }
   return strips
 }

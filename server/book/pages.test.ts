@@ -2,9 +2,12 @@ import { expect, test } from 'vitest'
 import type { BookPlan } from '@/types/book'
 import type { EssayChapter, LineageChapter, Person } from './contents'
 import { numeral } from '../base/numerals'
+import { atOnce } from '../base/turns'
 import { lengthOf, toSvg } from './drawing'
 import { MARGIN, WIDTH } from './layout'
-import { layOut } from './pages'
+import { layOut as laidOut } from './pages'
+
+const layOut = (...book: Parameters<typeof laidOut>) => atOnce(laidOut(...book))
 
 const plan = {
   header: '谱',
@@ -83,6 +86,8 @@ test.each([
   ['按<漳州府志>(卷三)。', '按〈漳州府志〉（卷三）'],
   ['见《漳州府志》“人物”', '见《漳州府志》人物'],
   ['副主编　陈国权 陈立', '副主编　陈国权　陈立'],
+  ['陈立　500元\t陈明  80 元', '陈立　五〇〇元　陈明　八十元'],
+  ['陈立，　80 元　等', '陈立八十元　等'],
   ['生于 1998 年 10 月', '生于一九九八年十月'],
   ["与 Mary  O'Brien 居 New York。", "与Mary　O'Brien居New　York"],
   ['身高1.75米，田0.5亩', '身高一点七五米田零点五亩'],
@@ -118,6 +123,15 @@ test('no line or column begins with a sign that closes, and lines part no number
       expect(texts.find(one => /^[）。”]/.test(one))).toBeUndefined()
       if (!upright) expect(texts.join('|')).toContain('（A1949）。”')
     }
+  }
+})
+
+test('no column or line begins with a gap', () => {
+  for (const upright of [true, false]) {
+    const { marks } = layOut(plan, [essay('序', { text: '陈国权　'.repeat(200), upright })], 'open').page(3)
+    const texts = marks.flatMap(mark => ('text' in mark ? [mark.text] : []))
+    expect(texts.filter(text => /陈.*\s/.test(text)).length).toBeGreaterThan(5)
+    expect(texts.filter(text => /^\s/.test(text))).toEqual([])
   }
 })
 

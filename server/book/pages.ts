@@ -1,11 +1,13 @@
 import type { BookPlan, BookPreview } from '@/types/book'
 import { numeral } from '../base/numerals'
+import { atOnce, type Work } from '../base/turns'
 import type { Words } from '../family/life'
-import { chartsOf, drawChart, peopleOf, type Chart } from './charts'
+import { chartsOf, drawChart, peopleOf } from './charts'
 import type { Chapter, EssayChapter, LineageChapter, Person, Portrait, PrintedTexts } from './contents'
 import { cover, titlePage } from './covers'
 import { lengthOf, type Drawing } from './drawing'
 import {
+  bodyOf,
   down,
   drawStrips,
   flow,
@@ -95,22 +97,18 @@ function wordsFor(life: Words[], sight: Sight, upright: boolean): string {
   return text.replace(/，$/, '。')
 }
 
-function body(height: number): Box {
-  return sheet(height, false, 0, { header: '', volume: '', section: '', hall: '' }).body
-}
-
 /** A page that holds fewer strips looks forgotten. */
 const FEWEST = 3
 
 /** Strips on as many pages as they need: below a chart first, where there is one, then on pages of their own. */
-function textPages(
+function* textPages(
   paragraphs: Paragraph[],
   usual: Type,
   upright: boolean,
   height: number,
   chart?: (page: Sheet, box: Box) => void,
-) {
-  const whole = body(height)
+): Work<Draw[]> {
+  const whole = bodyOf(height)
   const cut = whole.h * CHART
   const below = (box: Box): Box => ({ ...box, y: box.y + cut, h: box.h - cut })
   // Columns as long as a page would be hard to follow.
@@ -120,9 +118,9 @@ function textPages(
   const pad = upright ? PAD : PAD_ACROSS
   const roomOf = (box: Box) => (upright ? box.h : box.w) - 2 * pad
   const later = roomOf(parts(whole)[0]!)
-  const typeset = (type: Type) => {
+  function* typeset(type: Type) {
     const first = chart ? stripsIn(below(whole), type, upright) : 0
-    const strips = flow(paragraphs, i => (i < first ? roomOf(below(whole)) : later), type, upright)
+    const strips = yield* flow(paragraphs, i => (i < first ? roomOf(below(whole)) : later), type, upright)
     const each = parts(whole).map(part => stripsIn(part, type, upright))
     if (!chart) keepHeadings(strips, each[0]!)
     const onPage = each.reduce((sum, n) => sum + n, 0)
@@ -137,12 +135,15 @@ function textPages(
       last: rest % onPage || onPage,
     }
   }
-  let text = typeset(usual)
-  if (text.count > 0 && text.last < FEWEST) {
+  let text = yield* typeset(usual)
+  if (text.count > 0 && text.last < FEWEST)
     // One column more on each page takes in the last ones; one less brings them company.
-    const others = [0.93, 1.08].map(share => typeset({ ...usual, pitch: usual.pitch * share }))
-    text = others.find(({ count, last }) => count <= text.count && (count < 1 || last >= FEWEST)) ?? text
-  }
+    for (const share of [0.93, 1.08]) {
+      const other = yield* typeset({ ...usual, pitch: usual.pitch * share })
+      if (other.count > text.count || (other.count > 0 && other.last < FEWEST)) continue
+      text = other
+      break
+    }
   const { type, first, strips, each, onPage } = text
 
   const pages: Draw[] = []
@@ -184,7 +185,7 @@ const plate =
       },
     )
 
-function essayPages({ title, text, picture, upright }: EssayChapter, height: number): Draw[] {
+function* essayPages({ title, text, picture, upright }: EssayChapter, height: number): Work<Draw[]> {
   const lines = text.split('\n').map(one => one.trim())
   const paragraphs: Paragraph[] = [
     { head: title, text: '' },
@@ -193,7 +194,7 @@ function essayPages({ title, text, picture, upright }: EssayChapter, height: num
   ]
   return [
     ...(picture ? [plate(picture, title)] : []),
-    ...textPages(paragraphs, upright ? prose : proseAcross, upright, height),
+    ...(yield* textPages(paragraphs, upright ? prose : proseAcross, upright, height)),
   ]
 }
 
@@ -237,12 +238,12 @@ const portraitPages = ({ portraits = [] }: LineageChapter, upright: boolean) =>
     portraitPage(portraits.slice(i * PORTRAITS, (i + 1) * PORTRAITS), portraits.length, upright),
   )
 
-function lineagePages(
+function* lineagePages(
   { root, first, last }: LineageChapter,
   { formatId, direction }: BookPlan['config']['format'],
   height: number,
   sight: Sight,
-): Draw[] {
+): Work<Draw[]> {
   const upright = direction === 1
   const type = upright ? lives : livesAcross
   const life = (person: Person): Paragraph => ({
@@ -256,18 +257,20 @@ function lineagePages(
       paragraphs.push({ head: `第${numeral(generation)}世`, text: '' }, ...row.map(life))
       row = row.flatMap(({ children }) => children)
     }
-    return textPages(paragraphs, type, upright, height)
+    return yield* textPages(paragraphs, type, upright, height)
   }
   const look = { fromLeft: !upright, boxed: formatId === PAGODA || formatId === MODERN }
   const described = new Set<Person>()
-  return chartsOf([root], first, WIDEST).flatMap((chart: Chart) => {
+  const pages: Draw[] = []
+  for (const chart of chartsOf([root], first, WIDEST)) {
     const people = peopleOf(chart).filter(person => !described.has(person))
     for (const person of people) described.add(person)
     const draw = ({ drawing }: Sheet, box: Box) => void drawing.marks.push(...drawChart(box, chart, look))
-    if (formatId !== SU && formatId !== PAGODA)
-      return textPages(people.map(life), type, upright, height, draw)
-    return [(page: Sheet) => draw(page, page.body), ...textPages(people.map(life), type, upright, height)]
-  })
+    const isApart = formatId === SU || formatId === PAGODA
+    if (isApart) pages.push(page => draw(page, page.body))
+    pages.push(...(yield* textPages(people.map(life), type, upright, height, isApart ? undefined : draw)))
+  }
+  return pages
 }
 
 const ENTRIES = 11
@@ -277,7 +280,7 @@ const catalogCount = (chapters: number) => Math.max(1, Math.ceil(chapters / ENTR
 /** A whole title in as many lines, or columns, as its entry has room for; the longer it is, the smaller. */
 function fitted(title: string, room: number, pitch: number, upright: boolean) {
   for (let size = 17; ; size -= 0.5) {
-    const strips = flow([{ head: title, text: '' }], () => room, { ...prose, head: size }, upright)
+    const strips = atOnce(flow([{ head: title, text: '' }], () => room, { ...prose, head: size }, upright))
     if (strips.length === 1 || strips.length * size * 1.1 <= pitch * 0.95)
       return { size, lines: strips.map(({ texts }) => texts.map(({ text }) => text).join('')) }
   }
@@ -351,20 +354,21 @@ const withOldLabels = (drawing: Drawing): Drawing => ({
 })
 
 /** Lays a whole book out. Its pages are drawn when somebody turns to them. */
-export function layOut(plan: BookPlan & PrintedTexts, chapters: Chapter[], sight: Sight): Book {
+export function* layOut(plan: BookPlan & PrintedTexts, chapters: Chapter[], sight: Sight): Work<Book> {
   const { header, volume, hall, isTraditional } = plan
   const { format } = plan.config
   const [wide, high] = paperOf(format)
   const height = Math.round((WIDTH * high) / wide)
   const isRight = format.direction === 1
 
-  const sections = chapters.map(chapter => ({
-    title: chapter.title,
-    pages:
+  const sections: { title: string; pages: Draw[] }[] = []
+  for (const chapter of chapters) {
+    const pages =
       chapter.kind === 'essay'
-        ? essayPages(chapter, height)
-        : [...portraitPages(chapter, isRight), ...lineagePages(chapter, format, height, sight)],
-  }))
+        ? yield* essayPages(chapter, height)
+        : [...portraitPages(chapter, isRight), ...(yield* lineagePages(chapter, format, height, sight))]
+    sections.push({ title: chapter.title, pages })
+  }
   let next = 1
   const index = sections.map(({ title, pages }) => {
     const entry = { title, pageIndex: next }

@@ -1,4 +1,5 @@
 import type { BookPlan } from '@/types/book'
+import { atOnce } from '../base/turns'
 import { cover, titlePage } from '../book/covers'
 import type { Person } from '../book/contents'
 import { toSvg } from '../book/drawing'
@@ -42,7 +43,7 @@ function format(formatId: number, page: number) {
     cover: { showCover: 0, showInnerPage: 0 },
   } as BookPlan
   const chapter = { kind: 'lineage', title: '世系', first: 1, last: 5, root: family } as const
-  return toSvg(layOut(plan, [chapter], 'open').page(page))
+  return toSvg(atOnce(layOut(plan, [chapter], 'open')).page(page))
 }
 
 /** Covers and pages as the printed books themselves have them, so that everybody gets what they chose. */
