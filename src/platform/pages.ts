@@ -162,6 +162,13 @@ export const onShareAppMessage = pageHook('shareAppMessage')
 /** The page that a component belongs to, whichever page is shown meanwhile. */
 export const usePageEntry = () => inject(PAGE, null)
 
+/** For what ends with a page. It goes on while another page or app covers that. */
+export function closingOf(page?: Page): AbortSignal {
+  const closing = new AbortController()
+  if (page) (page.hooks.unload ??= new Set()).add(() => closing.abort())
+  return closing.signal
+}
+
 /** Waits until the page is on top again. Once it was closed, what waits for this never goes on. */
 export function whenShown(page: Page | null) {
   if (!page || page === topPage()) return Promise.resolve()

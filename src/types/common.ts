@@ -55,6 +55,10 @@ export interface RequestOptions {
   text?: boolean
   /** The call is finished also when the app is closed meanwhile. */
   keepalive?: boolean
+  /** Hears which share of an upload has been sent, from 0 to 1. */
+  onProgress?: (share: number) => void
+  /** Ends an upload. Nobody is told of it. */
+  signal?: AbortSignal
   appId?: string | number | null
   fileType?: number | null
   projectId?: string | number | null

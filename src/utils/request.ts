@@ -171,14 +171,14 @@ async function send<T>(call: Call): Promise<T> {
       const form = data instanceof FormData
       if (data != null && !form) headers.push(['Content-Type', 'application/json'])
       const body = form ? data : data == null ? undefined : JSON.stringify(fieldsOf(data))
-      const { keepalive } = custom
-      const sent = { method: verb, headers, body, keepalive }
+      const { keepalive, onProgress, signal } = custom
+      const sent = { method: verb, headers, body, keepalive, onProgress, signal }
       answer = await exchange(address.href, sent, response => readAnswer(response, call))
     }
   } catch (error) {
     // The browser's own errors may name the address.
     const { message, status } = error instanceof RequestError ? error : new RequestError('no answer')
-    throw new RequestError(message, status, !!custom.quiet)
+    throw new RequestError(message, status, !!(custom.quiet || custom.signal?.aborted))
   } finally {
     stopLoading()
   }

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { feedback } from '@/platform/feedback'
 import { tempPath } from '@/platform/files'
+import { callHook, pages, topPage } from '@/platform/pages'
 import { signInSample, useLocalServer } from '../../tests/local'
+import { inTestPage } from '../../tests/page'
 import { httpWrapper, RequestError } from './request'
 import { $upload } from './upload'
 
@@ -69,6 +71,24 @@ test('what arrived is kept when the connection breaks; without any connection th
   await expect($upload.file('image', 9)).rejects.toThrow('no network')
   expect(upload).toHaveBeenCalledTimes(2)
   expect(feedback.loading).toBeNull()
+})
+
+test('nothing more is sent for a page that is closed, while one that is covered goes on', async () => {
+  const first = inTestPage(topPage)!
+  userPicks(image(), image(), image())
+  const upload = vi.spyOn(httpWrapper, 'upload')
+  const covered = $upload.file('image', 9)
+  const second = inTestPage(topPage)!
+  expect(feedback.loading).toBeNull()
+  expect(await covered).toHaveLength(3)
+
+  upload.mockImplementationOnce(async () => {
+    callHook(second, 'unload')
+    return { msg: 1, data: { file: { path: '/a.jpg' } } }
+  })
+  await expect($upload.file('image', 9)).rejects.toMatchObject({ quiet: true })
+  expect(feedback.toast).toBeNull()
+  for (const page of [first, second]) pages.splice(pages.indexOf(page), 1)
 })
 
 test('a session that ends during a batch ends the batch, and not the network is blamed', async () => {

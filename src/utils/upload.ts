@@ -1,6 +1,9 @@
+import { ref } from 'vue'
+import { indicate } from '@/platform/feedback'
 import { dropFile } from '@/platform/files'
 import { chooseFile, chooseImage, chooseVideo, fileSize } from '@/platform/media'
-import type { ApiReply, Id } from '@/types/common'
+import { closingOf, topPage } from '@/platform/pages'
+import type { ApiReply, Id, RequestOptions } from '@/types/common'
 import type { UploadedFile } from '@/types/upload'
 import { requestPermissions } from './permission'
 import projectApi from './projectApi'
@@ -38,14 +41,27 @@ const pathsOf = (picked: Picked) => ('tempFilePath' in picked ? [picked.tempFile
 
 const mayRead = async () => (await requestPermissions('READ_EXTERNAL_STORAGE')) === 1
 
-/** Shows that something is being sent, whatever becomes of it. */
-async function whileLoading<T>(text: string, send: () => Promise<T>): Promise<T> {
-  $prompt.loading(text)
-  try {
-    return await send()
-  } finally {
-    $prompt.hideLoading()
+/** Sends files for the page that is shown now. It tells how far each is, and once it is closed nothing is sent any more. */
+function forPage(text = '上传中') {
+  const page = topPage()
+  const signal = closingOf(page)
+  async function send<T>(one: (options: RequestOptions) => Promise<T>): Promise<T> {
+    const share = ref(0)
+    const stop = indicate({
+      get title() {
+        // What is small arrives at once, and in the end the server has its turn.
+        return share.value % 1 ? `上传中 ${Math.floor(share.value * 100)}%` : text
+      },
+      mask: true,
+      page,
+    })
+    try {
+      return await one({ signal, onProgress: sent => (share.value = sent), loading: false })
+    } finally {
+      stop()
+    }
   }
+  return { signal, send }
 }
 
 type Refusable = { msg?: number; msbox?: string }
@@ -66,8 +82,8 @@ function accepted<T extends Refusable>(reply: T): T | undefined {
 async function sendEach<T extends Refusable>(
   picked: Picked,
   kind: FileKind,
-  text: string,
-  send: (path: string) => Promise<T>,
+  page: ReturnType<typeof forPage>,
+  send: (path: string, options: RequestOptions) => Promise<T>,
 ): Promise<T[]> {
   const paths = pathsOf(picked)
   const stored: T[] = []
@@ -79,7 +95,7 @@ async function sendEach<T extends Refusable>(
     // After two broken calls in a row there is no connection to wait for, and nobody takes files from a guest.
     const mayArrive = broken < 2 && !isSignedOut(fault)
     const reply = mayArrive
-      ? await whileLoading(text, () => send(path)).catch(error => void (fault = error))
+      ? await page.send(options => send(path, options)).catch(error => void (fault = error))
       : undefined
     broken = reply ? 0 : broken + 1
     dropFile(path)
@@ -90,7 +106,7 @@ async function sendEach<T extends Refusable>(
       reason = reply?.msbox || reason
     }
   }
-  if (fault && !stored.length) throw fault
+  if (fault && (!stored.length || page.signal.aborted)) throw fault
   // A user who was signed out has been told so.
   if (failed.length && !isSignedOut(fault)) {
     const which = `第${failed.join('、')}${kind === 'image' ? '张图片' : '个文件'}上传失败`
@@ -109,20 +125,21 @@ async function choose(kind: FileKind = 'image', count = 1): Promise<Picked | und
 
 type FileReply = UploadedFile & Refusable
 
-async function send(filePath: string, kind: FileKind): Promise<FileReply> {
+async function send(filePath: string, kind: FileKind, options: RequestOptions): Promise<FileReply> {
   if (kind !== 'image')
-    return httpWrapper.upload<FileReply>('/upload', { filePath, formData: { fileType: codes[kind] } })
+    return httpWrapper.upload('/upload', { filePath, formData: { fileType: codes[kind] } }, options)
   const reply = await httpWrapper.upload<ApiReply<{ file: UploadedFile }>>(
     'file2/upload',
     { filePath },
-    { fileType: IMAGE },
+    { ...options, fileType: IMAGE },
   )
   return reply.msg === 1 ? reply.data.file : { ...reply, path: '' }
 }
 
 /** Sends one file. Resolves with its record, or with nothing when it was refused. */
 async function base(filePath: string, kind: FileKind = 'image'): Promise<UploadedFile | undefined> {
-  if (codes[kind] !== undefined) return accepted(await whileLoading('上传中', () => send(filePath, kind)))
+  if (codes[kind] !== undefined)
+    return accepted(await forPage().send(options => send(filePath, kind, options)))
   $prompt.toast('上传类型错误')
   return undefined
 }
@@ -136,28 +153,31 @@ function file(
   path?: string,
 ): Promise<UploadedFile | UploadedFile[] | undefined>
 async function file(kind: FileKind = 'image', count = 1, path = '') {
+  const page = forPage()
   if (!(await mayRead())) return undefined
-  if (path) return base(path, kind)
+  if (path) return accepted(await page.send(options => send(path, kind, options)))
   const picked = await pick(kind, count)
   if (!picked) return undefined
-  const sent = await sendEach(picked, kind, '上传中', path => send(path, kind))
+  const sent = await sendEach(picked, kind, page, (path, options) => send(path, kind, options))
   return count > 1 && kind !== 'video' ? sent : sent[0]
 }
 
 /** Sends a member's photo. `totalSize` is in KB. */
 async function photo(filePath: string, subType: number, projectId: Id, type: number, totalSize: number) {
   return accepted(
-    await whileLoading('上传中', () =>
-      projectApi(projectId).upload<ApiReply<string>>('/clan-member/v2/changePhoto', {
-        filePath,
-        formData: { subType, type, totalSize },
-      }),
+    await forPage().send(options =>
+      projectApi(projectId).upload<ApiReply<string>>(
+        '/clan-member/v2/changePhoto',
+        { filePath, formData: { subType, type, totalSize } },
+        options,
+      ),
     ),
   )
 }
 
 /** Picks photos, videos or recordings and adds them to a family's activity. Resolves with what the server stored. */
 async function activity<T>(projectId: Id, activityId: Id, kind: keyof typeof activityCodes, count: number) {
+  const page = forPage('上传中...')
   if (!(await mayRead())) return undefined
   const picked = await pick(kind, count)
   if (!picked) return undefined
@@ -167,8 +187,8 @@ async function activity<T>(projectId: Id, activityId: Id, kind: keyof typeof act
     subType: activityCodes[kind],
     totalSize: Math.trunc(sizes.reduce((sum, size) => sum + size, 0) / 1024),
   }
-  const replies = await sendEach(picked, kind, '上传中...', filePath =>
-    projectApi(projectId).upload<ApiReply<T>>('/project/activity/upload', { filePath, formData }),
+  const replies = await sendEach(picked, kind, page, (filePath, options) =>
+    projectApi(projectId).upload<ApiReply<T>>('/project/activity/upload', { filePath, formData }, options),
   )
   return replies.map(reply => reply.data as T)
 }
