@@ -1,4 +1,5 @@
 import { photoWithoutNotes } from '@/utils/photoNotes'
+import { filmCover } from '../base/films'
 import { forUsers, ok, refuse, type Operations } from '../base/operations'
 import { pictureSize } from '../base/pictures'
 import { giveFile, saveFile } from '../base/uploads'
@@ -17,7 +18,7 @@ export default {
   }),
   'POST /upload': forUsers(async call => {
     const path = await saveFile(call)
-    return { msg: 1, path, cover: call.int('fileType') === 1 ? '/images/sample/photo-sea-wide.png' : '' }
+    return { msg: 1, path, cover: call.int('fileType') === 1 ? await filmCover(call) : '' }
   }),
   'GET /uploads/:name': giveFile,
 } satisfies Operations<object, 'POST /file2/upload' | 'POST /upload' | 'GET /uploads/:name'>

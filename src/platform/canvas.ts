@@ -73,24 +73,34 @@ export async function pictureOf(canvas: HTMLCanvasElement, type = 'image/png'): 
 /** The px of the largest picture that is sent. Some phones draw nothing on a larger canvas. */
 export const MOST_PX = 4096 ** 2
 
-/** Draws a picture anew, smaller where it is too large. What was clear becomes white. */
-export async function drawJpeg(picture: HTMLImageElement): Promise<Blob> {
-  // A phone that can't read it would draw nothing, and not say so.
-  await picture.decode()
-  const scale = Math.min(1, Math.sqrt(MOST_PX / (picture.width * picture.height)))
-  const width = Math.floor(picture.width * scale)
-  const height = Math.floor(picture.height * scale)
+interface Size {
+  width: number
+  height: number
+}
+
+/** Draws what a picture or a player shows, smaller where it has more px. What was clear becomes white. */
+export async function jpegFrom(source: CanvasImageSource, size: Size, mostPx: number): Promise<Blob> {
+  const scale = Math.min(1, Math.sqrt(mostPx / (size.width * size.height)))
+  const width = Math.floor(size.width * scale)
+  const height = Math.floor(size.height * scale)
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const pen = canvas.getContext('2d')!
   pen.fillStyle = '#fff'
   pen.fillRect(0, 0, width, height)
-  pen.drawImage(picture, 0, 0, width, height)
+  pen.drawImage(source, 0, 0, width, height)
   try {
     return await pictureOf(canvas, 'image/jpeg')
   } finally {
     // iPhones keep the memory of a canvas for long, and then refuse the next.
     canvas.width = canvas.height = 0
   }
+}
+
+/** Draws a picture anew, small enough to be sent. */
+export async function drawJpeg(picture: HTMLImageElement): Promise<Blob> {
+  // A phone that can't read it would draw nothing, and not say so.
+  await picture.decode()
+  return jpegFrom(picture, picture, MOST_PX)
 }
 
 /** A picture as the JPEG that books are printed from. */

@@ -18,6 +18,8 @@ export interface UploadOptions {
   /** The form field that carries the file. */
   name?: string
   formData?: Record<string, string | number>
+  /** What a film looks like. */
+  cover?: Blob
 }
 
 export interface HttpClient {
@@ -223,12 +225,13 @@ function onSignedOut<T>(
 export const httpWrapper: HttpClient = {
   get: (url, params, custom) => send({ verb: 'GET', url, params, custom }),
   post: (url, data, custom) => send({ verb: 'POST', url, data, custom }),
-  async upload(url, { filePath, name = 'file', formData = {} }, custom) {
+  async upload(url, { filePath, name = 'file', formData = {}, cover }, custom) {
     const file = await withoutPlace(await readFile(filePath))
     if (!file) return { msg: 0, msbox: '这个文件不是可以显示的图片，请更换' } satisfies ApiReply as never
     const data = new FormData()
     for (const [key, value] of Object.entries(formData)) data.append(key, String(value))
     data.append(name, file, file instanceof File ? file.name : undefined)
+    if (cover) data.append('cover', cover, 'cover.jpg')
     return send({ verb: 'POST', url, data, custom })
   },
   download: (url, params, custom) => send({ verb: 'GET', url, params, custom, binary: true }),

@@ -1,11 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { feedback } from '@/platform/feedback'
 import { tempPath } from '@/platform/files'
+import { frameOf } from '@/platform/film'
 import { callHook, pages, topPage } from '@/platform/pages'
 import { signInSample, useLocalServer } from '../../tests/local'
 import { inTestPage } from '../../tests/page'
 import { httpWrapper, RequestError } from './request'
 import { $upload } from './upload'
+
+// The simulated browser plays nothing.
+vi.mock('@/platform/film', () => ({ frameOf: vi.fn(async () => undefined) }))
 
 const server = useLocalServer()
 signInSample(server)
@@ -122,9 +126,16 @@ test('a picture has the size in which it is seen', async () => {
   ])
 })
 
-test('a video is one file and gives the whole reply', async () => {
-  userPicks(new File(['v'], 'v.mp4'), new File(['v'], 'w.mp4'))
-  expect(await $upload.file('video', 5)).toMatchObject({ msg: 1, path: expect.stringMatching(/\.mp4$/) })
+test('a video is one file and gives the whole reply, with its picture where the phone has drawn one', async () => {
+  const film = () => userPicks(new File(['v'], 'v.mp4'), new File(['v'], 'w.mp4'))
+  film()
+  const path = expect.stringMatching(/\.mp4$/)
+  expect(await $upload.file('video', 5)).toMatchObject({ msg: 1, path, cover: '/images/app2/film.png' })
+
+  film()
+  vi.mocked(frameOf).mockResolvedValueOnce(new Blob(['frame'], { type: 'image/jpeg' }))
+  const { cover } = (await $upload.file('video'))!
+  expect(await (await fetch(`http://localhost${cover}`)).text()).toBe('frame')
 })
 
 test('a path is sent without a picker, but not without the permission', async () => {

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { indicate } from '@/platform/feedback'
-import { dropFile } from '@/platform/files'
+import { dropFile, readFile } from '@/platform/files'
+import { frameOf } from '@/platform/film'
 import { chooseFile, chooseImage, chooseVideo, fileSize } from '@/platform/media'
 import { closingOf, topPage } from '@/platform/pages'
 import type { ApiReply, Id, RequestOptions } from '@/types/common'
@@ -123,11 +124,17 @@ async function choose(kind: FileKind = 'image', count = 1): Promise<Picked | und
   return picked ?? undefined
 }
 
+/** What a film looks like; nothing for other files. */
+const coverOf = async (path: string, kind: FileKind) =>
+  kind === 'video' ? frameOf(await readFile(path)) : undefined
+
 type FileReply = UploadedFile & Refusable
 
 async function send(filePath: string, kind: FileKind, options: RequestOptions): Promise<FileReply> {
-  if (kind !== 'image')
-    return httpWrapper.upload('/upload', { filePath, formData: { fileType: codes[kind] } }, options)
+  if (kind !== 'image') {
+    const cover = await coverOf(filePath, kind)
+    return httpWrapper.upload('/upload', { filePath, formData: { fileType: codes[kind] }, cover }, options)
+  }
   const reply = await httpWrapper.upload<ApiReply<{ file: UploadedFile }>>(
     'file2/upload',
     { filePath },
@@ -187,9 +194,11 @@ async function activity<T>(projectId: Id, activityId: Id, kind: keyof typeof act
     subType: activityCodes[kind],
     totalSize: Math.trunc(sizes.reduce((sum, size) => sum + size, 0) / 1024),
   }
-  const replies = await sendEach(picked, kind, page, (filePath, options) =>
-    projectApi(projectId).upload<ApiReply<T>>('/project/activity/upload', { filePath, formData }, options),
-  )
+  const replies = await sendEach(picked, kind, page, async (filePath, options) => {
+    const cover = await coverOf(filePath, kind)
+    const file = { filePath, formData, cover }
+    return projectApi(projectId).upload<ApiReply<T>>('/project/activity/upload', file, options)
+  })
   return replies.map(reply => reply.data as T)
 }
 

@@ -1,5 +1,6 @@
 import type { Replies } from '@/api/activity'
 import { MediaKind } from '@/types/activity'
+import { filmCover } from '../../base/films'
 import { forUsers, ok, paged, refuse, sentRecords, type Call, type Operations } from '../../base/operations'
 import { saveFile } from '../../base/uploads'
 import { durationOf } from './duration'
@@ -33,12 +34,7 @@ interface Kind {
 /** By the code that the app sends along. */
 const kinds: Record<number, Kind> = {
   701: { type: MediaKind.photo, endings: /\.(jpe?g|png|gif|bmp|webp)$/i, most: 20 },
-  702: {
-    type: MediaKind.video,
-    endings: /\.(mp4|mov|webm)$/i,
-    most: 300,
-    cover: '/images/sample/photo-sea-wide.png',
-  },
+  702: { type: MediaKind.video, endings: /\.(mp4|mov|webm)$/i, most: 300 },
   703: { type: MediaKind.recording, endings: /\.(mp3|wav)$/i, most: 50, cover: '/images/app2/audio_bg.png' },
 }
 
@@ -85,7 +81,7 @@ export default {
       userId: call.user.id,
       type: kind.type,
       path,
-      cover: kind.cover ?? path,
+      cover: kind.cover ?? (kind.type === MediaKind.video ? await filmCover(call) : path),
       duration: kind.type === MediaKind.photo ? 0 : await durationOf((await call.uploads.blob(file.place))!),
       size: file.size,
       sentAt: Date.now(),
