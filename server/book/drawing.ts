@@ -1,3 +1,5 @@
+import { photoWithoutNotes } from '@/utils/photoNotes'
+
 /** Text on a page. With a `step` it runs down from the upper edge `y`, centred on `x`; else across, from `x` on the line `y`. */
 export interface Letters {
   text: string
@@ -31,6 +33,9 @@ export interface Picture {
 
 /** Finds an uploaded file. */
 export type Read = (name: string) => Uint8Array | undefined
+
+/** An uploaded photo as books hold it: whoever has one need not know where and by whom it was taken. */
+export const printedPhoto = (file: Uint8Array) => photoWithoutNotes(file) ?? file
 
 /** A page as it is drawn, in px. From it come the picture that is read on a phone, and the page that is printed. */
 export interface Drawing {
@@ -99,7 +104,7 @@ export const svgShape = ({ path, fill = 'none', stroke, width = 1 }: Shape) =>
 function svgPicture({ picture, x, y, w, h }: Picture, read: Read) {
   const file = read(picture)
   return file
-    ? `<image x="${tenths(x)}" y="${tenths(y)}" width="${tenths(w)}" height="${tenths(h)}" href="data:image/jpeg;base64,${Buffer.from(file).toString('base64')}"/>`
+    ? `<image x="${tenths(x)}" y="${tenths(y)}" width="${tenths(w)}" height="${tenths(h)}" href="data:image/jpeg;base64,${Buffer.from(printedPhoto(file)).toString('base64')}"/>`
     : ''
 }
 

@@ -1,6 +1,6 @@
 import { inflateSync } from 'node:zlib'
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { Drawing } from './drawing'
+import { toSvg, type Drawing } from './drawing'
 import type { BookFont } from './glyphs'
 import { toPdf } from './pdf'
 
@@ -124,6 +124,21 @@ test.each([
   const [a, b, c, d, x, y] = /q (.*) cm \/P0 Do Q/.exec(page)![1]!.split(' ').map(Number) as number[]
   const corner = (x: number, y: number) => `${x < 100 ? 'left' : 'right'} ${y < 100 ? 'top' : 'bottom'}`
   expect([corner(c! + x!, d! + y!), corner(a! + c! + x!, b! + d! + y!)]).toEqual([first, second])
+})
+
+test('neither the file nor a page for readers tells what a camera has noted in a photo', async () => {
+  const photo = Buffer.from('ffd8fffe0006686f6d65ffc0000b080014002801011100ffd9', 'hex')
+  expect(photo.toString('latin1')).toContain('home')
+  const marks = [{ picture: 'photo', x: 0, y: 0, w: 200, h: 200 }]
+  const { file } = await print(marks, () => photo)
+  const [, shown] = /base64,([^"]+)/.exec(
+    toSvg({ width: 400, height: 600, ground: '#fff', marks }, () => photo),
+  )!
+  const page = Buffer.from(shown!, 'base64').toString('latin1')
+  for (const text of [file, page]) {
+    expect(text).toContain('\xff\xc0')
+    expect(text).not.toContain('home')
+  }
 })
 
 test('only the proof bears the mark that tells it from the book', async () => {

@@ -5,6 +5,7 @@ import {
   lengthOf,
   PAPER,
   tenths,
+  printedPhoto,
   type Drawing,
   type Letters,
   type Picture,
@@ -229,7 +230,7 @@ export async function toPdf(
       const size = file && jpegSize(file)
       if (!size) return ''
       const name = `P${pictures.length}`
-      pictures.push(`/${name} ${addPicture(file, size)} 0 R`)
+      pictures.push(`/${name} ${addPicture(printedPhoto(file), size)} 0 R`)
       return pdfPicture(mark, size, name)
     })
     const page = add()
