@@ -1,6 +1,6 @@
 import { MessageType } from '@/types/message'
 import { notices, notify, addReminder } from '../../base/notify'
-import { unlessRefused } from '../../base/operations'
+import { stillOpen } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { daysLeft } from './anniversaries'
 import { memorials, openMemorial, type Person } from './memorials'
@@ -17,14 +17,12 @@ addReminder(call => {
   const wanted = db(memorials).where(({ userId, isRemind, remindIds }) =>
     userId ? userId === user.id && !!isRemind : !!remindIds?.includes(user.id),
   )
-  for (const { id } of wanted) {
-    const person = unlessRefused(() => openMemorial(call, id).person)
-    for (const { date, content } of person ? days(person) : []) {
-      if (daysLeft(date) !== 0) continue
-      const isTold = db(notices).find(
-        row => row.userId === user.id && row.content === content && row.createTime.startsWith(today),
-      )
-      if (!isTold) notify(db, user.id, { type: MessageType.system, title: '纪念日提醒', content })
-    }
+  const people = stillOpen(wanted, ({ id }) => openMemorial(call, id).person)
+  for (const { date, content } of people.flatMap(days)) {
+    if (daysLeft(date) !== 0) continue
+    const isTold = db(notices).find(
+      row => row.userId === user.id && row.content === content && row.createTime.startsWith(today),
+    )
+    if (!isTold) notify(db, user.id, { type: MessageType.system, title: '纪念日提醒', content })
   }
 })
