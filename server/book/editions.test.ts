@@ -1,13 +1,54 @@
 // @vitest-environment node
+import { createHash } from 'node:crypto'
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
+import type { BookPlan } from '@/types/book'
+import { atOnce } from '../base/turns'
 import { createLocalServer } from '../index'
-import { bookOf, editions, removeEditions, storedContents } from './editions'
+import type { Chapter, Person } from './contents'
+import { bookOf, editions, PRESS, removeEditions, storedContents } from './editions'
+import { layOut } from './pages'
 
 const folder = mkdtempSync(join(tmpdir(), 'editions-'))
 afterAll(() => rmSync(folder, { recursive: true }))
+
+/** What a small book looks like, by the number of the press. Whoever changes the layout adds a line here, and changes none. */
+const looks: Record<number, string> = {
+  5: '177037ba0b857942',
+}
+
+test('books that look otherwise have another number of the press', () => {
+  const person = (name: string, ...children: Person[]): Person => {
+    const life = ['字仲文，生于', { date: '1767年3月8日', audience: 1 as const }, '。“耕读传家”，里人称善。']
+    return { name, sex: '男', house: '', lifeTime: 70, life, children }
+  }
+  const sons = ['国源', '国梁', '国栋'].map(name => person(name, person('晓辉'), person('晓峰')))
+  const root = person('建业', ...sons, person('国柱'))
+  const portraits = [{ picture: 'a.jpg', name: '建业', generation: 1 }]
+  const texts = { title: '族谱', volume: '卷一', hall: '颍川堂', innerTitle: '族谱', mainEditor: '陈文渊' }
+  const pages = [1, 3, 5, 8, 9].flatMap(formatId =>
+    ([0, 1] as const).flatMap(direction => {
+      const text = '主编　陈文渊　陈立\n捐款 500 元　New York。'.repeat(20)
+      const chapters: Chapter[] = [
+        { kind: 'essay', title: '名录', text, upright: direction === 1 },
+        { kind: 'lineage', title: '建业派下', first: 1, last: 3, root, portraits },
+      ]
+      const plan = {
+        header: '族谱',
+        volume: '卷一',
+        hall: '颍川堂',
+        config: { format: { formatId, direction, binding: 1, pageSize: 0 } },
+        cover: { type: 1, innerType: 1, showCover: 1, showInnerPage: 1, ...texts },
+      } as BookPlan
+      const { pageCount, page } = atOnce(layOut(plan, chapters, 'all'))
+      return Array.from({ length: pageCount }, (_, n) => page(n))
+    }),
+  )
+  const look = createHash('sha256').update(JSON.stringify(pages)).digest('hex').slice(0, 16)
+  expect({ [PRESS]: look }).toEqual({ [PRESS]: looks[PRESS] })
+})
 
 test('an edition of an older version stays as it was made, until it is deleted', async () => {
   const { db, close } = createLocalServer()

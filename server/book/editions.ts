@@ -232,8 +232,11 @@ const watermarks = [
   { type: PdfType.highDefinition, text: '' },
 ]
 
-/** Raise this when what was drawn before shall be drawn anew, as older title pages with other dragons. */
-const PRESS = 4
+/**
+ * Raise this with every change of what is printed. Files are then drawn anew, and pages counted anew: lists and prices go by their
+ * number, which is noted.
+ */
+export const PRESS = 5
 
 async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   const { planName, config } = edition.plan
