@@ -8,7 +8,8 @@ import type { BookPlan } from '@/types/book'
 import { atOnce } from '../base/turns'
 import { createLocalServer } from '../index'
 import type { Chapter, Person } from './contents'
-import { bookOf, editions, PRESS, removeEditions, storedContents } from './editions'
+import { members } from '../family/records'
+import { bookOf, editions, plans, PRESS, removeEditions, storedContents } from './editions'
 import { layOut } from './pages'
 
 const folder = mkdtempSync(join(tmpdir(), 'editions-'))
@@ -48,6 +49,31 @@ test('books that look otherwise have another number of the press', () => {
   )
   const look = createHash('sha256').update(JSON.stringify(pages)).digest('hex').slice(0, 16)
   expect({ [PRESS]: look }).toEqual({ [PRESS]: looks[PRESS] })
+})
+
+test('a plan of an older version takes in who was put above its first ancestor', () => {
+  const { db, close } = createLocalServer()
+  const [plan] = db(plans).all
+  const [sample] = db(editions).all
+  const founder = db(members).find(({ clanId, fatherId, isWife }) => clanId === 1 && !fatherId && !isWife)!
+  const son = db(members).find(({ fatherId }) => fatherId === founder.id)!
+  close()
+  // When the edition was made, the son was the first ancestor.
+  const section = { ...plan!.details.at(-1)!, firstMemberId: son.id, takeGeneration: '4' }
+  const details = [section, { ...section, takeGeneration: '0' }]
+  const chapters = details.map(() => ({ kind: 'lineage', first: 1 }))
+  const tables = {
+    bookPlans: [{ ...plan, details }],
+    bookEditions: [{ ...sample, id: 9, planId: plan!.id, plan: { ...plan, details }, chapters }],
+  }
+  writeFileSync(join(folder, 'older.json'), JSON.stringify({ tables, lastIds: {} }))
+  const next = createLocalServer({ file: join(folder, 'older.db') })
+  const moved = next.db(plans).all[0]!.details
+  next.close()
+  expect(moved.map(({ firstMemberId, takeGeneration }) => [firstMemberId, takeGeneration])).toEqual([
+    [founder.id, '5'],
+    [founder.id, '0'],
+  ])
 })
 
 test('an edition of an older version stays as it was made, until it is deleted', async () => {

@@ -114,6 +114,27 @@ export function moveAncestor(db: Database, from: Member, to: Member, by: 1 | -1)
         followAncestor(chapter, from, to, by)
 }
 
+/** Older versions left plans behind. The newest edition of each tells with which generations its sections began by then. */
+seedOnce('first ancestors of plans', db => {
+  for (const { id, details } of db(plans).all) {
+    const edition = db(editions)
+      .where(({ planId }) => planId === id)
+      .at(-1)
+    const { chapters = [] } = (edition && storedContents(db, edition)) ?? {}
+    for (const [i, printed] of chapters.entries()) {
+      const chapter = details[i]
+      const isSame = chapter?.firstMemberId === edition?.plan.details[i]?.firstMemberId
+      if (!chapter || !isSame || printed.kind !== 'lineage') continue
+      const line: Member[] = []
+      for (let up = db(members).get(chapter.firstMemberId); up && !line.includes(up);) {
+        line.push(up)
+        up = db(members).get(up.fatherId)
+      }
+      for (let n = printed.first; n < line.length; n++) followAncestor(chapter, line[n - 1]!, line[n]!, 1)
+    }
+  }
+})
+
 /** Keeps a new edition of a plan. */
 export function addEdition(db: Database, fields: Pick<Edition, 'planId' | 'plan'> & Partial<Edition>) {
   const edition = db(editions).add({ deleteId: 0, createTime: stamp(), ...blank(), ...fields })
