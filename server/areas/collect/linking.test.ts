@@ -334,7 +334,9 @@ test('the office is told who stays out of the tree, and asked for a spouse who s
     '不属于本族谱，不会录入：林大山、赵氏',
   )
   expect(await noteOn(widow, own)).toMatch(/^林秀英不姓陈，是否漏填了配偶？/)
-  expect(await noteOn({ name: '陈辛' }, [['林秀英', { husbandId: '陈辛' }, { sex: '女' }]])).toBe('')
+  const couple = (wife: string) => noteOn({ name: '陈辛' }, [[wife, { husbandId: '陈辛' }, { sex: '女' }]])
+  expect(await couple('林秀英')).toBe('')
+  expect(await couple('陈秀英')).toMatch(/^陈辛和陈秀英都姓陈，后者按配偶录入。/)
 })
 
 test('a household that was linked wrongly can be taken out of the tree, completed and linked again', async () => {

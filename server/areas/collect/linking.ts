@@ -111,17 +111,17 @@ function openWaitingHousehold(call: Call) {
     inGeneration((person as Person).generation).filter(member => isSame(person, member))
   const registered = treeOf(db, household.id)
   // The year of birth alone doesn't tell that somebody's wife 陈氏 is a daughter of the lineage.
-  const known = registered.members.filter(
-    person => givenName(person) && namesakesOf({ ...person, isWife: 0 }).length,
+  const known = idsOf(
+    registered.members.filter(person => givenName(person) && namesakesOf({ ...person, isWife: 0 }).length),
   )
-  const { people, stranger } = ledByLineage(registered, lineage, idsOf(known))
+  const { people, stranger } = ledByLineage(registered, lineage, known)
   // Only one place is asked for. A widow of two brothers may have only one whom the tree doesn't know.
   const tops = eldestOf(people)
   const eldest = tops.find(one => !namesakesOf(one).length) ?? tops[0]!
   const others = tops.filter(one => one !== eldest)
   if (others.some(one => !namesakesOf(one).length))
     refuse(`请先将其中一位录入族谱：${tops.map(fullName).join('、')}`)
-  const asked = { household, registered, people, stranger, eldest: eldest as Person, others }
+  const asked = { household, registered, known, people, stranger, eldest: eldest as Person, others }
   return { ...asked, lineage, tree, inGeneration, namesakesOf }
 }
 
@@ -176,13 +176,23 @@ function placesOf({
   ]
 }
 
-/** What the office should know before it chooses a place: whether somebody seems to be missing, and who stays out of the tree. */
-function noteOn({ registered, people, stranger, lineage }: ReturnType<typeof openWaitingHousehold>) {
+/** What the office should know before it chooses a place: who may be missing or mistaken, and who stays out of the tree. */
+function noteOn(asked: ReturnType<typeof openWaitingHousehold>) {
+  const { registered, known, people, eldest, stranger, lineage } = asked
+  const { firstName } = lineage
   const names = new Set(people.members.map(fullName))
   const leftOut = registered.members.map(fullName).filter(name => !names.has(name))
+  // Where both have the surname and the tree knows neither, the other one may be of the lineage.
+  const rival = people.members.find(spouse => {
+    const couple = [spouse, people.holder(spouse)]
+    const isAsked = couple.some(one => one.id === eldest.id || (one as Person).isMain)
+    return spouse.isWife && isAsked && couple.every(one => one.firstName === firstName && !known.has(one.id))
+  })
   return [
     stranger &&
-      `${fullName(stranger)}不姓${lineage.firstName}，是否漏填了配偶？如果是养子女或女儿的孩子，请直接选择位置。`,
+      `${fullName(stranger)}不姓${firstName}，是否漏填了配偶？如果是养子女或女儿的孩子，请直接选择位置。`,
+    rival &&
+      `${fullName(people.holder(rival))}和${fullName(rival)}都姓${firstName}，后者按配偶录入。如果后者才是本族人，请先将其录入族谱。`,
     leftOut.length && `不属于本族谱，不会录入：${leftOut.join('、')}`,
   ]
     .filter(line => line)
