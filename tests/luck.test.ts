@@ -78,3 +78,25 @@ test('a guest who signs in to unlock names keeps the naming, and pays nothing fo
   await gone(page.getByText('立即解锁'))
   await gone(page.locator('iframe'))
 })
+
+test('each of several quick taps turns a leaf of the almanac', async () => {
+  const page = await app.open('/luck/almanac/index')
+  const date = async () => {
+    const [year, month, day] = (
+      await page
+        .getByText(/^\d+年\d+月\d+日$/)
+        .last()
+        .innerText()
+    ).match(/\d+/g)!
+    return Date.UTC(Number(year), Number(month) - 1, Number(day)) / 86_400_000
+  }
+  const today = await date()
+  for (const [name, then] of [
+    ['后一天', today + 4],
+    ['前一天', today],
+  ] as const) {
+    const { x, y, width, height } = (await page.getByRole('button', { name }).last().boundingBox())!
+    for (let tap = 0; tap < 4; tap++) await page.touchscreen.tap(x + width / 2, y + height / 2)
+    await expect.poll(date).toBe(then)
+  }
+})

@@ -15,15 +15,18 @@ interface Tap {
   control: Element | null
 }
 
-/**
- * Another control now lies where the first tap was. A list that unfolds above 展开 puts a row there, for example. The + beside a
- * growing number moves only a little, and the second tap still meets it.
- */
-const hasMovedAway = ({ control, x, y }: Tap, target: Element) =>
-  control?.isConnected && !control.contains(target) && !control.contains(document.elementFromPoint(x, y))
-
 /** A closed layer fades away, and a tap on it was meant for what it showed. */
 const isFading = (target: Element) => !!target.closest('[class*="-leave-active"]')
+
+/**
+ * Another control now lies where the first tap was. A list that unfolds above 展开 puts a row there, for example. The + beside a
+ * growing number moves only a little, and the second tap still meets it. One that is gone has another in its place.
+ */
+const hasMovedAway = ({ control, x, y }: Tap, target: Element) =>
+  control?.isConnected &&
+  !isFading(control) &&
+  !control.contains(target) &&
+  !control.contains(document.elementFromPoint(x, y))
 
 /**
  * A double tap means what its first tap met. When that has opened or closed a page or a layer, or has moved away, the
