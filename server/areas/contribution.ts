@@ -84,11 +84,15 @@ function tellDonor(call: Call, { newsId, userId, name }: PledgeRow, outcome: str
   })
 }
 
+/** How many people one form can name: the managers hear of each. */
+const MOST_GIVERS = 100
+
 export default {
   'POST /contribution/add': forUsers(call => {
     needVoice(call)
     const rows = sentRecords<Record<string, unknown>>(call.body)
     if (!rows.length) refuse('请输入捐款人姓名')
+    if (rows.length > MOST_GIVERS) refuse(`一次最多登记${MOST_GIVERS}人，请分几次提交`)
     // All of them are looked at before any is kept.
     const checked = rows.map(row => {
       const item = campaign(call, Number(row.newsId))

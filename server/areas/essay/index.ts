@@ -3,6 +3,7 @@ import type { Replies as Essays } from '@/api/pw/pw'
 import type { Replies as Catalogs } from '@/api/pw/pwCatalog'
 import { EssayType, type ChapterCatalog, type Essay, type EssayCatalog } from '@/types/book'
 import { rebased, withOriginal } from '../../base/edits'
+import { readList } from '../../base/lists'
 import {
   editable,
   forUsers,
@@ -173,11 +174,10 @@ export default {
     ),
   'POST /pw/sort': forUsers(call => {
     const places = Array.isArray(call.body) ? call.body : []
-    for (const { essay, sort } of places.map(place => ({
-      essay: writable(call, place?.id),
-      sort: Number(place?.sort),
-    })))
-      if (Number.isSafeInteger(sort)) essay.sort = sort
+    const found = readList(() =>
+      places.map(place => ({ essay: writable(call, place?.id), sort: Number(place?.sort) })),
+    )
+    for (const { essay, sort } of found) if (Number.isSafeInteger(sort)) essay.sort = sort
     return ok()
   }),
   'POST /pw/del/:id': forUsers(call => {
