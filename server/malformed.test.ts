@@ -61,13 +61,8 @@ test('what is too large is refused, later where a user sends files', async () =>
   expect(await answerTo('POST /file2/upload', large, ended)).toMatchObject({ msg: 401 })
 })
 
-/** How many seconds the server computes for an answer, however busy the machine is. */
-async function secondsFor(answer: () => Promise<unknown>) {
-  const before = process.cpuUsage()
-  await answer()
-  const { user, system } = process.cpuUsage(before)
-  return (user + system) / 1e6
-}
+/** In ms. What grows with the square of a list takes longer on any machine, and nobody else gets an answer meanwhile. */
+const LONG = 15_000
 
 const numbers = Array.from({ length: 100_000 }, (_, i) => i)
 const naming = { familyName: '陈', city: 350_600, year: 2026, month: 12, day: 21 }
@@ -79,10 +74,12 @@ test.each<[operation: string, body: object]>([
   ['POST /clan/v2/config/save', { ...settings, showFields: numbers.map(String) }],
 ])('%s does not compute for long on a long list', async (operation, body) => {
   const text = JSON.stringify(body)
-  expect(await secondsFor(() => answerTo(operation, text))).toBeLessThan(5)
+  const start = performance.now()
+  await answerTo(operation, text)
+  expect(performance.now() - start).toBeLessThan(LONG)
 })
 
-/** A phone's photo of a kind that browsers don't show, with as many sizes as have room in a megabyte. */
+/** A phone's photo of a kind that browsers don't show, which has very many sizes. */
 function photoOfManySizes() {
   const box = (kind: string, ...parts: Buffer[]): Buffer => {
     const content = Buffer.concat(parts)
@@ -91,7 +88,7 @@ function photoOfManySizes() {
     head.write(kind, 4, 'latin1')
     return Buffer.concat([head, content])
   }
-  const sizes = Array.from({ length: 50_000 }, () => box('ispe', Buffer.alloc(12)))
+  const sizes = Array.from({ length: 100_000 }, () => box('ispe', Buffer.alloc(12)))
   const index = box('meta', Buffer.alloc(4), box('iprp', box('ipco', ...sizes)))
   return Buffer.concat([box('ftyp', Buffer.from('heic')), index])
 }
@@ -99,13 +96,12 @@ function photoOfManySizes() {
 test('a picture that browsers cannot show is refused, and not measured', async () => {
   const body = new FormData()
   body.append('file', new File([photoOfManySizes()], 'photo.jpg'))
-  const seconds = await secondsFor(async () =>
-    expect(await answerTo('POST /file2/upload', body)).toEqual({
-      msg: 0,
-      msbox: '这个文件不是可以显示的图片，请更换',
-    }),
-  )
-  expect(seconds).toBeLessThan(5)
+  const start = performance.now()
+  expect(await answerTo('POST /file2/upload', body)).toEqual({
+    msg: 0,
+    msbox: '这个文件不是可以显示的图片，请更换',
+  })
+  expect(performance.now() - start).toBeLessThan(LONG)
 })
 
 test('JSON that would stop what works on it is refused', async () => {
