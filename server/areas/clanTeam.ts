@@ -4,6 +4,7 @@ import { isMobile } from '@/utils/check'
 import { accounts, NO_PHOTO } from '../base/accounts'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
 import { forUsers, ok, paged, refuse, sentJson, type Call, type Operations } from '../base/operations'
+import { holdsWords } from '../base/search'
 import { stamp } from '../base/time'
 import { endPlace, holds, lineagesOf, needRight, openFamily, openLineage } from '../family/access'
 import { nameIn } from '../family/identity'
@@ -165,8 +166,7 @@ export default {
     ok(Object.entries(compiling).map(([value, name]) => ({ value, name }))),
   'GET /clan-team/member/v2/list': forUsers(call => {
     const { tree } = needRight(openLineage(call), 'projectTranTeam')
-    const wanted = call.text('name').trim()
-    const rows = tree.order(true).filter(member => fullName(member).includes(wanted))
+    const rows = tree.order(true).filter(member => holdsWords(call.text('name'), [fullName(member)]))
     return paged(
       call,
       rows.map(member => ({

@@ -13,6 +13,7 @@ import { stamp } from '../base/time'
 import { sentFile } from '../base/uploads'
 import { renamePlans } from '../book/editions'
 import { endTickets, holds, needRight, openFamily } from '../family/access'
+import { plainName } from '../family/forms'
 import { foundLineage, newFamilyAccess } from '../family/founding'
 import { logOperation, operationLog } from '../family/log'
 import {
@@ -67,8 +68,8 @@ function sentRecord(call: Call, known?: Family) {
   if (name !== known?.name || description !== known.description) needVoice(call)
   return {
     name,
-    firstName: field('firstName', 25) || refuse('请填写姓氏'),
-    ancestor: field('ancestor', 25) || refuse('请填写始迁祖名(始祖)'),
+    firstName: plainName(field('firstName', 25)) || refuse('请填写姓氏'),
+    ancestor: plainName(field('ancestor', 25)) || refuse('请填写始迁祖名(始祖)'),
     hall: field('hall', 50),
     province: field('province', 50) || refuse('请选择所属地区'),
     city: field('city', 50),

@@ -16,6 +16,7 @@ import {
   openLineage,
   type LineageAccess,
 } from '../family/access'
+import { plainName } from '../family/forms'
 import { foundLineage, givenName, renameFounder } from '../family/founding'
 import { logOperation } from '../family/log'
 import { lineages, members, places, type Member } from '../family/records'
@@ -48,8 +49,8 @@ function sentForm({ text }: Call): Omit<ClanForm, 'id'> {
   const field = (key: string, length: number) => text(key).trim().slice(0, length)
   return {
     name: field('name', 50) || refuse('请填写谱系名称'),
-    firstName: field('firstName', 25) || refuse('请填写谱系姓氏'),
-    ancestor: field('ancestor', 25) || refuse('请填写始祖'),
+    firstName: plainName(field('firstName', 25)) || refuse('请填写谱系姓氏'),
+    ancestor: plainName(field('ancestor', 25)) || refuse('请填写始祖'),
     hall: field('hall', 50),
     province: field('province', 50) || refuse('请选择所属地区'),
     city: field('city', 50),

@@ -2,6 +2,7 @@ import type { Replies } from '@/api/clan'
 import type { MemberPickGroup } from '@/types/member'
 import { groupBy } from '../base/groups'
 import { ok, paged, type Operations } from '../base/operations'
+import { holdsWords } from '../base/search'
 import { openLineage } from '../family/access'
 import { datesFor, fullName, lifeText } from '../family/views'
 
@@ -14,7 +15,7 @@ export default {
     const down = text('order') === 'descending' ? -1 : 1
     const found = tree.members
       .filter(({ status }) => !text('status') || status === int('status'))
-      .filter(member => fullName(member).includes(text('query').trim()))
+      .filter(member => holdsWords(text('query'), [fullName(member)]))
       .sort((a, b) => down * (tree.generation(a) - tree.generation(b)))
     const { data } = paged(call, found)
     const groups = groupBy(data.list, member => tree.generation(member))

@@ -95,7 +95,7 @@ function memberGroups(call: Call, grouping: Grouping): GenerationGroup[] {
     .order(true)
     .flatMap(member => (flag('wife') ? [member, ...tree.spouses(member.id)] : [member]))
     .filter(
-      member => fullName(member).includes(text('key').trim()) && (!flag('bindOnly') || bound.has(member.id)),
+      member => holdsWords(text('key'), [fullName(member)]) && (!flag('bindOnly') || bound.has(member.id)),
     )
     .filter(({ status }) => !flag('status') || status === LifeStatus.deceased)
   const down = text('orderby') === 'DESC' ? -1 : 1

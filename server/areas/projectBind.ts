@@ -31,6 +31,7 @@ import {
   type Family,
   type Member,
 } from '../family/records'
+import { plainName } from '../family/forms'
 import { nameIn } from '../family/identity'
 import { logOperation } from '../family/log'
 import { tell, tellDeciders, tellRemoved } from '../family/requests'
@@ -136,7 +137,7 @@ function apply(
 ) {
   const { db, user, text } = call
   const field = (key: string) => text(key).trim().slice(0, 50)
-  const name = field('name')
+  const name = plainName(field('name'))
   const phone = field('phone')
   const village = field('village')
   if (!name) refuse('请填写本人名字')
@@ -337,7 +338,7 @@ export default {
     return apply(call, {
       type: ApplicationType.join,
       projectId: id,
-      fatherName: call.text('fatherName').slice(0, 50),
+      fatherName: plainName(call.text('fatherName')).slice(0, 50),
     })
   }),
   'POST /project/bind/password/:password': forUsers(call => {

@@ -323,6 +323,7 @@ test('a member is found by any name, and jumped to from its marks', async () => 
   }
   expect(await search('祖')).toEqual(['陈祖1', '陈庚6'])
   expect(await search('陈 祖')).toEqual(['陈祖1', '陈庚6'])
+  expect(await search('\u202d陈　祖\u202c')).toEqual(['陈祖1', '陈庚6'])
   db(lineages).get(small.clanId)!.settings.languageConvert = 1
   expect(await search('陳庚')).toEqual(['陈庚6'])
   const groups = async (kind: string) => {

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
+import { households, persons } from '../areas/collect/records'
 import { entries } from '../areas/village/records'
 import type { Row, Table } from '../base/records'
 import { createLocalServer } from '../index'
@@ -10,14 +11,16 @@ import { members } from './records'
 
 /** Records that were stored before what a family keeps had its present form. */
 
-const folder = mkdtempSync(join(tmpdir(), 'older-'))
-afterAll(() => rmSync(folder, { recursive: true }))
+const folders: string[] = []
+afterAll(() => folders.forEach(folder => rmSync(folder, { recursive: true })))
 
 /** Opens records in which the samples of some tables were stored otherwise. */
 function openStored(...tables: [Table<Row>, (row: Row) => object][]) {
   const { db, close } = createLocalServer()
   const stored = tables.map(([table, older]) => [table.name, db(table).all.map(older)])
   close()
+  const folder = mkdtempSync(join(tmpdir(), 'older-'))
+  folders.push(folder)
   const content = { tables: Object.fromEntries(stored), lastIds: {} }
   writeFileSync(join(folder, 'records.json'), JSON.stringify(content))
   return createLocalServer({ file: join(folder, 'records.db') })
@@ -30,5 +33,14 @@ test('a village that named the head of its branch knows them after a correction 
   )
   expect(db(entries).get(2)).toMatchObject({ headId: sampleMember(db, '陈启贤') })
   expect(db(entries).get(2)).not.toHaveProperty('branch')
+  close()
+})
+
+test('names that were pasted with gaps are stored without them', () => {
+  const spaced = (row: Row & { name?: string }) => ({ ...row, name: [...row.name!].join('　') + '\u200b' })
+  const { db, close } = openStored([members, spaced], [persons, spaced], [households, spaced])
+  expect(db(members).get(sampleMember(db, '陈启贤'))!.name).toBe('启贤')
+  for (const table of [members, persons, households] as Table<Row & { name: string }>[])
+    expect(db(table).all.filter(({ name }) => /[\s\u200b]/.test(name))).toEqual([])
   close()
 })

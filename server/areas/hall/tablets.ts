@@ -3,6 +3,7 @@ import { HallSection, HallType, placesOn, type Tablet, type TabletMatch } from '
 import { readList } from '../../base/lists'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
+import { holdsWords } from '../../base/search'
 import { openLineage } from '../../family/access'
 import { lineages, members } from '../../family/records'
 import { fullName } from '../../family/views'
@@ -49,7 +50,7 @@ export default {
     const found = db(tablets)
       .where(({ hallId }) => hallId === hall.id)
       .map(tablet => inscribed(db, tablet))
-      .filter(tablet => tablet.name.includes(name))
+      .filter(tablet => holdsWords(name, [tablet.name]))
     const match = ({ name, type, pageNo, memberId }: Tablet): TabletMatch => {
       const member = db(members).get(memberId)
       const access = member && openLineage(call, member.clanId)

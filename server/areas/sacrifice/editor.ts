@@ -14,6 +14,7 @@ import {
 } from '../../base/operations'
 import { sentFile } from '../../base/uploads'
 import { openMember } from '../../family/access'
+import { plainName } from '../../family/forms'
 import { members } from '../../family/records'
 import { memorials, openMemorial, personOf, styleOf, type Memorial, type Person } from './memorials'
 import { musicName } from './music'
@@ -62,7 +63,7 @@ type Sent = Person & Required<Pick<Memorial, 'memberId' | 'musicId' | 'style' | 
 function read({ input, text, int, flag }: Values): Sent {
   const { birthData, deathData } = input
   return {
-    name: text('name').slice(0, 50) || refuse('请输入逝者姓名'),
+    name: plainName(text('name')).slice(0, 50) || refuse('请输入逝者姓名'),
     photo: text('photo'),
     sex: text('sex').slice(0, 1),
     birthData: isDate(birthData) ? soundDate(birthData) : null,

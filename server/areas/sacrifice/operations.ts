@@ -2,6 +2,7 @@ import type { Replies } from '@/api/sacrifice/sacrifice'
 import type { MemorialRank, MemorialRow } from '@/types/sacrifice'
 import { forUsers, ok, paged, stillOpen, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
+import { holdsWords } from '../../base/search'
 import { lineagesOf, openFamily, openLineage, type LineageAccess } from '../../family/access'
 import { sceneUrl } from '../vrSacrifice'
 import { daysLeft } from './anniversaries'
@@ -57,7 +58,7 @@ function familyMemorials(call: Call) {
         }))
     })
     .filter(({ generation }) => !int('generation') || generation === int('generation'))
-    .filter(({ memorial }) => personOf(db, memorial).name.includes(text('key').trim()))
+    .filter(({ memorial }) => holdsWords(text('key'), [personOf(db, memorial).name]))
     .sort((a, b) => a.generation - b.generation)
 }
 
@@ -91,7 +92,7 @@ function ranking(
     .map(([key, rankPoint]) => ({ ...about(key as never), rankPoint }))
     .sort((a, b) => b.rankPoint - a.rankPoint)
     .map((rank, i) => ({ ...rank, place: i + 1 }))
-    .filter(({ name }) => name.includes(call.text('key').trim()))
+    .filter(({ name }) => holdsWords(call.text('key'), [name]))
   return ok(ranks.slice(0, call.int('pageSize') || 50))
 }
 
@@ -126,7 +127,7 @@ export default {
   'GET /sacrifice/custom/list': forUsers(call => {
     const { db, user, text } = call
     const found = db(memorials).where(
-      memorial => memorial.userId === user.id && personOf(db, memorial).name.includes(text('key')),
+      memorial => memorial.userId === user.id && holdsWords(text('key'), [personOf(db, memorial).name]),
     )
     return paged(call, found.reverse(), memorial => row(db, memorial))
   }),
