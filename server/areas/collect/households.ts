@@ -19,7 +19,7 @@ import {
 import { holdsWords } from '../../base/search'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf, roleIn } from '../../family/access'
-import { correctSpouses } from '../../family/forms'
+import { correctSpouses, plainName } from '../../family/forms'
 import { correctSex } from '../../family/ranks'
 import { tell, tellDeciders } from '../../family/requests'
 import { fullName } from '../../family/views'
@@ -138,7 +138,7 @@ function sentHead({ text, int }: Values) {
   const typed = (key: string) => text(key).trim().slice(0, 30) || refuse('请填写完整的户主信息')
   return {
     clanId: int('clanId'),
-    name: typed('name'),
+    name: plainName(typed('name')) || refuse('请填写完整的户主信息'),
     phone: typed('phone'),
     sex: text('sex') === '女' ? '女' : '男',
     generation: Math.max(int('generation'), 0) || refuse('请填写完整的户主信息'),
@@ -312,7 +312,7 @@ export default {
       one =>
         one.collectId === int('collectId') &&
         one.status !== HouseholdStatus.void &&
-        one.name === text('name').trim() &&
+        one.name === plainName(text('name')) &&
         one.generation === int('generation'),
     )
     return ok(
