@@ -38,31 +38,35 @@ const readers = {
 /** Larger pictures take long to search and are no easier to read. */
 const LONGEST = 1600
 
-async function findCode(
-  kind: CodeKind,
-  source: CanvasImageSource,
-  width: number,
-  height: number,
-  timeLimit: number,
-) {
-  const read = await readers[kind](timeLimit)
-  const scale = Math.min(1, LONGEST / Math.max(width, height))
+/** Searches pictures for a code, all on one canvas: iPhones run out of them. Call `end` when no more is to come. */
+function search(kind: CodeKind, timeLimit: number) {
   const canvas = document.createElement('canvas')
-  canvas.width = Math.round(width * scale)
-  canvas.height = Math.round(height * scale)
-  const context = canvas.getContext('2d', { willReadFrequently: true })!
-  context.drawImage(source, 0, 0, canvas.width, canvas.height)
-  try {
-    return (await read(context.getImageData(0, 0, canvas.width, canvas.height))) ?? null
-  } catch {
-    return null
+  const pen = canvas.getContext('2d', { willReadFrequently: true })!
+  return {
+    async find(source: CanvasImageSource, width: number, height: number): Promise<string | null> {
+      const read = await readers[kind](timeLimit)
+      const scale = Math.min(1, LONGEST / Math.max(width, height))
+      canvas.width = Math.round(width * scale)
+      canvas.height = Math.round(height * scale)
+      pen.drawImage(source, 0, 0, canvas.width, canvas.height)
+      try {
+        return (await read(pen.getImageData(0, 0, canvas.width, canvas.height))) ?? null
+      } catch {
+        return null
+      }
+    },
+    end() {
+      canvas.width = canvas.height = 0
+    },
   }
 }
 
 /** The text of the code in a picture, or null when there is none to read. Rejects when the reader can't be fetched. */
 export async function readCode(kind: CodeKind, picture: Blob): Promise<string | null> {
   const image = await readPicture(picture).catch(() => null)
-  return image && findCode(kind, image, image.width, image.height, 2000)
+  if (!image) return null
+  const { find, end } = search(kind, 2000)
+  return find(image, image.width, image.height).finally(end)
 }
 
 /** The lines of a bar code are finer than what most cameras show unless asked. */
@@ -75,6 +79,7 @@ const cameras: Record<CodeKind, MediaTrackConstraints> = {
 export function watchCamera(kind: CodeKind, video: HTMLVideoElement, found: (text: string) => void) {
   let stopped = false
   let stream: MediaStream | undefined
+  const { find, end } = search(kind, 50)
   const stop = () => {
     stopped = true
     stream?.getTracks().forEach(track => track.stop())
@@ -87,11 +92,11 @@ export function watchCamera(kind: CodeKind, video: HTMLVideoElement, found: (tex
     video.srcObject = stream
     await video.play()
     while (!stopped) {
-      const text = video.videoWidth && (await findCode(kind, video, video.videoWidth, video.videoHeight, 50))
+      const text = video.videoWidth && (await find(video, video.videoWidth, video.videoHeight))
       if (text && !stopped) return found(text)
       await new Promise(resolve => setTimeout(resolve, 150))
     }
   }
 
-  return { started: watch(), stop }
+  return { started: watch().finally(end), stop }
 }

@@ -143,10 +143,12 @@ async function send(filePath: string, kind: FileKind, options: RequestOptions): 
   return reply.msg === 1 ? reply.data.file : { ...reply, path: '' }
 }
 
-/** Sends one file. Resolves with its record, or with nothing when it was refused. */
+/** Sends one file, and lets it go. Resolves with its record, or with nothing when it was refused. */
 async function base(filePath: string, kind: FileKind = 'image'): Promise<UploadedFile | undefined> {
-  if (codes[kind] !== undefined)
-    return accepted(await forPage().send(options => send(filePath, kind, options)))
+  if (codes[kind] !== undefined) {
+    const sent = forPage().send(options => send(filePath, kind, options))
+    return accepted(await sent.finally(() => dropFile(filePath)))
+  }
   $prompt.toast('上传类型错误')
   return undefined
 }
