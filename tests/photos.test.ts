@@ -49,3 +49,30 @@ test('photos leave the phone without their place; only what no phone could draw 
     [3663, 4579, undefined],
   ])
 })
+
+test('a picture for a book becomes a JPEG, whatever the file calls itself', async () => {
+  const page = await app.openSignedIn('/clan/essay/editor?projectId=1&catalogName=家训')
+  const clear = await page.evaluate(() => document.createElement('canvas').toDataURL('image/png'))
+  const buffer = Buffer.from(clear.split(',')[1]!, 'base64')
+  const file = { name: 'photo.jpg', mimeType: 'image/jpeg', buffer }
+  const typeOf = async (src: string | null) =>
+    imageSize(await (await page.request.get(new URL(src!, app.url).href)).body()).type
+
+  const web = page.frameLocator('iframe')
+  await web.getByLabel('标题').fill('宗祠')
+  await web.getByLabel('内容').fill('坐北朝南。')
+  await web.getByLabel('添加照片').setInputFiles(file)
+  const first = await web.locator('#picture[src]').getAttribute('src')
+  expect(await typeOf(first)).toBe('jpg')
+  await web.getByRole('button', { name: '保存' }).click()
+  await web.getByText('已保存').waitFor()
+
+  await app.restart(page, '/clan/essay/edit?clanId=1&id=100001')
+  const shown = page.locator('.picture img')
+  await expect.poll(() => shown.getAttribute('src')).toContain(first)
+  const chosen = page.waitForEvent('filechooser')
+  await page.locator('button.picture').click()
+  await (await chosen).setFiles([file])
+  await expect.poll(() => shown.getAttribute('src')).not.toContain(first)
+  expect(await typeOf(await shown.getAttribute('src'))).toBe('jpg')
+})

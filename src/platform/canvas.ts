@@ -103,9 +103,8 @@ export async function drawJpeg(picture: HTMLImageElement): Promise<Blob> {
   return jpegFrom(picture, picture, MOST_PX)
 }
 
-/** A picture as the JPEG that books are printed from. */
-export const jpegOf = async (file: Blob): Promise<Blob> =>
-  file.type === 'image/jpeg' ? file : drawJpeg(await readPicture(file))
+/** A picture as the JPEG that books are printed from, upright and in three colours, whatever the file calls itself. */
+export const jpegOf = async (file: Blob): Promise<Blob> => drawJpeg(await readPicture(file))
 
 /** Puts what a canvas shows into the phone's album; a browser downloads it. */
 export async function saveCanvas(canvas: HTMLCanvasElement, name: string) {
