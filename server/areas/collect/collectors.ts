@@ -95,7 +95,7 @@ export default {
     const name = limitedText(text('name'), 20)
     const phone = limitedText(text('phone'), 20)
     if (!name || !phone) refuse('请填写姓名和手机号码')
-    const clanIds = Array.isArray(input.clanIds) ? input.clanIds.map(Number) : null
+    const clanIds = Array.isArray(input.clanIds) ? [...new Set(input.clanIds.map(Number))] : null
     const form = { name, clanIds, remarks: text('remarks').slice(0, 500) || null }
     if (found) {
       Object.assign(found, form)

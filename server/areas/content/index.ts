@@ -285,7 +285,7 @@ function save(sent: Call): number {
     body: sentBody(call, input.body, known),
     donation: sentCampaign(input.donation),
     location: limitedText(text('location'), 50),
-    tagId: text('tagId'),
+    tagId: limitedText(text('tagId'), 25),
     contentViewType: int('contentViewType'),
     contentSyncType: int('contentSyncType'),
     // The status that the user's button asks for, whatever has become of the item meanwhile.

@@ -45,6 +45,8 @@ function sentScene({ input, origin }: Call) {
   return address.startsWith(`${origin}/`) ? address.slice(origin.length) : address
 }
 
+const MOST_IMAGES = 100
+
 /** The pictures, video and VR scene that were sent with a village or its correction, which had some already. */
 export function sentMedia(call: Call, ...earlier: Media[]) {
   const { input } = call
@@ -52,6 +54,7 @@ export function sentMedia(call: Call, ...earlier: Media[]) {
   const file = (address: unknown) => sentFile(call, address, known)
   const video = input.video as VillageRecord['video']
   const images: (VillageImage | null)[] = Array.isArray(input.images) ? input.images : []
+  if (images.length > MOST_IMAGES) refuse(`轮播图最多${MOST_IMAGES}张`)
   return {
     cover: file(input.cover),
     video: video ? { url: file(video.url), poster: file(video.poster) } : null,
