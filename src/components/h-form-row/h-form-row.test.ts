@@ -8,3 +8,9 @@ test('a field keeps having no value until somebody types one', async () => {
   await row.get('input').setValue('颍川堂')
   expect(row.emitted('update:modelValue')).toEqual([['颍川堂']])
 })
+
+test('a phone number is taken as it is stored, however it is typed', async () => {
+  const row = mount(HFormRow, { props: { modelValue: '', label: '联系电话' }, attrs: { type: 'tel' } })
+  await row.get('input').setValue('+86 138-0000-0001')
+  expect(row.emitted('update:modelValue')).toEqual([['13800000001']])
+})
