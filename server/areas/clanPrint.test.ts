@@ -3,7 +3,8 @@ import { api } from '@/api'
 import { tempPath } from '@/platform/files'
 import type { BookChapter, BookPlan } from '@/types/book'
 import type { ApiReply } from '@/types/common'
-import { accounts } from '../base/accounts'
+import { codeFor } from '../../tests/local'
+import { accounts, addAccount } from '../base/accounts'
 import { orders } from '../base/payment'
 import { atOnce } from '../base/turns'
 import { contentsOf } from '../book/contents'
@@ -11,7 +12,7 @@ import { editions, plans, storedContents } from '../book/editions'
 import { STRANGER, useSmallFamily } from '../family/fixture'
 import { foundLineage } from '../family/founding'
 import { endPlace } from '../family/access'
-import { lineages, members, places } from '../family/records'
+import { families, lineages, members, places } from '../family/records'
 import { sampleMember } from '../sample/members'
 import { people } from '../sample/people'
 import { essays } from './essay'
@@ -331,6 +332,34 @@ test('printed books cost what the server computes, are paid once, and then sent'
   expect(await api.clanPrint.order.complete(orderId)).toMatchObject({ msg: 1 })
 })
 
+test('no order has more than 10,000 copies, however it is made, or a price that has lost its cents', async () => {
+  const { id: sampleId } = await make()
+  const paperTypes = [{ id: 1, name: '', pageCount: 20, price: 0 }]
+  const byCopies = { sampleId, sampleType: 2, binding: 1, paperTypes } as const
+  const proof = { sampleId, orderType: 2, binding: '校对稿', addressId: 1 } as const
+  const bySheets = {
+    sampleId,
+    binding: '仿古籍线装+六眼线装',
+    paperType: '米黄仿古宣纸',
+    papers: [],
+    price: 1,
+    totamAmount: 1,
+  }
+  for (const order of [byCopies, proof, bySheets])
+    expect(await api.clanPrint.order.create({ ...order, quantity: 10_001 })).toMatchObject({
+      msg: 0,
+      msbox: expect.stringContaining('每笔订单最多印10000份'),
+    })
+  const endless = [{ ...paperTypes[0]!, pageCount: Number.MAX_SAFE_INTEGER }]
+  expect(await api.clanPrint.order.create({ ...byCopies, quantity: 1, paperTypes: endless })).toMatchObject({
+    msbox: '页数过多，请检查后重新下单',
+  })
+
+  const orderId = dataOf(await api.clanPrint.order.create({ ...byCopies, quantity: 10_000 }))
+  const order = dataOf(await api.clanPrint.order.get(orderId))
+  expect(order.totalAmount).toBe(order.baseAmount * 10_000)
+})
+
 test('an edition that was deleted is not paid for, printed or as a file', async () => {
   const { edition, id: sampleId } = await make()
   const paperTypes = [{ id: 1, name: '', pageCount: 20, price: 0 }]
@@ -362,25 +391,51 @@ test('an edition with files that were paid for is deleted only by who was told o
   expect(await remove()).toMatchObject({ msg: 1 })
 })
 
-test('an edition stays until the copies that were paid for are sent', async () => {
-  const { edition, id: sampleId } = await make(record =>
-    Object.assign(record, { planName: '陈氏族谱', volume: '卷二' }),
-  )
+test('an edition stays until the copies that were paid for are sent, as do its family and its founder', async () => {
+  const { db, projectId } = small
+  const family = Object.assign(small.family(), { name: '陈氏族谱', userId: addAccount(db, '13700000003').id })
+  const founder = { projectId, userId: family.userId, role: 1 } as const
+  db(places).remove(row => row.projectId === projectId)
+  db(places).add(founder)
+  small.as(founder.userId)
+  const { edition, id: sampleId } = await make(record => (record.volume = '卷二'))
+
+  const helper = db(places).add({ projectId, userId: STRANGER, role: 3 })
+  small.as(STRANGER)
   const paperTypes = [{ id: 1, name: '', pageCount: 20, price: 0 }]
   const copies = { sampleId, sampleType: 2, binding: 1, quantity: 1, paperTypes } as const
   const orderId = dataOf(await api.clanPrint.order.create(copies))
-  const payment = { orderId, quantity: 1, payType: 1, returnUrl: '/mine', addressId: 1 } as const
+  const region = { province: '福建省', city: '漳州市', district: '芗城区' }
+  const receiver = { name: '李思远', phone: people.liSiyuan.phone, ...region, detail: '新华东路 18 号' }
+  await api.address.save({ id: 0, ...receiver, isDefault: 0 })
+  const { id: addressId } = dataOf(await api.address.getDefault())!
+  const payment = { orderId, quantity: 1, payType: 1, returnUrl: '/mine', addressId } as const
   const { outTradeNo } = dataOf(await api.clanPrint.order.payment.create(payment))
   // Nobody has asked yet what became of the payment.
-  small.db(orders).find(row => row.outTradeNo === outTradeNo)!.outcome = 'paid'
-  const remove = () => api.clanPrint.deleteSample(family(), edition.deleteId)
-  for (let i = 0; i < 2; i++)
-    expect(await remove()).toMatchObject({
-      msg: 0,
-      msbox: '《陈氏族谱 卷二》有1笔已付款的印谱订单还没有发货，发货后才能删除',
-    })
+  db(orders).find(row => row.outTradeNo === outTradeNo)!.outcome = 'paid'
+  endPlace(db, helper)
+
+  small.as(founder.userId)
+  const removeEdition = () => api.clanPrint.deleteSample({ projectId }, edition.deleteId)
+  const removeFamily = () => api.project.remove({ projectId })
+  const reason = '有1笔已付款的印谱订单还没有发货，'
+  for (let i = 0; i < 2; i++) {
+    expect(await removeEdition()).toMatchObject({ msbox: `《陈氏族谱 卷二》${reason}发货后才能删除` })
+    expect(await removeFamily()).toMatchObject({ msbox: `「陈氏族谱」${reason}发货后才能删除` })
+  }
+  const code = codeFor(db, '13700000003')
+  const close = () => api.user.logout(code)
+  expect(await close()).toMatchObject({ msbox: `「陈氏族谱」${reason}请等待发货，然后再注销账号。` })
+
   await fetch(`http://localhost/dev-console/orders/print-${orderId}`, { method: 'POST' })
-  expect(await remove()).toMatchObject({ msg: 1 })
+  edition.bought[2] = 1
+  expect(await removeFamily()).toMatchObject({
+    msbox: '「陈氏族谱」有1份付费谱书文件，再次删除将一并删除',
+  })
+  expect(await removeEdition()).toMatchObject({ msg: 0 })
+  expect(await removeEdition()).toMatchObject({ msg: 1 })
+  expect(await close()).toMatchObject({ msg: 1 })
+  expect(db(families).get(projectId)).toBeUndefined()
 })
 
 test('who no longer makes the family’s books pays for none, and may cancel the order', async () => {

@@ -31,6 +31,7 @@ import { table, type Row } from '../base/records'
 import {
   bookOf,
   editions,
+  editionsOf,
   fileOf,
   finished,
   isUnlocked,
@@ -55,13 +56,13 @@ import { toSvg } from '../book/drawing'
 import { formatNames, paperOf, type Sight } from '../book/pages'
 import { lineagesOf, needRight, openFamily } from '../family/access'
 import { members, type Family } from '../family/records'
-import { forgetWithFamily } from '../family/removal'
+import { forgetWithFamily, lostWithFamily } from '../family/removal'
 import { samplePlan } from '../sample/books'
 import { Tree } from '../family/tree'
 import { fullName } from '../family/views'
 import { people } from '../sample/people'
 import { allEssays } from './essay'
-import { unsentOrders } from './printOrders'
+import { needSent } from './printOrders'
 
 interface Favourite extends Row {
   userId: number
@@ -73,17 +74,20 @@ const favourites = table<Favourite>('bookFavourites', () => [
 forgetRowsWithAccount(favourites)
 
 /** Deletes editions with their files. */
-function dropEditions({ db, uploads }: Pick<Call, 'db' | 'uploads'>, test: (edition: Edition) => boolean) {
-  const gone = db(editions).where(test)
+function dropEditions({ db, uploads }: Pick<Call, 'db' | 'uploads'>, gone: Edition[]) {
   closePaymentsFor(db, ...gone.map(({ id }) => `edition-${id}` as const))
   db(favourites).remove(({ editionId }) => gone.some(({ id }) => id === editionId))
   removeEditions(db, gone)
   for (const { files } of gone) for (const { name } of Object.values(files)) uploads.remove(name)
 }
 forgetWithFamily((call, { id }) => {
-  dropEditions(call, ({ plan }) => plan.projectId === id)
+  dropEditions(call, editionsOf(call.db, id))
   call.db(plans).remove(({ projectId }) => projectId === id)
 })
+lostWithFamily((db, { id }) => [
+  editionsOf(db, id).flatMap(({ bought }) => Object.keys(bought)).length,
+  '份付费谱书文件',
+])
 
 const fileNames: Record<PdfType, string> = { [PdfType.watermarked]: '标清', [PdfType.highDefinition]: '高清' }
 /** The price of a page in each file, in cents. */
@@ -216,8 +220,7 @@ const titleOf = ({ plan: { planName, volume } }: Edition) => [planName, volume].
 
 /** Refuses to delete an edition that somebody has paid for: once for its files, and as long as copies are still to be sent. */
 function needUnsold(call: Call, edition: Edition) {
-  const unsent = unsentOrders(call.db, edition)
-  if (unsent) refuse(`《${titleOf(edition)}》有${unsent}笔已付款的印谱订单还没有发货，发货后才能删除`)
+  needSent(call, `《${titleOf(edition)}》`, [edition])
   const sold = Object.entries(fileNames).filter(([type]) => edition.bought[Number(type) as PdfType])
   const files = sold.map(([, name]) => `${name}文件`).join('和')
   if (files)
@@ -317,7 +320,7 @@ export default {
     const found = call.db(editions).find(({ deleteId }) => deleteId === call.int('id'))
     const { edition } = openOwnEdition(call, found?.id ?? 0)
     needUnsold(call, edition)
-    dropEditions(call, one => one === edition)
+    dropEditions(call, [edition])
     return ok()
   }),
   'GET /clan-print/v6/sample/publish/:id': forUsers(publishEdition),

@@ -1,5 +1,4 @@
 import type { Replies } from '@/api/project/project'
-import { PublishType } from '@/types/content'
 import { MessageType } from '@/types/message'
 import { manages, Role, type AppConfig, type FamilyPrivacy, type ProjectRecord } from '@/types/project'
 import { accounts } from '../base/accounts'
@@ -8,10 +7,10 @@ import { rebased, refuseOnce, withOriginal, type Labels } from '../base/edits'
 import { taken } from '../base/formKeys'
 import { notify } from '../base/notify'
 import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../base/operations'
-import { idsOf } from '../base/records'
+import { idsOf, type Database } from '../base/records'
 import { stamp } from '../base/time'
 import { sentFile } from '../base/uploads'
-import { renamePlans } from '../book/editions'
+import { editionsOf, renamePlans } from '../book/editions'
 import { endTickets, holds, needRight, openFamily } from '../family/access'
 import { plainName } from '../family/forms'
 import { foundLineage, newFamilyAccess } from '../family/founding'
@@ -34,8 +33,8 @@ import {
   type Place,
   type Ticket,
 } from '../family/records'
-import { forgetEverywhere } from '../family/removal'
-import { contents, pledgesOf } from './content/records'
+import { forgetEverywhere, lossesWith } from '../family/removal'
+import { needSent, unsentOrders } from './printOrders'
 
 /** Founding families, their records, and who may enter them. */
 
@@ -110,22 +109,27 @@ function edit(call: Call) {
   return family.id
 }
 
-/** Refuses once to delete a family with what others have given to it. */
-function needNoDonors(call: Call, { id, name }: Family) {
-  const campaigns = call
-    .db(contents)
-    .where(row => row.publishType === PublishType.family && row.projectId === id)
-  const gifts = campaigns.flatMap(row => pledgesOf(call, row.id)).filter(({ confirmAmount }) => confirmAmount)
-  if (gifts.length)
-    refuseOnce(call, `delete family ${id}`, `「${name}」已收到${gifts.length}笔捐款，再次删除将一并删除`)
+/** A family with the ids of what goes with it. */
+function wholeOf(db: Database, id: number) {
+  const clanIds = idsOf(db(lineages).where(({ projectId }) => projectId === id))
+  const memberIds = idsOf(db(members).where(({ clanId }) => clanIds.has(clanId)))
+  return { id, clanIds, memberIds }
+}
+
+/** Refuses to delete a family whose books are still being printed for somebody, and once with all else that was paid for. */
+function needNothingPaid(call: Call, { id, name }: Family) {
+  const { db } = call
+  needSent(call, `「${name}」`, editionsOf(db, id))
+  const lost = lossesWith(db, wholeOf(db, id))
+  if (lost) refuseOnce(call, `delete family ${id}`, `「${name}」有${lost}，再次删除将一并删除`)
 }
 
 /** Deletes a family with everything that was published in it, since that was meant for its people. */
 function removeFamily(call: Pick<Call, 'db' | 'uploads'>, id: number) {
   const { db } = call
-  const clanIds = idsOf(db(lineages).where(({ projectId }) => projectId === id))
-  const memberIds = idsOf(db(members).where(({ clanId }) => clanIds.has(clanId)))
-  forgetEverywhere(call, { id, clanIds, memberIds })
+  const whole = wholeOf(db, id)
+  const { memberIds } = whole
+  forgetEverywhere(call, whole)
   const ofMember = (row: { memberId: number }) => memberIds.has(row.memberId)
   db(memberFavourites).remove(ofMember)
   db(corrections).remove(ofMember)
@@ -161,8 +165,14 @@ function orphans({ db, user }: Pick<Call, 'db' | 'user'>) {
 }
 
 keepsAccountOpen(call => {
-  const left = orphans(call).find(({ isShared, heir }) => isShared && !heir)
-  return left && `「${left.family.name}」还有其他成员，请先添加一位协管员来接管，或者删除该家族`
+  for (const { family, isShared, heir } of orphans(call)) {
+    if (heir) continue
+    if (isShared) return `「${family.name}」还有其他成员，请先添加一位协管员来接管，或者删除该家族`
+    // Somebody who has left the family since may have ordered them.
+    const unsent = unsentOrders(call.db, editionsOf(call.db, family.id))
+    if (unsent) return `「${family.name}」有${unsent}，请等待发货`
+  }
+  return undefined
 })
 
 forgetWithAccount(call => {
@@ -254,7 +264,7 @@ export default {
   'POST /project/v2/add-or-edit': forUsers(call => ok(call.int('id') ? edit(call) : create(call))),
   'POST /project/delete': forUsers(call => {
     const { family } = needRight(openFamily(call), 'isCreator')
-    needNoDonors(call, family)
+    needNothingPaid(call, family)
     removeFamily(call, family.id)
     return ok()
   }),

@@ -11,7 +11,16 @@ import {
 } from '@/types/book'
 import type { Whole } from '@/types/common'
 import { CouponMode } from '@/types/wallet'
-import { HARDCOVER, printFee, PROOF, proofPostage, proofPrice, THREAD, toCents } from '@/utils/print-fee'
+import {
+  HARDCOVER,
+  MOST_COPIES,
+  printFee,
+  PROOF,
+  proofPostage,
+  proofPrice,
+  THREAD,
+  toCents,
+} from '@/utils/print-fee'
 import { copyPrice, type ChosenPaper } from '@/utils/print-tiers'
 import { forgetWithAccount, keepsAccountOpen } from '../base/closing'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
@@ -24,7 +33,7 @@ import {
   settlePayments,
   type Order,
 } from '../base/payment'
-import { table, type Database, type Row } from '../base/records'
+import { idsOf, table, type Database, type Row } from '../base/records'
 import { day, stamp } from '../base/time'
 import {
   editions,
@@ -175,10 +184,22 @@ const tiers = bindings.flatMap(({ name: type }): PrintTier[] => [
 const whole = (value: unknown, least: number) =>
   Number.isSafeInteger(value) && Number(value) >= least ? Number(value) : refuse('请输入正确的数量')
 
+/** Refuses more copies than one order may have. */
+function needFewCopies(quantity: number) {
+  if (quantity > MOST_COPIES) refuse(`每笔订单最多印${MOST_COPIES}份，请减少数量重新下单，需要更多可联系客服`)
+}
+
+function copies({ input }: Call) {
+  const quantity = whole(input.quantity, 1)
+  needFewCopies(quantity)
+  return quantity
+}
+
 type Priced = Pick<PrintOrder, 'binding' | 'paper' | 'color' | 'quantity' | 'baseAmount' | 'totalAmount'>
 
 /** An order by sheets, priced as the page prices it. */
-function bySheets({ text, input }: Call): Priced {
+function bySheets(call: Call): Priced {
+  const { text, input } = call
   const binding = text('binding')
   const factoryId = binding.startsWith(names[THREAD]!) ? THREAD : HARDCOVER
   const attributes = factories[factoryId]!
@@ -187,7 +208,7 @@ function bySheets({ text, input }: Call): Priced {
   if (binding !== names[factoryId] + craft || text('paperType') !== paper)
     refuse('装订或纸张已调整，请重新选择')
   const sheets = Array.isArray(input.papers) ? input.papers.map(row => whole(row?.value, 0)) : []
-  const quantity = whole(input.quantity, 1)
+  const quantity = copies(call)
   const fee = printFee({
     factoryId,
     attributes,
@@ -210,7 +231,8 @@ function bySheets({ text, input }: Call): Priced {
 }
 
 /** An order by copies. Names and prices are those of the list, whatever was sent along. */
-function byCopies({ input, int }: Call, edition: Edition): Priced {
+function byCopies(call: Call, edition: Edition): Priced {
+  const { input, int } = call
   const binding =
     bindingsOf(edition).find(({ id, disabled }) => id === int('binding') && !disabled) ??
     refuse('请选择装订类型')
@@ -221,7 +243,7 @@ function byCopies({ input, int }: Call, edition: Edition): Priced {
     return { ...paper, pageCount: whole(row.pageCount, 0) }
   })
   if (chosen.length > 2 || new Set(chosen.map(({ id }) => id)).size < chosen.length) refuse('只能选择1-2类')
-  const quantity = whole(input.quantity, 1)
+  const quantity = copies(call)
   const baseAmount = copyPrice(binding, chosen, quantity, tiers) ?? refuse('请选择纸质类型')
   return {
     binding: binding.name,
@@ -319,10 +341,18 @@ listParcels(db =>
     })),
 )
 
-/** The number of orders for copies of an edition that are paid by now and still have to be sent. */
-export function unsentOrders(db: Database, { id }: Edition) {
-  settlePayments(db, ({ thing }) => thing === `edition-${id}`)
-  return db(printOrders).where(row => row.editionId === id && isUnsent(row)).length
+/** Tells how many orders for copies of these editions are paid by now and still have to be sent; empty for none. */
+export function unsentOrders(db: Database, ofEditions: Edition[]) {
+  const ids = idsOf(ofEditions)
+  settlePayments(db, ({ thing }) => ofEditions.some(({ id }) => thing === `edition-${id}`))
+  const { length } = db(printOrders).where(row => ids.has(row.editionId!) && isUnsent(row))
+  return length ? `${length}笔已付款的印谱订单还没有发货` : ''
+}
+
+/** Refuses to delete these editions, alone or with their family, as long as such orders wait. */
+export function needSent({ db }: Call, name: string, ofEditions: Edition[]) {
+  const unsent = unsentOrders(db, ofEditions)
+  if (unsent) refuse(`${name}有${unsent}，发货后才能删除`)
 }
 
 keepsAccountOpen(({ db, user }) => {
@@ -359,7 +389,7 @@ export default {
     const isProof = call.int('orderType') === 2
     const address = isProof ? addressFields(call, call.int('addressId')) : noAddress
     const proof = (): Priced => {
-      const quantity = whole(call.input.quantity, 1)
+      const quantity = copies(call)
       const price = proofPrice(pages, quantity)
       return {
         binding: PROOF,
@@ -371,6 +401,8 @@ export default {
       }
     }
     const priced = isProof ? proof() : call.int('sampleType') === 2 ? byCopies(call, edition) : bySheets(call)
+    // A price of that size has lost its cents.
+    if (!Number.isSafeInteger(priced.totalAmount)) refuse('页数过多，请检查后重新下单')
     const order = call.db(printOrders).add({
       userId: call.user.id,
       isProof,
@@ -410,6 +442,7 @@ export default {
   'POST /clan-print/order/v2/payment/create': forUsers(call => {
     const order = unpaid(call, call.int('orderId'), '订单已支付或已取消')
     const { editionId } = order
+    needFewCopies(order.quantity)
     if (editionId && !call.db(editions).get(editionId)) refuse('谱书已被删除，无法印刷，请取消订单')
     if (editionId) openOwnEdition(call, editionId)
     if (!/^\/(?![/\\])/.test(call.text('returnUrl'))) refuse('支付参数错误')

@@ -142,6 +142,9 @@ export function addEdition(db: Database, fields: Pick<Edition, 'planId' | 'plan'
   return edition
 }
 
+export const editionsOf = (db: Database, projectId: number) =>
+  db(editions).where(({ plan }) => plan.projectId === projectId)
+
 /** Deletes editions with all that was kept for them here. */
 export function removeEditions(db: Database, gone: Edition[]) {
   const ids = idsOf(gone)

@@ -14,6 +14,19 @@ const keepers: Forget[] = []
 /** Areas say here how they delete a family's data. Things that somebody has paid for are theirs and stay. */
 export const forgetWithFamily = (forget: Forget) => void keepers.push(forget)
 
+type Loss = (db: Database, family: LostFamily) => [count: number, what: string]
+
+const losses: Loss[] = []
+/** And here what people have paid for and lose with it, such as `[3, '笔捐款']`. */
+export const lostWithFamily = (loss: Loss) => void losses.push(loss)
+
+/** All that people have paid for and lose with a family, in words. */
+export const lossesWith = (db: Database, family: LostFamily) =>
+  losses
+    .map(loss => loss(db, family))
+    .flatMap(([count, what]) => (count ? count + what : []))
+    .join('、')
+
 export const forgetEverywhere: Forget = (call, family) => {
   for (const forget of keepers) forget(call, family)
 }

@@ -1,7 +1,9 @@
 // @vitest-environment node
-import { foundUsers } from '../areas/projectAdmin'
-import type { Database } from '../base/records'
 import { pledges } from '../areas/content/records'
+import { foundUsers } from '../areas/projectAdmin'
+import { offerings } from '../areas/sacrifice/offerings'
+import type { Database } from '../base/records'
+import { editions } from '../book/editions'
 import { people } from '../sample/people'
 import { administrator, managers, member, testRights } from './table'
 
@@ -27,7 +29,10 @@ testRights([
     'POST /project/delete',
     administrator,
     db => {
+      // Who deletes it with what others have paid for is asked first.
       db(pledges).remove(() => true)
+      db(offerings).remove(() => true)
+      for (const edition of db(editions).all) edition.bought = {}
       return {}
     },
   ],

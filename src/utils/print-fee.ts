@@ -205,6 +205,9 @@ export function printFee(offer: PrintOffer): PrintFee | null {
 /** Yuan as whole cents. */
 export const toCents = (yuan: number) => Math.round(yuan * 100)
 
+/** The most copies of one order. */
+export const MOST_COPIES = 10_000
+
 /** The binding by which the server knows an order of proof copies. */
 export const PROOF = '校对稿'
 const REMOTE = ['西藏自治区', '新疆维吾尔自治区', '青海省', '甘肃省', '宁夏回族自治区', '内蒙古自治区']

@@ -7,7 +7,7 @@ import { refuse, Refusal, unlessRefused, type Call } from '../../base/operations
 import { idsOf, table, type Database, type Row } from '../../base/records'
 import { callAs, joinedFamilies, roleIn, standing } from '../../family/access'
 import { families } from '../../family/records'
-import { forgetWithFamily } from '../../family/removal'
+import { forgetWithFamily, lostWithFamily } from '../../family/removal'
 import { people } from '../../sample/people'
 import { frameOf } from '../userAvatar'
 import { sampleContent } from './samples'
@@ -137,9 +137,15 @@ export function dropContents({ db }: Pick<Call, 'db'>, test: (item: ContentRow) 
   for (const notice of db(notices).all)
     if (gone.has(Number(/^\/content\/.+\?id=(\d+)$/.exec(notice.page ?? '')?.[1]))) notice.page = ''
 }
-forgetWithFamily((call, { id }) =>
-  dropContents(call, ({ publishType, projectId }) => publishType === PublishType.family && projectId === id),
-)
+const isIn =
+  (familyId: number) =>
+  ({ publishType, projectId }: ContentRow) =>
+    publishType === PublishType.family && projectId === familyId
+forgetWithFamily((call, { id }) => dropContents(call, isIn(id)))
+lostWithFamily((db, { id }) => {
+  const campaigns = idsOf(db(contents).where(isIn(id)))
+  return [db(pledges).where(row => campaigns.has(row.newsId) && row.confirmAmount > 0).length, '笔捐款']
+})
 
 forgetRowsWithAccount(follows, blocked, likes)
 forgetCommentsWithAccount(replies, 'pParentId', 'content', (db, ids) =>

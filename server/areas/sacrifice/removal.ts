@@ -3,8 +3,9 @@ import { refuseOnce } from '../../base/edits'
 import type { Call } from '../../base/operations'
 import type { Database } from '../../base/records'
 import type { Member } from '../../family/records'
-import { forgetWithFamily, forgetWithMember } from '../../family/removal'
+import { forgetWithFamily, forgetWithMember, lostWithFamily } from '../../family/removal'
 import { fullName } from '../../family/views'
+import { halls } from '../hall/halls'
 import { favourites } from './favourites'
 import { memorials, type Memorial } from './memorials'
 import { dropMessages, messages } from './messages'
@@ -31,6 +32,11 @@ const isOf =
 forgetWithFamily(({ db }, { memberIds }) =>
   dropMemorials(db, ({ userId, memberId }) => !userId && memberIds.has(memberId)),
 )
+lostWithFamily((db, { id, memberIds }) => {
+  const shrines = db(memorials).where(({ userId, memberId }) => !userId && memberIds.has(memberId))
+  const temples = db(halls).where(({ projectId }) => projectId === id)
+  return [paidAt(db, ...placesOf(shrines), ...temples.map(hall => `hall-${hall.id}` as const)), '份付费祭品']
+})
 forgetWithAccount(({ db, user }) => {
   dropMemorials(db, ({ userId }) => userId === user.id)
   // Gifts that the user brought to others stay on their altars.
