@@ -144,3 +144,17 @@ test('two who edit a family at once keep what each of them changed, and neither 
   await one.reload()
   await expect.poll(() => field(one, '堂号').inputValue()).toBe('永思堂')
 })
+
+test('who deletes a family is told what was paid for there, and may then delete it', async () => {
+  const page = await app.openSignedIn('/clan/admin/project-edit?id=1')
+  const remove = async () => {
+    await press(page, '删除')
+    await page.getByText('是否确定删除当前家族？').waitFor()
+    await press(page, '确定')
+  }
+  await remove()
+  await page.getByText(/笔捐款.*再次删除将一并删除/).waitFor()
+  await press(page, '确定')
+  await remove()
+  await page.getByText('删除成功').waitFor()
+})
