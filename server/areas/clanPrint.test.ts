@@ -334,6 +334,8 @@ test('printed books cost what the server computes, are paid once, and then sent'
 
 test('no order has more than 10,000 copies, however it is made, or a price that has lost its cents', async () => {
   const { id: sampleId } = await make()
+  // Its pages are counted once somebody asks.
+  dataOf(await api.clanPrint.order.home(sampleId))
   const paperTypes = [{ id: 1, name: '', pageCount: 20, price: 0 }]
   const byCopies = { sampleId, sampleType: 2, binding: 1, paperTypes } as const
   const proof = { sampleId, orderType: 2, binding: '校对稿', addressId: 1 } as const
