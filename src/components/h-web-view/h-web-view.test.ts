@@ -1,10 +1,12 @@
 import { mount } from '@vue/test-utils'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { BuildConfig } from '@/config'
 import { $navigate } from '@/utils'
 import HWebView from './h-web-view.vue'
 
 const own = new URL(BuildConfig.siteUrl).origin
+
+afterEach(() => void vi.useRealTimers())
 
 test('hands on what the own pages in its frame post, and opens pages for them', () => {
   const open = vi.spyOn($navigate, 'nav').mockImplementation(() => {})
@@ -43,4 +45,14 @@ test('shuts pages of others off from the app, and shows no address that is no we
     new MessageEvent('message', { data: { open: '/mine/address/index' }, origin: own, source }),
   )
   expect(open).not.toHaveBeenCalled()
+})
+
+test('a page that does not come says so, until it has come after all', async () => {
+  vi.useFakeTimers()
+  const view = mount(HWebView, { props: { url: 'https://vr.example/scene', foreign: true } })
+  expect(view.get('[role=status]').text()).toBe('正在打开')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(view.get('[role=status]').text()).toContain('请检查网络')
+  await view.get('iframe').trigger('load')
+  expect(view.find('[role=status]').exists()).toBe(false)
 })
