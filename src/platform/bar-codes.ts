@@ -1,5 +1,6 @@
 import { prepareZXingModule, purgeZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import file from 'zxing-wasm/reader/zxing_reader.wasm?url'
+import { tellMissingFile } from './web'
 
 /** The library would fetch its file from a foreign host. */
 const overrides = { locateFile: () => file }
@@ -11,6 +12,7 @@ export async function barCodeReader() {
   } catch (error) {
     // The next call would get the same failure.
     purgeZXingModule()
+    tellMissingFile()
     throw error
   }
   return async (image: ImageData) => {

@@ -62,5 +62,8 @@ export async function isReplaced() {
   return Promise.race([read().catch(() => false), silence])
 }
 
-/** Hears when a file of the app that is fetched on first use does not come. */
-export const whenFileIsMissing = (tell: () => void) => window.addEventListener('vite:preloadError', tell)
+/** Vite calls it out where code or styles that are fetched on first use do not come. */
+const MISSING = 'vite:preloadError'
+export const whenFileIsMissing = (tell: () => void) => window.addEventListener(MISSING, tell)
+/** Says the same of any other file of the app. */
+export const tellMissingFile = () => window.dispatchEvent(new Event(MISSING))
