@@ -3,7 +3,7 @@ import { DAY } from '@/utils/time'
 import { forgetRowsWithAccount } from './closing'
 import { refuseOnce } from './edits'
 import { valuesOf, type Call, type Made, type Operation } from './operations'
-import { memo, tables, type Database, type Row, type Table } from './records'
+import { isMemo, memo, tables, type Database, type Row, type Table } from './records'
 
 /**
  * A form that adds something has a key, which comes with every try, so that nothing is added twice.
@@ -37,7 +37,7 @@ const KEPT = 28 * DAY
 
 /** The same records, telling what is added to them. */
 const watched =
-  (db: Database, tell: (made: Made) => void): Database =>
+  (db: Database, tell: (made: Made) => unknown): Database =>
   <T extends Row>(table: Table<T>) => {
     const rows = db(table)
     const add: typeof rows.add = row => {
@@ -103,11 +103,10 @@ async function take(operation: Operation, call: Call, path: string, key: string)
 
   const edited = isEditable ? last : undefined
   if (last && !edited) refuseOnce(call, `${key} ${last.id}`, '之前的提交已经成功，再点一次将重新提交')
-  // The form's own record is made first; notices and log lines follow.
+  // The form's own record is made first; notices and log lines follow. A memo of the try is none.
   const made = edited?.made ? [edited.made] : []
-  const reply = await operation(
-    edited ? asEdit(call, edited) : { ...call, db: watched(db, one => made.push(one)), made },
-  )
+  const tell = (one: Made) => isMemo(one.table) || made.push(one)
+  const reply = await operation(edited ? asEdit(call, edited) : { ...call, db: watched(db, tell), made })
   db(taken).remove(row => row === earlier)
   // Anybody may send a key with any read, and the disk would fill with the answers.
   if (!signedIn && !made.length) return reply

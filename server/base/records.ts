@@ -58,6 +58,7 @@ export function memo<T extends Row>(name: string): Table<T> {
   memos.add(name)
   return table(name)
 }
+export const isMemo = (name: string) => memos.has(name)
 
 const seedings = new Map<string, (db: Database) => void>()
 
@@ -165,7 +166,7 @@ const AGAIN = 5000
 export function openDatabase(file?: string) {
   const names = new UploadNames()
   const hear = (kind: string, id: number, text?: string) => {
-    if (!memos.has(kind)) names.hear(`${kind} ${id}`, text)
+    if (!isMemo(kind)) names.hear(`${kind} ${id}`, text)
   }
   let store = file ? openRecords(file, hear) : undefined
   const stored = store?.stored ?? nothing
@@ -317,7 +318,7 @@ export function openDatabase(file?: string) {
     /** Tells of an upload whether a record names it by now; nothing while the records are not saved. */
     uploadsNamed(): ((name: string) => boolean) | undefined {
       if (!file) {
-        const lasting = tables.filter(({ name }) => !memos.has(name))
+        const lasting = tables.filter(({ name }) => !isMemo(name))
         const named = new Set(lasting.flatMap(table => uploadsIn(JSON.stringify(rowsOf(table).all))))
         return name => named.has(name)
       }
