@@ -123,3 +123,17 @@ test('whom a manager invites to a member proves it in a family that is closed to
   await press(guest, '确定')
   await guest.getByText('家族动态').waitFor()
 })
+
+test('the floating button lies over no button of a post', async () => {
+  const page = await app.openSignedIn()
+  // It would lie over the one that deletes a comment here.
+  await page.setViewportSize({ width: 375, height: 782 })
+  await app.restart(page, '/clan/index?id=1')
+  const remove = page.getByRole('button', { name: '删除' }).first()
+  const isFree = () =>
+    remove.evaluate(button => {
+      const { x, y, width, height } = button.getBoundingClientRect()
+      return button.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+    })
+  await expect.poll(isFree).toBe(true)
+})

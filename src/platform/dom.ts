@@ -38,6 +38,24 @@ export function revealInList(item: Element) {
   list.scrollTop += inner.top - outer.top - (outer.height - inner.height) / 2
 }
 
+/** Whether something at this place would cover more than a corner of a button that lies below it. */
+export function coversButton(place: DOMRect, own: Element) {
+  const parts = [0.1, 0.5, 0.9]
+  const points = parts.flatMap(x =>
+    parts.map(y => [place.left + place.width * x, place.top + place.height * y] as const),
+  )
+  return points.some(([x, y]) =>
+    document.elementsFromPoint(x, y).some(part => {
+      const button = part.closest('button, a')
+      if (!button || own.contains(button)) return false
+      const { left, right, top, bottom, width, height } = button.getBoundingClientRect()
+      const across = Math.min(right, place.right) - Math.max(left, place.left)
+      const down = Math.min(bottom, place.bottom) - Math.max(top, place.top)
+      return across * down > (width * height) / 5
+    }),
+  )
+}
+
 /** The size of the column that the app is drawn in, in px. */
 export const frameSize = () => ({ width: Math.min(window.innerWidth, 480), height: window.innerHeight })
 
