@@ -76,3 +76,43 @@ test('a picture for a book becomes a JPEG, whatever the file calls itself', asyn
   await expect.poll(() => shown.getAttribute('src')).not.toContain(first)
   expect(await typeOf(await shown.getAttribute('src'))).toBe('jpg')
 })
+
+/** Blue on its left, red on its right, for less than a second. */
+const film = Buffer.from(
+  'GkXfo59ChoEBQveBAULygQRC84EIQoKEd2VibUKHgQJChYECGFOAZwEAAAAAAAImEU2bdLpNu4tTq4QVSalmU6yBoU27i1OrhBZUrmtTrIHYTbuMU6uEElTDZ1OsggEeTbuMU6uEHFO7a1OsggIQ7AEAAAAAAABZAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAVSalmsirXsYMPQkBNgI1MYXZmNTkuMjcuMTAwV0GNTGF2ZjU5LjI3LjEwMESJiEB5AAAAAAAAFlSua8GuAQAAAAAAADjXgQFzxYj8/BByz7Ir7JyBACK1nIN1bmSIgQCGhVZfVlA4g4EBI+ODhAvrwgDgibCBILqBEpqBAhJUw2f9c3OgY8CAZ8iaRaOHRU5DT0RFUkSHjUxhdmY1OS4yNy4xMDBzc9djwItjxYj8/BByz7Ir7GfIoUWjh0VOQ09ERVJEh5RMYXZjNTkuMzcuMTAwIGxpYnZweGfIokWjiERVUkFUSU9ORIeUMDA6MDA6MDAuNDAwMDAwMDAwAAAfQ7Z16+eBAKPPgQAAgDAEAJ0BKiAAEgAARwiFhYiFhIgCAgJ1uiTBvgP4A/qBxgvYH9KwW1IXZtD+/00S//xXrzd+9qf/ny7VGUJ/8VDS4ZM95Vrf3M7xAKOVgQDIALEBAAEQEAAYABhYL/QACHAAHFO7a5G7j7OBALeK94EB8YIBoPCBAw==',
+  'base64',
+)
+
+test('a film tells how far it is, ends with its page, and shows how it begins', async () => {
+  app.allowError('no answer')
+  const page = await app.openSignedIn('/clan/activity/index?projectId=1')
+  const send = async (buffer: Buffer) => {
+    await press(page, /上传$/)
+    const chosen = page.waitForEvent('filechooser')
+    await press(page, /视频/)
+    await (await chosen).setFiles({ name: 'film.webm', mimeType: 'video/webm', buffer })
+  }
+  await page.getByRole('heading', { name: '丙午清明 天宝山祭祖' }).click()
+  const network = await page.context().newCDPSession(page)
+  const speed = (uploadThroughput: number) =>
+    network.send('Network.emulateNetworkConditions', {
+      offline: false,
+      latency: 0,
+      downloadThroughput: -1,
+      uploadThroughput,
+    })
+  await speed(500_000)
+  await send(Buffer.concat([film, Buffer.alloc(2 ** 22)]))
+  await page.getByText(/上传中 \d+%/).waitFor()
+  const ended = page.waitForEvent('requestfailed')
+  // The sheet closes first, then the page.
+  await page.goBack()
+  await page.goBack()
+  expect((await ended).url()).toContain('/project/activity/upload')
+
+  await speed(-1)
+  await page.getByRole('heading', { name: '丙午清明 天宝山祭祖' }).click()
+  await send(film)
+  const cover = page.getByRole('button', { name: '删除视频' }).locator('img')
+  await expect.poll(() => cover.evaluate(img => (img as HTMLImageElement).naturalWidth)).toBe(32)
+})
