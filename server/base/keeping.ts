@@ -85,6 +85,7 @@ export function keeperOf({ db, uploadsNamed, isNew }: Records, uploads: Uploads,
         else row.until ||= now + SOON
         if (row.until && row.until < now && !called.has(row.name)) gone.add(row)
       }
+      if (!gone.size) return
       for (const { name, ending } of gone) uploads.remove(name + ending)
       db(kept).remove(row => gone.has(row))
     },

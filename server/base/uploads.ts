@@ -76,7 +76,7 @@ export function sentFile(
   const name = path.slice('/uploads/'.length)
   const isGone = isUpload(name) && !uploads.has(name)
   if (!path || (isOwn && !isGone) || known.includes(path)) return path
-  return refuse(isOwn ? '图片已过期，请重新上传' : '图片地址无效，请重新上传')
+  return refuse(isOwn ? '图片或视频已过期，请重新上传' : '图片地址无效，请重新上传')
 }
 
 /** How many pictures a form takes. */
