@@ -43,7 +43,7 @@ export function keepUpload(db: Database, file: string, until = Date.now() + UNSE
 /** Whether something lies beside the file with the records: a copy of it may name uploads that it doesn't. */
 function hasNeighbours(file: string) {
   const plain = basename(file, '.db')
-  const own = ['-wal', '-shm', '-journal', '.old'].map(end => basename(file) + end)
+  const own = ['-wal', '-shm', '-journal', '.old', '.new'].map(end => basename(file) + end)
   const known = [basename(file), ...own, `${plain}.json`, 'uploads']
   return readdirSync(dirname(file)).some(name => !name.startsWith('.') && !known.includes(name))
 }

@@ -318,9 +318,11 @@ export function openDatabase(file?: string) {
     /** Tells of an upload whether a record names it by now; nothing while the records are not saved. */
     uploadsNamed(): ((name: string) => boolean) | undefined {
       if (!file) {
+        let named: Set<string> | undefined
         const lasting = tables.filter(({ name }) => !isMemo(name))
-        const named = new Set(lasting.flatMap(table => uploadsIn(JSON.stringify(rowsOf(table).all))))
-        return name => named.has(name)
+        const find = () =>
+          new Set(lasting.flatMap(table => uploadsIn(JSON.stringify(rowsOf(table, 'read').all))))
+        return name => (named ??= find()).has(name)
       }
       for (const own of underWay) for (const name of own) opened.add(name)
       saveNow()
