@@ -328,27 +328,34 @@ show('  the slowest of a hundred', ms(Math.max(...starts_)))
 show('Slowest frame of a swipe', ms(median(swipes.map(({ slowest }) => slowest))), 'under 20 ms')
 show('Most players at once', Math.max(...swipes.map(({ players }) => players)), '3')
 
-/** How long a server with many more rows in a table answers nobody, at the longest, while somebody makes a call. */
-async function longestStop(name, more, path, fieldsOf) {
+/**
+ * How long a server answers nobody, at the longest, while somebody uses it. `fill` gives it many more records, and `use` makes
+ * the user's calls.
+ */
+async function longestStop(fill, use, phone = '13800000001') {
   const folder = 'node_modules/.bench-records'
   const { alias } = server.config.resolve
   const { createLocalServer } = (await runnerImport('./server/index.ts', { resolve: { alias } })).module
   rmSync(folder, { recursive: true, force: true })
   const start = () => createLocalServer({ file: `${folder}/records.db` })
   const filled = start()
-  const rows = filled.db({ name })
-  const samples = [...rows.all]
-  for (let i = 0; i < more; i++) rows.add(samples[i % samples.length])
+  fill(name => filled.db({ name }))
   filled.close()
 
   const { handle, close } = start()
-  const post = async (path, fields, headers) => {
-    const request = { method: 'POST', headers, body: JSON.stringify(fields) }
-    const reply = await (await handle(new Request(`http://localhost/app/api${path}`, request))).json()
+  const headers = { projectid: '1', clanid: '1' }
+  const send = async (method, path, fields) => {
+    const url = new URL(`http://localhost/app/api${path}`)
+    if (method === 'GET') url.search = new URLSearchParams(fields)
+    const body = method === 'GET' ? undefined : JSON.stringify(fields)
+    const reply = await (await handle(new Request(url, { method, headers, body }))).json()
     if (reply.msg === 0) throw new Error(reply.msbox)
+    // Others get their turn between two calls.
+    await new Promise(resolve => setTimeout(resolve))
     return reply
   }
-  const { token } = await post('/login/account', { phone: '13800000001', password: 'qarvel123' })
+  const { token } = await send('POST', '/login/account', { phone, password: 'qarvel123' })
+  headers.authorization = `Bearer ${token}`
   const stops = []
   for (let i = 0; i < RUNS; i++) {
     // Until all is saved that came before.
@@ -360,7 +367,7 @@ async function longestStop(name, more, path, fieldsOf) {
       longest = Math.max(longest, now - last)
       last = now
     })
-    await post(path, fieldsOf(i), { authorization: `Bearer ${token}` })
+    await use(send, i)
     await new Promise(resolve => setTimeout(resolve, 500))
     clearInterval(watch)
     stops.push(longest)
@@ -369,6 +376,12 @@ async function longestStop(name, more, path, fieldsOf) {
   rmSync(folder, { recursive: true })
   return median(stops)
 }
+
+const repeat = (name, more) => db => {
+  const rows = db(name)
+  const samples = [...rows.all]
+  for (let i = 0; i < more; i++) rows.add(samples[i % samples.length])
+}
 const address = {
   name: '林秀英',
   phone: '13800000009',
@@ -376,13 +389,37 @@ const address = {
   city: '漳州市',
   district: '龙海区',
 }
-const saving = await longestStop('members', 20_000, '/address/save', i => ({
-  ...address,
-  detail: `豆巷村 ${i} 号`,
-}))
+const saving = await longestStop(repeat('members', 20_000), (send, i) =>
+  send('POST', '/address/save', { ...address, detail: `豆巷村 ${i} 号` }),
+)
 show('Longest stop for all while an address is saved', ms(saving), 'under 20 ms')
-const starting = await longestStop('orders', 100_000, '/user/check/user', () => ({}))
+const starting = await longestStop(repeat('orders', 100_000), send => send('POST', '/user/check/user', {}))
 show('Longest stop at an app’s start, of 100,000 orders', ms(starting), 'under 20 ms')
+
+/** Lets the sample lineage grow to 20,000 people: its first ancestor gets all the others as descendants again and again. */
+function grow(db) {
+  db('families').get(1).appConfig.isVerifyByRelative = 1
+  const members = db('members')
+  const [first, ...others] = members.all.filter(({ clanId }) => clanId === 1)
+  for (let count = others.length + 1; count < 20_000; count += others.length) {
+    const ids = new Map([[first.id, first.id]])
+    const copied = id => ids.get(id) ?? 0
+    for (const { id, fatherId, motherId, husbandId, ...member } of others) {
+      const ties = { fatherId: copied(fatherId), motherId: copied(motherId), husbandId: copied(husbandId) }
+      ids.set(id, members.add({ ...member, ...ties }).id)
+    }
+  }
+}
+const stranger = '13900001010'
+const asking = await longestStop(
+  grow,
+  async send => {
+    await send('GET', '/hall/tablet/search', { hallId: 1, name: '陈' })
+    await send('POST', '/project/bind/relative', { type: 0, clanId: 1, name: '陈国栋' })
+  },
+  stranger,
+)
+show('  while one of 20,000 is searched in a hall and asked for', ms(asking), 'under 100 ms')
 
 await browser.close()
 await server.close()

@@ -69,10 +69,10 @@ function named(call: Call, type: number) {
   const find = (clanId: number, isMeant: (member: Member) => boolean) => {
     const lineage = db(lineages).get(clanId)
     if (lineage?.projectId !== projectId) refuse('谱系不存在或已删除')
-    const all = db(members).where(row => row.clanId === clanId)
+    const all = db(members, 'read').where(row => row.clanId === clanId)
     return { all, people: namesakes(all, lineage, plainName(text('name'))).filter(isMeant) }
   }
-  const invited = db(members).get(invitedTo(call))
+  const invited = db(members, 'read').get(invitedTo(call))
   const own = invited && find(invited.clanId, ({ id }) => id === invited.id)
   const found = own?.people.length ? own : find(int('clanId'), mayBe)
   return found.people.length ? found : refuse('没有找到名字相符的族员')

@@ -65,9 +65,8 @@ interface Question {
 }
 
 /** The people of a list from somebody's place in it outwards: first come those of the same branch. */
-function* nearest(list: Member[], { id }: Member) {
-  const after = list.filter(other => other.id > id).length
-  const place = list.length - after
+function* nearest(list: Member[], member: Member) {
+  const place = list.indexOf(member)
   for (let i = 0; i < list.length; i++)
     for (const other of [list[place + i], list[place - 1 - i]]) if (other) yield other
 }
@@ -90,16 +89,23 @@ function firstOthers(list: Iterable<Member>, { member, people }: Omit<Question, 
  */
 export function questionsFor(tree: Tree, namesakes: Member[]): Question[] {
   const generations = new Map(groupBy(tree.members, member => tree.generation(member)))
+  const kinds = new Map<string, Member[]>()
+  /** Those of a relative's kind. Names often tell the generation, too, as it shares a character. */
+  function alikeOf(right: Member, surname: string) {
+    const { sex, isWife } = right
+    const generation = tree.generation(right)
+    const isOwn = right.firstName === surname
+    const kind = [generation, sex, isWife, surname, isOwn].join()
+    const isAlike = (one: Member) =>
+      one.sex === sex && one.isWife === isWife && (one.firstName === surname) === isOwn
+    const alike = kinds.get(kind) ?? generations.get(generation)!.filter(isAlike)
+    kinds.set(kind, alike)
+    return alike
+  }
   const asked = namesakes.map(member => {
-    const isOwn = ({ firstName }: Member) => firstName === member.firstName
     const all = relatives(tree, member).map(([relation, people]) => {
       const [right] = people
-      // Names often tell the generation, as it shares a character.
-      const alike = generations
-        .get(tree.generation(right))!
-        .filter(
-          other => other.sex === right.sex && other.isWife === right.isWife && isOwn(other) === isOwn(right),
-        )
+      const alike = alikeOf(right, member.firstName)
       const question = { member, relation, people }
       return { ...question, others: firstOthers(nearest(alike, right), question) }
     })

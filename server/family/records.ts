@@ -1,5 +1,5 @@
 import { forgetRowsWithAccount } from '../base/closing'
-import { table, type Row } from '../base/records'
+import { table, type Database, type Row } from '../base/records'
 import { sampleFamilies } from '../sample/families'
 import type {
   Application,
@@ -31,6 +31,19 @@ const byLineage = ({ clanId }: { clanId: number }) => clanId
 export const families = table<Family>('families', from('families'))
 export const lineages = table<Lineage>('lineages', from('lineages'), byFamily)
 export const members = table<Member>('members', from('members'), byLineage)
+/** The generation of one member. For many of a lineage, its tree tells them sooner. */
+export function generationOf(db: Database, member: Member): number {
+  const known = db(members, 'read')
+  const holder = known.get(member.husbandId) ?? member
+  let father = known.get(holder.fatherId)
+  let generation = 1
+  while (father) {
+    father = known.get(father.fatherId)
+    generation++
+  }
+  return generation
+}
+
 export const places = table<Place>('places', from('places'), byFamily)
 export const bindings = table<Binding>('bindings', from('bindings'), byFamily)
 export const invitations = table<Invitation>('invitations')

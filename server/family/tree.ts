@@ -28,7 +28,8 @@ export class Tree {
   constructor(readonly members: Member[]) {
     for (const member of members) {
       this.byId.set(member.id, member)
-      const [group, key] = member.isWife ? [this.beside, member.husbandId] : [this.below, member.fatherId]
+      const group = member.isWife ? this.beside : this.below
+      const key = member.isWife ? member.husbandId : member.fatherId
       const others = group.get(key)
       if (others) others.push(member)
       else group.set(key, [member])

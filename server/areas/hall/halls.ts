@@ -93,7 +93,7 @@ export const tablets = table<StoredTablet>('tablets', db => {
 
 /** A tablet as it reads: a member's has the name that the tree has now. */
 export function inscribed<T extends StoredTablet | undefined>(db: Database, tablet: T): T {
-  const member = tablet && db(members).get(tablet.memberId)
+  const member = tablet && db(members, 'read').get(tablet.memberId)
   return member ? { ...tablet, name: fullName(member) } : tablet
 }
 

@@ -1,11 +1,9 @@
 import type { Replies } from '@/api/hall'
 import { HallSection, HallType, placesOn, type Tablet, type TabletMatch } from '@/types/hall'
-import { readList } from '../../base/lists'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { holdsWords } from '../../base/search'
-import { openLineage } from '../../family/access'
-import { lineages, members } from '../../family/records'
+import { generationOf, lineages, members } from '../../family/records'
 import { fullName } from '../../family/views'
 import { editHall, forKeepers, inscribed, masterOf, openHall, tablets, type Hall } from './halls'
 
@@ -52,19 +50,18 @@ export default {
       .map(tablet => inscribed(db, tablet))
       .filter(tablet => holdsWords(name, [tablet.name]))
     const match = ({ name, type, pageNo, memberId }: Tablet): TabletMatch => {
-      const member = db(members).get(memberId)
-      const access = member && openLineage(call, member.clanId)
+      const member = db(members, 'read').get(memberId)
       return {
         name,
         type,
         pageNo,
         memberId,
         projectId: hall.projectId,
-        generation: access?.tree.generation(member!) ?? 0,
+        generation: member ? generationOf(db, member) : 0,
         village: member?.hometown ?? '',
       }
     }
-    return ok(readList(() => found.slice(0, 50).map(match)))
+    return ok(found.slice(0, 50).map(match))
   },
   'POST /hall/tablet/binding': forKeepers('hallId', (call, hall) => {
     const { db, int } = call
