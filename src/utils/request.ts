@@ -3,7 +3,6 @@ import { device } from '@/platform/device'
 import { readFile } from '@/platform/files'
 import { startWaiting } from '@/platform/feedback'
 import { exchange } from '@/platform/network'
-import { withoutPlace } from '@/platform/withoutPlace'
 import type { ApiRefusal, ApiReply, RequestOptions } from '@/types/common'
 import { delay } from './delay'
 import { events } from './events'
@@ -226,6 +225,10 @@ export const httpWrapper: HttpClient = {
   get: (url, params, custom) => send({ verb: 'GET', url, params, custom }),
   post: (url, data, custom) => send({ verb: 'POST', url, data, custom }),
   async upload(url, { filePath, name = 'file', formData = {}, cover }, custom) {
+    // What reads photos and films is large, and most calls send none.
+    const { withoutPlace } = await import('@/platform/withoutPlace').catch(() => {
+      throw new RequestError('no answer')
+    })
     const file = await withoutPlace(await readFile(filePath))
     if (!file) return { msg: 0, msbox: '这个文件不是可以显示的图片，请更换' } satisfies ApiReply as never
     const data = new FormData()
