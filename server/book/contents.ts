@@ -2,7 +2,7 @@ import { initialSettings } from '@/family/lineage-settings'
 import { ChapterType, EssayType, type BookChapter, type BookCover, type BookPlan } from '@/types/book'
 import type { ClanSettings } from '@/types/clan'
 import type { Whole } from '@/types/common'
-import { refuse, unlessRefused } from '../base/operations'
+import { refuse } from '../base/operations'
 import type { Database } from '../base/records'
 import type { Work } from '../base/turns'
 import { essays, plainText, type StoredEssay } from '../areas/essay'
@@ -230,19 +230,23 @@ export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
   count('chapters', details.length)
   // Other calls may change the records while the book is written, and so it is written from copies.
   const copyOf = (lineage: Lineage) => ({ ...lineage, settings: { ...lineage.settings } })
-  const contexts = new Map<number, LifeContext>()
+  const contexts = new Map<number, () => LifeContext>()
   const contextOf = (lineage: Lineage) => {
     const known = contexts.get(lineage.id)
     if (known) return known
     const people = db(members, 'read').where(({ clanId }) => clanId === lineage.id)
-    const context: LifeContext = {
-      tree: new Tree(people.map(member => ({ ...member }))),
-      lineage: copyOf(lineage),
-      open: withoutPrivate,
-      audiences: [birthViewType, deathViewType],
-    }
-    contexts.set(lineage.id, context)
-    return context
+    const copies = people.map(member => ({ ...member }))
+    const copy = copyOf(lineage)
+    let context: LifeContext | undefined
+    const open = () =>
+      (context ??= {
+        tree: new Tree(copies),
+        lineage: copy,
+        open: withoutPrivate,
+        audiences: [birthViewType, deathViewType],
+      })
+    contexts.set(lineage.id, open)
+    return open
   }
 
   const chapters = details.map((entry): (() => Work<Chapter>) => {
@@ -261,12 +265,17 @@ export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
     if (!entry.takeGeneration) refuse(`请输入「${entry.title}」的结束世数`)
     const { head: root, lineage } =
       headOf(db, projectId, entry) ?? refuse(`「${entry.title}」的起始人物不存在或已删除`)
-    const context = contextOf(lineage)
-    const { tree } = context
-    const head = tree.holder(tree.get(root.id)!)
-    const last = lastGeneration(tree.generation(head), String(entry.takeGeneration))
+    const open = contextOf(lineage)
     const title = titleOf(entry, root)
-    return () => lineageChapter(context, head, title, last, printed, count)
+    return function* () {
+      yield
+      const context = open()
+      yield
+      const { tree } = context
+      const head = tree.holder(tree.get(root.id)!)
+      const last = lastGeneration(tree.generation(head), String(entry.takeGeneration))
+      return yield* lineageChapter(context, head, title, last, printed, count)
+    }
   })
   const { settings = initialSettings() } = ownLineage(db, projectId, plan.clanId) ?? {}
   const texts = printedTexts(plan, settings)
@@ -282,5 +291,7 @@ export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
 /** A plan without what was deleted since. */
 export const withoutDeleted = (db: Database, plan: Whole<BookPlan>): Whole<BookPlan> => ({
   ...plan,
-  details: plan.details.filter(entry => unlessRefused(() => contentsOf(db, { ...plan, details: [entry] }))),
+  details: plan.details.filter(entry =>
+    (entry.type === ChapterType.essay ? essayOf : headOf)(db, plan.projectId, entry),
+  ),
 })
