@@ -5,34 +5,38 @@ const MOST_PX = 960 * 540
 /** In ms: a phone that needs longer can't show the film. */
 const PATIENCE = 8000
 
-/** Waits for the next word of a player. */
+/** Waits for a word of a player. */
 const heard = (player: HTMLVideoElement, word: string) =>
   new Promise<void>((resolve, reject) => {
     player.addEventListener(word, () => resolve(), { once: true })
     player.addEventListener('error', reject, { once: true })
-    setTimeout(reject, PATIENCE)
   })
+
+async function draw(player: HTMLVideoElement): Promise<Blob> {
+  await heard(player, 'loadedmetadata')
+  // iPhones draw nothing of a film that never played.
+  await player.play().catch(() => {})
+  player.pause()
+  const seen = heard(player, 'seeked')
+  // The first moment is often dark.
+  player.currentTime = Math.min(1, player.duration / 2)
+  await seen
+  return jpegFrom(player, { width: player.videoWidth, height: player.videoHeight }, MOST_PX)
+}
 
 /** A picture of how a film begins, or nothing where the phone can't show it. */
 export async function frameOf(film: Blob): Promise<Blob | undefined> {
   const player = document.createElement('video')
-  const address = URL.createObjectURL(film)
+  const src = URL.createObjectURL(film)
+  Object.assign(player, { muted: true, playsInline: true, preload: 'auto', src })
+  const tired = new Promise<undefined>(resolve => setTimeout(resolve, PATIENCE))
   try {
-    Object.assign(player, { muted: true, playsInline: true, preload: 'auto', src: address })
-    await heard(player, 'loadedmetadata')
-    // iPhones draw nothing of a film that never played.
-    await player.play().catch(() => {})
-    player.pause()
-    const seen = heard(player, 'seeked')
-    // The first moment is often dark.
-    player.currentTime = Math.min(1, player.duration / 2)
-    await seen
-    return await jpegFrom(player, { width: player.videoWidth, height: player.videoHeight }, MOST_PX)
+    return await Promise.race([draw(player), tired])
   } catch {
     return undefined
   } finally {
     player.removeAttribute('src')
     player.load()
-    URL.revokeObjectURL(address)
+    URL.revokeObjectURL(src)
   }
 }
