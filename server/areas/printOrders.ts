@@ -359,7 +359,7 @@ keepsAccountOpen(({ db, user }) => {
   const order = db(printOrders).find(
     ({ userId, status }) => userId === user.id && status === PrintOrderStatus.paid,
   )
-  return order && `您印制的「${order.title}」还没有收货，请先确认收货`
+  return order && `您印制的「${order.title}」还没有收货，请在送到后确认收货`
 })
 forgetWithAccount(({ db, user }) => {
   for (const order of db(printOrders).where(({ userId }) => userId === user.id)) {

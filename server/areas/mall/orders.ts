@@ -128,7 +128,7 @@ const isOnItsWay = ({ state }: ShopOrder) => state === 'paid' || state === 'sent
 
 keepsAccountOpen(call => {
   const order = ownOrders(call).find(isOnItsWay)
-  return order && `您购买的「${order.items[0]!.productName}」还没有收货，请先确认收货`
+  return order && `您购买的「${order.items[0]!.productName}」还没有收货，请在送到后确认收货`
 })
 forgetWithAccount(call => {
   for (const order of ownOrders(call)) {
