@@ -231,6 +231,17 @@ test('a book tells of one moment, whatever changes while it is written', async (
   expect(atOnce(book)).toEqual(expected)
 })
 
+test('two managers who make the first book at once share its plan, with what each of them changed', async () => {
+  const [one, other] = [await plan(), await plan()]
+  const made = [
+    api.clanPrint.make(family(), { ...one, volume: '卷九' }),
+    api.clanPrint.make(family(), { ...other, hall: '思源堂' }),
+  ]
+  const [first, second] = (await Promise.all(made)).map(dataOf)
+  expect(first).toBe(second)
+  expect(await plan()).toMatchObject({ id: first, volume: '卷九', hall: '思源堂' })
+})
+
 test('readers get the dates that are for them, and private ones are in no book', async () => {
   const death = { deathData: { value: '嘉庆元年' } as never, lifeTime: 52, status: 1 } as const
   Object.assign(small.member('甲'), death)
