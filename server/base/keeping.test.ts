@@ -149,3 +149,40 @@ test.each<[records: string, prepare: () => void, isLost: boolean]>([
   pass(2 * DAY)
   expect(paths.map(existsSync)).toEqual([true, !isLost])
 })
+
+test('a deleted picture comes back with a copy of the records that names it, for a month', async () => {
+  const path = await upload()
+  const { id } = note(server.db, path)
+  pass(MINUTE)
+  server.close()
+  const copy = join(folder, 'copy.db')
+  cpSync(file, copy)
+  const goOn = (days: number) => {
+    begin(file)
+    server.db(notices).remove(row => row.id === id)
+    pass(10 * MINUTE)
+    pass(days * DAY)
+  }
+  const goBack = () => {
+    server.close()
+    cpSync(copy, file)
+    begin(file)
+  }
+  goOn(29)
+  expect(await isThere(path)).toBe(false)
+  goBack()
+  expect(await isThere(path)).toBe(true)
+  server.close()
+  goOn(31)
+  goBack()
+  expect(await isThere(path)).toBe(false)
+})
+
+test('a picture that was laid aside is not deleted while a copy of the records lies beside them', async () => {
+  const path = await upload()
+  const place = join(dirname(file), path)
+  cpSync(file, join(dirname(file), 'copy.db'))
+  pass(8 * DAY)
+  pass(50 * DAY)
+  expect([place, `${place}.deleted`].map(existsSync)).toEqual([false, true])
+})

@@ -32,6 +32,8 @@ export interface Uploads {
   /** The same in the form that the app's own functions read. */
   blob(name: string): Promise<Blob | undefined>
   has(name: string): boolean
+  /** Gives a file another name. Nothing happens where it is gone. */
+  rename(name: string, to: string): void
   remove(name: string): void
   /** The names of all files. */
   names(): string[]
@@ -44,6 +46,8 @@ export const contentOf = (bytes: Uint8Array): Content => ({
 
 /** A file that is being written has this ending. */
 const BEGUN = '.part'
+/** It takes the place of another once all of it is on the disk: a power cut would else leave an empty one. */
+const ON_DISK = { flush: true }
 
 /** Keeps uploaded files in a folder, or in memory when none is named. */
 export const openUploads = (folder?: string): Uploads => (folder ? inFolder(folder) : inMemory())
@@ -61,6 +65,10 @@ function inMemory(): Uploads {
     open: name => (files.has(name) ? contentOf(files.get(name)!) : undefined),
     blob: async name => (files.has(name) ? new Blob([Buffer.from(files.get(name)!)]) : undefined),
     has: name => files.has(name),
+    rename(name, to) {
+      const content = files.get(name)
+      if (content && files.delete(name)) files.set(to, content)
+    },
     remove: name => void files.delete(name),
     names: () => [...files.keys()],
   }
@@ -77,7 +85,7 @@ function inFolder(folder: string): Uploads {
       mkdirSync(folder, { recursive: true })
       const begun = pathOf(name + BEGUN)
       try {
-        writeFileSync(begun, content)
+        writeFileSync(begun, content, ON_DISK)
         renameSync(begun, pathOf(name))
       } catch (error) {
         rmSync(begun, { force: true })
@@ -88,7 +96,7 @@ function inFolder(folder: string): Uploads {
       mkdirSync(folder, { recursive: true })
       const begun = pathOf(name + BEGUN)
       try {
-        await writeFile(begun, content)
+        await writeFile(begun, content, ON_DISK)
         await rename(begun, pathOf(name))
       } catch (error) {
         await rm(begun, { force: true })
@@ -114,6 +122,9 @@ function inFolder(folder: string): Uploads {
     },
     blob: async name => (existsSync(pathOf(name)) ? openAsBlob(pathOf(name)) : undefined),
     has: name => existsSync(pathOf(name)),
+    rename(name, to) {
+      if (existsSync(pathOf(name))) renameSync(pathOf(name), pathOf(to))
+    },
     remove: name => rmSync(pathOf(name), { force: true }),
     names,
   }
