@@ -281,7 +281,8 @@ function save(sent: Call): number {
     villageId: int('villageId'),
     content: text('content').trim(),
     postType: int('postType'),
-    media: sentMedia(call, input.media, known).slice(0, MOST_PICTURES),
+    // An older post may have more.
+    media: sentMedia(call, input.media, known).slice(0, Math.max(MOST_PICTURES, old?.media.length ?? 0)),
     body: sentBody(call, input.body, known),
     donation: sentCampaign(input.donation),
     location: limitedText(text('location'), 50),
