@@ -58,7 +58,9 @@ function tabletsOfAll(db: Database): Omit<StoredTablet, 'id'>[] {
     .where(({ clanId, status }) => clanId === 1 && !!status)
     .map(member => ({ memberId: member.id, name: fullName(member) }))
   const founder = sampleMember(db, '陈文远')
-  const master = dead.find(({ memberId }) => memberId === founder) ?? dead[0]!
+  const master = dead.find(({ memberId }) => memberId === founder) ?? dead[0]
+  // The sample family may be deleted by now.
+  if (!master) return []
   const others = dead.filter(one => one !== master)
   const earlier = earlierNames(THOUSAND - dead.length, chenCharacters).map(name => ({ memberId: 0, name }))
   const places: Pick<StoredTablet, 'type' | 'pageNo' | 'sort'>[] = []
