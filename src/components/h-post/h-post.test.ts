@@ -6,6 +6,7 @@ import { demoItem, demoReply } from '@/components/h-content-card/demo-item'
 import type { ApiReply, PageReply } from '@/types/common'
 import { PublishType, type ContentType, type FeedItem, type FeedQuery } from '@/types/content'
 import { events } from '@/utils'
+import { RequestError } from '@/utils/request'
 import { session } from '@/utils/session'
 import HPost from './h-post.vue'
 
@@ -20,7 +21,7 @@ const page = (ids: number[], hasNext = false): Reply => ({
 /** A feed whose server answers when it is told to. */
 function place(props: InstanceType<typeof HPost>['$props'] = {}) {
   session.hold({ id: 2, token: 'mine' })
-  vi.spyOn(api.user, 'isPublishLock').mockRejectedValue(new Error('no answer'))
+  vi.spyOn(api.user, 'isPublishLock').mockRejectedValue(new RequestError('no answer'))
   const calls: {
     query: FeedQuery
     answer: (reply: Reply) => Promise<unknown>
@@ -32,7 +33,7 @@ function place(props: InstanceType<typeof HPost>['$props'] = {}) {
         calls.push({
           query,
           answer: reply => (resolve(reply), flushPromises()),
-          fail: () => (reject(new Error('no answer')), flushPromises()),
+          fail: () => (reject(new RequestError('no answer')), flushPromises()),
         }),
       ),
   )
