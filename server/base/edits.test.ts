@@ -1,11 +1,13 @@
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { HOUR } from '@/utils/time'
 import { dateOf } from '../sample/lineage'
-import { Exactly, rebased, TICKS, withOriginal, type Labels } from './edits'
+import { Exactly, rebased, refuseOnce, TICKS, withOriginal, type Labels } from './edits'
 import { valuesOf, type Call } from './operations'
 import { openDatabase, type Database } from './records'
 
 let db: Database
 beforeEach(() => ({ db } = openDatabase()))
+afterEach(() => void vi.useRealTimers())
 
 const ANNA = 1
 const BEN = 2
@@ -163,4 +165,24 @@ test('who got no answer may change or take back also what was stored without the
     text: '一\n二',
     branches: null,
   })
+})
+
+test('a deed is refused once, and again after it was done, after an hour, for another reason and to somebody else', () => {
+  vi.useFakeTimers()
+  const reason = '有1笔捐款'
+  const remove = (text = reason, id = ANNA) => {
+    const afterwards: Call['afterwards'] = []
+    refuseOnce({ db, user: { id }, afterwards } as unknown as Call, 'delete', text)
+    return () => afterwards.forEach(follow => follow())
+  }
+  expect(remove).toThrow(reason)
+  // Something else refuses it at the second try.
+  remove()
+  remove()
+  expect(() => remove('有2笔捐款')).toThrow('有2笔捐款')
+  expect(() => remove(reason, BEN)).toThrow(reason)
+  remove()()
+  expect(remove).toThrow(reason)
+  vi.advanceTimersByTime(HOUR + 1)
+  expect(remove).toThrow(reason)
 })

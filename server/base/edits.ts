@@ -87,7 +87,10 @@ interface Attempt extends Row {
 const attempts = memo<Attempt>('editAttempts')
 forgetRowsWithAccount(attempts)
 
-/** Refuses a deed at the first try only. At the second its user knows the reason, and hears it again once the deed is done. */
+/**
+ * Refuses a deed at the first try only. At the second its user knows the reason, and hears it again once the deed is done, or an hour
+ * later.
+ */
 export function refuseOnce(call: Call, deed: string, reason: string) {
   const known = attempt(call, deed, { [reason]: [true] }, '')
   call.afterwards.push(() => call.db(attempts).remove(row => row === known))
@@ -98,15 +101,17 @@ const copyOf = <T>(sent: T): T => JSON.parse(JSON.stringify(sent))
 
 function attempt({ db, user }: Call, original: string, reasons: Answers, warning: string) {
   const isSame = (row: Attempt) => row.userId === user.id && row.original === original
-  const { warned = {}, saved } = db(attempts).find(isSame) ?? {}
-  const news = Object.entries(reasons).filter(([label, reason]) => !same(warned[label], reason))
+  const last = db(attempts).find(isSame)
   const time = Date.now()
-  db(attempts).remove(row => isSame(row) || row.time < time - HOUR)
+  const isOld = (row: Attempt) => row.time < time - HOUR
+  const warned = last && !isOld(last) ? last.warned : {}
+  const news = Object.entries(reasons).filter(([label, reason]) => !same(warned[label], reason))
+  db(attempts).remove(row => isSame(row) || isOld(row))
   const row = db(attempts).add({
     userId: user.id,
     original,
     time,
-    saved,
+    saved: last?.saved,
     warned: { ...warned, ...copyOf(reasons) },
   })
   if (news.length) refuse(news.map(describe).join('、') + warning)
