@@ -445,6 +445,9 @@ test('an edition stays until the copies that were paid for are sent, as do its f
   expect(await removeFamily()).toMatchObject({
     msbox: '「陈氏族谱」有1份付费谱书文件，再次删除将一并删除',
   })
+  expect(await close()).toMatchObject({
+    msbox: '「陈氏族谱」有1份付费谱书文件，注销后将一并删除。如仍要注销，请再点一次“注销”。',
+  })
   expect(await removeEdition()).toMatchObject({ msg: 0 })
   expect(await removeEdition()).toMatchObject({ msg: 1 })
   expect(await close()).toMatchObject({ msg: 1 })

@@ -171,6 +171,14 @@ keepsAccountOpen(call => {
     // Somebody who has left the family since may have ordered them.
     const unsent = unsentOrders(call.db, editionsOf(call.db, family.id))
     if (unsent) return `「${family.name}」有${unsent}，请等待发货`
+    // Guests may have given to it, too.
+    const lost = lossesWith(call.db, wholeOf(call.db, family.id))
+    if (lost)
+      refuseOnce(
+        call,
+        `delete family ${family.id}`,
+        `「${family.name}」有${lost}，注销后将一并删除。如仍要注销，请再点一次“注销”。`,
+      )
   }
   return undefined
 })

@@ -5,9 +5,9 @@ import { idsOf, type Database, type Row, type Table } from './records'
 /** The account that is being closed is the caller's. */
 type Closing = Pick<Call, 'db' | 'uploads' | 'user'>
 
-const reasons: ((call: Closing) => string | undefined)[] = []
+const reasons: ((call: Call) => string | undefined)[] = []
 /** Areas say here what has to be settled before an account can be closed, such as an order on its way. */
-export const keepsAccountOpen = (reason: (call: Closing) => string | undefined) => void reasons.push(reason)
+export const keepsAccountOpen = (reason: (call: Call) => string | undefined) => void reasons.push(reason)
 
 const keepers: ((call: Closing) => void)[] = []
 /** Areas say here how they delete an account's data. Those that belong to others stay, such as a family's tree. */
@@ -57,7 +57,7 @@ export const forgetCommentsWithAccount = <K extends string, T extends string>(
   })
 
 /** Refuses while something keeps the caller's account open. */
-export function needSettled(call: Closing) {
+export function needSettled(call: Call) {
   for (const reason of reasons) {
     const text = reason(call)
     if (text) refuse(`${text}，然后再注销账号。`)
