@@ -136,7 +136,7 @@ for (const [what, path, seen, seconds, most] of [
 show('From opening the address to a usable page', ms(median(starts.map(({ time }) => time))))
 show('From a tap to the first paint of the next page', ms(median(starts.map(({ tap }) => tap))))
 
-/** From a tap on one of 400 posts until the page that it opens stands still above them. */
+/** From a tap on one of 400 posts that were scrolled past until the page that it opens stands still above them. */
 async function openAboveMany() {
   const page = await fresh()
   await page.route('**/content/v2/list*', async route => {
@@ -149,7 +149,8 @@ async function openAboveMany() {
     await route.fulfill({ json: { ...reply, data: { list: [...list, ...more], hasNext: false } } })
   })
   await page.goto(`${url}/#/clan/index?id=1`)
-  await page.locator('.h-post > :nth-child(400)').waitFor()
+  const drawn = page.locator('.h-post > *')
+  while ((await drawn.count()) < 400) await drawn.last().scrollIntoViewIfNeeded()
   const times = []
   for (let i = 0; i < RUNS; i++) {
     await page.waitForTimeout(500)
