@@ -175,6 +175,7 @@ export interface HouseholdPerson {
   photo: string
   sex: Sex
   isWife: 0 | 1
+  relation?: string
 }
 
 /** A member in the tree of a household. */

@@ -34,7 +34,8 @@ import {
 
 const face = (person: Person) => {
   const { id, familyId, firstName, photo = '', sex, isWife } = person
-  return { id, familyId, fullName: fullName(person), firstName, photo, sex, isWife }
+  const relation = textRelation(person)
+  return { id, familyId, fullName: fullName(person), firstName, photo, sex, isWife, relation }
 }
 
 function node(tree: Tree, person: Person, headGeneration: number, rankingType: number): HouseholdMember {
@@ -44,7 +45,6 @@ function node(tree: Tree, person: Person, headGeneration: number, rankingType: n
     fatherId,
     motherId,
     generation,
-    relation: textRelation(person),
     rankingText,
     isMain,
     rankingOfSex: Math.max(rankedTogether(tree.children(fatherId), person, rankingType).indexOf(person), 0),

@@ -32,20 +32,27 @@ test("a daughter's child gets a father beside her, and no second mother", () => 
   expect(mother!.reason).not.toBe('')
 })
 
-test("a widow's child gets her husband's surname, and her parents have her own", () => {
-  const husband = {
-    id: 9,
-    familyId: 7,
-    fullName: '陈甲',
-    firstName: '陈',
-    photo: '',
-    sex: '男',
-    isWife: 1,
-  } as const
-  const widow = { ...daughter, firstName: '林', fatherId: 0, wife: [husband] }
-  const { son, father } = relationsOf(tap(widow), open, 2)
-  expect([son.query!.firstName, father.query!.firstName]).toEqual(['陈', '林'])
-})
+test.each([
+  ['适', '陈'],
+  ['入赘', '林'],
+])(
+  "a child whose mother's husband is called %s gets the surname %s, and her parents have her own",
+  (relation, surname) => {
+    const husband = {
+      id: 9,
+      familyId: 7,
+      fullName: '陈甲',
+      firstName: '陈',
+      photo: '',
+      sex: '男',
+      isWife: 1,
+      relation,
+    } as const
+    const widow = { ...daughter, firstName: '林', fatherId: 0, wife: [husband] }
+    const { son, father } = relationsOf(tap(widow), open, 2)
+    expect([son.query!.firstName, father.query!.firstName]).toEqual([surname, '林'])
+  },
+)
 
 test('where all siblings are ranked together, a sister changes places with her brothers', () => {
   expect(offered(tap(daughter), 1)).toEqual(expect.arrayContaining(['left', 'right']))

@@ -43,6 +43,10 @@ export function closedReason({ status, isManager, memberId }: Standing) {
 
 const UNKNOWN = '当前按钮无法点击'
 
+/** The surname that a father gives his children. Those of a man who married into his wife's family have hers. */
+const surnameOf = (partner?: Tapped['card']) =>
+  partner?.sex === '男' && !/[赘招]/.test(partner.relation ?? '') && partner.firstName
+
 const siblingsOf = ({ member, father }: Tapped) => father?.children ?? [member]
 
 function move(tapped: Tapped, rankingType: number, step: -1 | 1): Relation {
@@ -89,8 +93,7 @@ export function relationsOf(
       fatherId: id,
       motherId: partner?.id ?? '',
       familyId,
-      // The widow 林秀英 adds the son of her husband 陈甲.
-      firstName: (partner?.sex === '男' && partner.firstName) || firstName,
+      firstName: surnameOf(partner) || firstName,
       sex,
       generation: generation + 1,
       ...placeAmong(member.children ?? [], sex),
