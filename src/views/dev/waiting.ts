@@ -22,9 +22,10 @@ export function useWaiting(kind: 'orders' | 'households') {
   onShow(() => rows.restart({ keep: true }))
   const [act] = useSending(async ({ id }: Waiting, choice?: object) => {
     const reply = await httpWrapper.post<ApiReply>(`${address}/${id}`, choice)
+    // Also after a refusal, since somebody else may have been faster.
+    await rows.restart({ keep: true })
     dataOf(reply)
     if (messageOf(reply)) $prompt.toast(messageOf(reply))
-    await rows.restart({ keep: true })
   })
   /** The choices for one of them, with a note on what to know before one is made. */
   async function choicesFor<T>({ id }: Waiting) {
