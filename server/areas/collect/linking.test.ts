@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import clanCollect from '@/api/clanCollect'
 import clanMember from '@/api/clanMember'
-import type { CollectedMember, Household, HouseholdPlace } from '@/types/collect'
+import { HouseholdStatus, type CollectedMember, type Household, type HouseholdPlace } from '@/types/collect'
 import type { ApiReply } from '@/types/common'
 import { CalendarType } from '@/types/date'
 import { data } from '../../../tests/local'
@@ -344,6 +344,7 @@ test('a household that was linked wrongly can be taken out of the tree, complete
   await link(...(await placed(id)))
   expect(told('甲')).toContain('(秀英长女 (小长子))')
   for (const name of ['小', '秀英']) await data(clanMember.remove(member(name).id))
+  expect(db(households).get(id)).toMatchObject({ status: HouseholdStatus.submitted })
   const husband = { firstName: '陈', name: '辛', sex: '男', husbandId: personsOf(db, id)[0]!.id }
   await data(clanCollect.member.save({ id: 0, familyId: id, ...husband } as CollectedMember))
   expect(await link(...(await placed(id)))).toMatchObject({ msbox: '新增3位族员' })

@@ -220,9 +220,12 @@ function link(call: Call) {
   return ok(null, added.length ? `新增${added.length}位族员` : '全家已在族谱中，没有新增族员')
 }
 
-// A head who is taken out of the tree may have been entered wrongly, so the household can be entered again.
+// A head who is taken out of the tree may have been entered wrongly, so the household waits to be entered again.
 forgetWithMember((db, { id }) => {
-  for (const household of db(households).where(({ memberId }) => memberId === id)) delete household.memberId
+  for (const household of db(households).where(({ memberId }) => memberId === id)) {
+    household.status = HouseholdStatus.submitted
+    delete household.memberId
+  }
 })
 
 export default {
