@@ -29,7 +29,8 @@ async function stored(log: Call['log'], store: () => Promise<void>) {
     await store()
   } catch (error) {
     if (error instanceof Refusal) throw error
-    log(`an upload is not stored: ${error}`)
+    const hasLeft = (error as NodeJS.ErrnoException).code === 'ECONNRESET'
+    if (!hasLeft) log(`an upload is not stored: ${error}`)
     notSaved()
   }
 }
