@@ -158,35 +158,39 @@ export interface MemberTextField {
   placeholder: string
 }
 
-const field = (
-  setting: MemberTextKey,
-  label: string,
-  hint = '请输入',
-  key: keyof MemberTexts = setting,
-): MemberTextField => ({ setting, label, key, placeholder: `（选填）${hint}` })
+const field = (setting: MemberTextKey, label: string, hint = '请输入') => ({
+  setting,
+  label,
+  placeholder: `（选填）${hint}`,
+})
 
-const textFields = [
-  field('education', '学校', '如:清华大学', 'school'),
-  field('education', '学历', '如:本科'),
-  field('education', '单位', '如:Qarvel文化研究中心', 'major'),
-  field('education', '职位', '如:高级修谱工程师', 'job'),
-  field('hometown', '祖居地', '先祖居住地/前迁徙地'),
-  field('birthPlace', '出生地', '出生的地方/家乡'),
-  field('habitationDetail', '现居地', '长期定居的地方'),
-  field('sideRemark', '纲注'),
-  field('preface', '前注'),
-  field('titles', '头衔'),
-  field('identity', '身份'),
-  field('remark', '后注'),
-  field('remark2', '后传'),
-  field('song', '赞词'),
-  field('nameRemark', '名注'),
-  field('bei', '字辈'),
-]
+/** In the order of the form. */
+const textFields: Record<keyof MemberTexts, Omit<MemberTextField, 'key'>> = {
+  school: field('education', '学校', '如:清华大学'),
+  education: field('education', '学历', '如:本科'),
+  major: field('education', '单位', '如:Qarvel文化研究中心'),
+  job: field('education', '职位', '如:高级修谱工程师'),
+  hometown: field('hometown', '祖居地', '先祖居住地/前迁徙地'),
+  birthPlace: field('birthPlace', '出生地', '出生的地方/家乡'),
+  habitationDetail: field('habitationDetail', '现居地', '长期定居的地方'),
+  sideRemark: field('sideRemark', '纲注'),
+  preface: field('preface', '前注'),
+  titles: field('titles', '头衔'),
+  identity: field('identity', '身份'),
+  remark: field('remark', '后注'),
+  remark2: field('remark2', '后传'),
+  song: field('song', '赞词'),
+  nameRemark: field('nameRemark', '名注'),
+  bei: field('bei', '字辈'),
+}
+const allTexts = (Object.keys(textFields) as (keyof MemberTexts)[]).map((key): MemberTextField => ({
+  key,
+  ...textFields[key],
+}))
 
 /** Every optional text. Spouses come from other families, so the lineage's ancestral home is not theirs. */
 export const memberTexts = (isWife: boolean) =>
-  isWife ? textFields.filter(({ setting }) => setting !== 'hometown') : textFields
+  isWife ? allTexts.filter(({ setting }) => setting !== 'hometown') : allTexts
 
 /** Those that the lineage wants on the form. */
 export function optionalFields(
