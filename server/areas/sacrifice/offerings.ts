@@ -3,7 +3,7 @@ import type { OfferingItem, PlacedOffering, WorshipLog, WorshipRecord } from '@/
 import { DAY } from '@/utils/time'
 import { faceOf } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../../base/operations'
-import { closePaymentsFor, createOrder, onSettled } from '../../base/payment'
+import { closePaymentsFor, createOrder, onSettled, settlePayments } from '../../base/payment'
 import { table, type Database, type Row } from '../../base/records'
 import { friendlyTime, stamp } from '../../base/time'
 import { bindings, members } from '../../family/records'
@@ -163,11 +163,14 @@ export function leavePlaces(db: Database, ...places: Place[]) {
     row.title = titleOf(db, row.place)
 }
 
-/** The number of offerings at these places that were paid for. */
-export const paidAt = (db: Database, ...places: Place[]) =>
-  db(offerings)
-    .where(({ place, itemId }) => places.includes(place) && itemOf(itemId).price > 0)
+/** The number of offerings at these places that are paid for by now. */
+export function paidAt(db: Database, ...places: Place[]) {
+  const known = new Set<string | undefined>(places)
+  settlePayments(db, ({ thing }) => known.has(thing))
+  return db(offerings)
+    .where(({ place, itemId }) => known.has(place) && itemOf(itemId).price > 0)
     .reduce((sum, { quantity }) => sum + quantity, 0)
+}
 
 /** The offerings at a place, the newest first. */
 export const newestAt = (db: Database, place: Place) => at(db, place).toReversed()

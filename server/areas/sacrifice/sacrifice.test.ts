@@ -4,6 +4,7 @@ import type { DatePickerValue } from '@/types/date'
 import type { CustomMemorial } from '@/types/sacrifice'
 import { data, signInAs, signInSample, useLocalServer } from '../../../tests/local'
 import { accounts } from '../../base/accounts'
+import { orders } from '../../base/payment'
 import { families, members } from '../../family/records'
 import { sampleMember } from '../../sample/members'
 import { people } from '../../sample/people'
@@ -203,11 +204,14 @@ test('a member is deleted with words and paid offerings only by who was told of 
   const { id } = await data(api.sacrifice.redirect(null, memberId))
   await data(offer(1, 1, 0, id))
   await data(offer(5, 2, 0, id))
+  const { outTradeNo } = (await data(offer(5, 1, 1, id)))!
+  // Nobody has asked yet what became of the payment.
+  db(orders).find(row => row.outTradeNo === outTradeNo)!.outcome = 'paid'
   const remove = () => api.clanMember.remove(memberId)
   const told = (lost: string) => ({ msg: 0, msbox: `陈国安的纪念馆有${lost}，再次删除将一并删除` })
-  expect(await remove()).toMatchObject(told('2份付费祭品'))
+  expect(await remove()).toMatchObject(told('3份付费祭品'))
   await data(api.sacrifice.message.add({ sacrificeId: id, content: '一路走好' }))
-  expect(await remove()).toMatchObject(told('1条留言和2份付费祭品'))
+  expect(await remove()).toMatchObject(told('1条留言和3份付费祭品'))
   expect(db(members).get(memberId)).toBeDefined()
   expect(await remove()).toMatchObject({ msg: 1 })
 })
