@@ -107,8 +107,10 @@ test('from tree to paper', async () => {
   await press(page, '印刷谱书')
   await page.getByText('页相符').waitFor()
   const copies = page.getByRole('group', { name: '购买数量' }).getByRole('spinbutton')
-  await copies.fill('99999')
-  await expect.poll(() => copies.inputValue()).toBe('10000')
+  for (const tooMany of ['99999', '100000']) {
+    await copies.fill(tooMany)
+    await expect.poll(() => copies.inputValue()).toBe('10000')
+  }
   await copies.fill('50')
   await press(page, '立即下单')
   await press(page, '新华东路')
