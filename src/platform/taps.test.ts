@@ -56,3 +56,17 @@ test.each([
   }
   expect(heard).toHaveBeenCalledTimes(answers)
 })
+
+test('a question is answered once it has come up', () => {
+  document.body.innerHTML =
+    '<div class="van-dialog van-dialog-bounce-enter-active"><button>确定</button></div>'
+  const heard = vi.fn()
+  const agree = document.querySelector('button')!
+  agree.addEventListener('click', heard)
+  const tap = () => agree.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: -100 }))
+  tap()
+  expect(heard).not.toHaveBeenCalled()
+  document.querySelector('.van-dialog')!.className = 'van-dialog'
+  tap()
+  expect(heard).toHaveBeenCalledOnce()
+})

@@ -17,6 +17,8 @@ interface Tap {
 
 /** A closed layer fades away, and a tap on it was meant for what it showed. */
 const isFading = (target: Element) => !!target.closest('[class*="-leave-active"]')
+/** Nobody has read a question that is just coming up, as late as it may follow the tap that asked for it. */
+const isUnread = (target: Element) => !!target.closest('.van-dialog[class*="-enter-active"]')
 
 /**
  * Another control now lies where the first tap was. A list that unfolds above 展开 puts a row there, for example. The + beside a
@@ -48,7 +50,11 @@ export function dropStrayTaps() {
           ? detail > 1
           : last && at - last.at < SOON && Math.hypot(x - last.x, y - last.y) < NEAR
       const first = isSecond ? last : undefined
-      if (isFading(target) || (first && (surface !== first.surface || hasMovedAway(first, target)))) {
+      if (
+        isFading(target) ||
+        isUnread(target) ||
+        (first && (surface !== first.surface || hasMovedAway(first, target)))
+      ) {
         event.preventDefault()
         event.stopImmediatePropagation()
         if (first) first.at = at
