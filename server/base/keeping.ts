@@ -72,8 +72,12 @@ export function keeperOf({ db, uploadsNamed, isNew }: Records, uploads: Uploads,
   function tidy(isNamed: (name: string) => boolean) {
     const now = Date.now()
     for (const [name, until] of called) if (until < now) called.delete(name)
+    const isSettled = ({ name, ending, until }: Kept) =>
+      isNamed(name) ? !until && !isAside(ending) : until >= now
+    // There may be very many, and few of them change.
+    if (db(kept, 'read').all.every(isSettled)) return
     const gone = new Set<Kept>()
-    for (const row of db(kept).all) {
+    for (const row of db(kept).where(one => !isSettled(one))) {
       if (isNamed(row.name)) {
         row.until = 0
         if (isAside(row.ending)) move(row, row.ending.slice(0, -ASIDE.length))
