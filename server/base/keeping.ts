@@ -39,6 +39,7 @@ const PAUSE = 20
 /** A file that lies aside ends like this, and has no address. */
 const ASIDE = '.deleted'
 const isAside = (file: string) => file.endsWith(ASIDE)
+const withoutAside = (file: string) => file.slice(0, -ASIDE.length)
 
 const nameOf = (file: string) => file.split('.')[0]!
 const endingOf = (file: string) => file.slice(nameOf(file).length)
@@ -80,7 +81,7 @@ export function keeperOf({ db, uploadsNamed, isNew }: Records, uploads: Uploads,
     for (const row of db(kept).where(one => !isSettled(one))) {
       if (isNamed(row.name)) {
         row.until = 0
-        if (isAside(row.ending)) move(row, row.ending.slice(0, -ASIDE.length))
+        if (isAside(row.ending)) move(row, withoutAside(row.ending))
       } else row.until ||= now + SOON
       if (!row.until || row.until >= now || called.has(row.name)) continue
       if (isAside(row.ending)) gone.add(row)
@@ -97,7 +98,7 @@ export function keeperOf({ db, uploadsNamed, isNew }: Records, uploads: Uploads,
   // Whoever begins anew may still go back to the records before.
   if (isNew) for (const name of uploads.names().filter(isUpload)) keepUpload(db, name, FOR_GOOD)
   // These may be older records than those that have laid a file aside.
-  const aside = uploads.names().filter(isAside)
+  const aside = uploads.names().filter(name => isAside(name) && isUpload(withoutAside(name)))
   for (const file of aside) {
     const row = db(kept).by('name', nameOf(file))
     if (!row) keepUpload(db, file, Date.now() + REGRET)
