@@ -1,4 +1,4 @@
-import { inflateSync } from 'node:zlib'
+import { deflateSync, inflateSync } from 'node:zlib'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { toSvg, type Drawing } from './drawing'
 import type { BookFont } from './glyphs'
@@ -106,6 +106,31 @@ test('a picture fits into its box, which stays empty where the file is gone or n
   )
   expect(page.match(/q .* Do Q/g)).toEqual(['q 200 0 0 -100 50 250 cm /P0 Do Q'])
   expect(file).toContain('/Width 40 /Height 20 /ColorSpace /DeviceGray')
+})
+
+test('a PNG by the name of a JPEG is printed, and lets the paper through where it is clear', async () => {
+  const part = (name: string, data: Uint8Array) => {
+    const length = Buffer.alloc(4)
+    length.writeUInt32BE(data.length)
+    return Buffer.concat([length, Buffer.from(name), data, Buffer.alloc(4)])
+  }
+  const photo = (...pixels: number[]) =>
+    Buffer.concat([
+      Buffer.from('89504e470d0a1a0a', 'hex'),
+      part('IHDR', Buffer.from('00000002000000010806000000', 'hex')),
+      part('IDAT', deflateSync(Buffer.from([1, ...pixels]))),
+    ])
+  const files: Record<string, Buffer> = { whole: photo(10, 20, 30, 255, 1, 2, 3, 128), torn: photo(10) }
+  const box = { x: 0, y: 0, w: 200, h: 200 }
+  const marks = Object.keys(files).map(picture => ({ picture, ...box }))
+  const { file, page } = await print(marks, name => files[name])
+  expect(page.match(/q .* Do Q/g)).toEqual(['q 200 0 0 -100 0 150 cm /P0 Do Q'])
+  const streams = [...file.matchAll(/\/Width 2 .*(Gray|RGB) .*\nstream\n([^]*?)\nendstream/g)]
+  expect(streams.map(([, space, data]) => [space, ...inflateSync(Buffer.from(data!, 'latin1'))])).toEqual([
+    ['Gray', 1, 255, 128],
+    ['RGB', 1, 10, 20, 30, 1, 2, 3],
+  ])
+  expect(file).toMatch(/\/SMask \d+ 0 R/)
 })
 
 test.each([

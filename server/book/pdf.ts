@@ -15,6 +15,7 @@ import {
 } from './drawing'
 import { outlineOf } from './glyphs'
 import { newPdfFont, show, stream, utf16, type Code, type PdfFont } from './pdfFont'
+import { pngData, type PictureData } from './png'
 
 /**
  * A book is text that runs down the page. Libraries for PDF write across only, and cannot do without a Chinese font, which
@@ -124,13 +125,23 @@ function channelsOf(file: Uint8Array): number {
   return 3
 }
 
-/** The size of a JPEG; nothing for a file that only bears the name of one. */
-function jpegSize(file: Uint8Array) {
+/** A picture that can be printed; nothing for a file that only bears the name of one. Some JPEGs are PNGs by another name. */
+async function printable(file: Uint8Array) {
   try {
     const size = imageSize(file)
-    return size.type === 'jpg' ? size : undefined
+    const data = size.type === 'jpg' ? jpegData(file) : size.type === 'png' && (await pngData(file))
+    return data ? { size, data } : undefined
   } catch {
     return undefined
+  }
+}
+
+function jpegData(file: Uint8Array): PictureData {
+  // Programs store printers' colours the wrong way round, and every other one knows it.
+  const colours = { 1: 'Gray', 4: 'CMYK /Decode [1 0 1 0 1 0 1 0]' }[channelsOf(file)] ?? 'RGB'
+  return {
+    look: `/ColorSpace /Device${colours} /BitsPerComponent 8 /Filter /DCTDecode`,
+    data: printedPhoto(file),
   }
 }
 
@@ -183,15 +194,14 @@ export async function toPdf(
   set(catalog, `<</Type /Catalog /Pages ${list} 0 R>>`)
   set(info, `<</Title <feff${utf16(title)}> /Producer (Qarvel)>>`)
 
-  const addPicture = (file: Uint8Array, { width, height }: ReturnType<typeof imageSize>) => {
-    // Programs store printers' colours the wrong way round, and every other one knows it.
-    const colours = { 1: 'Gray', 4: 'CMYK /Decode [1 0 1 0 1 0 1 0]' }[channelsOf(file)] ?? 'RGB'
+  const addPicture = (size: ReturnType<typeof imageSize>, { look, data, cover }: PictureData): number => {
+    const mask = cover ? ` /SMask ${addPicture(size, cover)} 0 R` : ''
     return add(
       Buffer.concat([
         Buffer.from(
-          `<</Type /XObject /Subtype /Image /Width ${width} /Height ${height} /ColorSpace /Device${colours} /BitsPerComponent 8 /Filter /DCTDecode /Length ${file.length}>>\nstream\n`,
+          `<</Type /XObject /Subtype /Image /Width ${size.width} /Height ${size.height} ${look}${mask} /Length ${data.length}>>\nstream\n`,
         ),
-        file,
+        data,
         Buffer.from('\nendstream'),
       ]),
     )
@@ -223,16 +233,19 @@ export async function toPdf(
         ? ''
         : pdfShape({ path: `M0 0L${width} 0L${width} ${height}L0 ${height}Z`, fill: ground })
     const pictures: string[] = []
-    const drawn = marks.map(mark => {
-      if ('text' in mark) return pdfText(mark, font)
-      if (!('picture' in mark)) return pdfShape(mark)
-      const file = read(mark.picture)
-      const size = file && jpegSize(file)
-      if (!size) return ''
-      const name = `P${pictures.length}`
-      pictures.push(`/${name} ${addPicture(printedPhoto(file), size)} 0 R`)
-      return pdfPicture(mark, size, name)
-    })
+    const drawn: string[] = []
+    for (const mark of marks) {
+      if ('text' in mark) drawn.push(pdfText(mark, font))
+      else if (!('picture' in mark)) drawn.push(pdfShape(mark))
+      else {
+        const file = read(mark.picture)
+        const picture = file && (await printable(file))
+        if (!picture) continue
+        const name = `P${pictures.length}`
+        pictures.push(`/${name} ${addPicture(picture.size, picture.data)} 0 R`)
+        drawn.push(pdfPicture(mark, picture.size, name))
+      }
+    }
     const page = add()
     const content = add(await stream([`${k} 0 0 ${-k} 0 ${h} cm`, cloth, ...drawn].join('\n')))
     const water: Record<string, number> = {}
