@@ -181,7 +181,7 @@ const CLOSING = `${STOPS}”’》〉」）)>`
 const LATIN = '\\w.\\u00c0-\\u00ff-'
 /** Strips part neither numbers, dates and words in Latin letters, nor a sign from what it opens or closes. */
 const UNIT = new RegExp(
-  `[“‘《〈「（(<]*(?:[${LATIN}]+(?:['’][${LATIN}]+)*|[^](?:\\.[^])*)[${CLOSING}]*`,
+  `[“‘《〈「（(<]*(?:[${LATIN}]+(?:(?:['’]|(?<=\\d),(?=\\d{3}))[${LATIN}]+)*|[^](?:\\.[^])*)[${CLOSING}]*`,
   'gu',
 )
 /** Signs that columns leave out. */
