@@ -4,3 +4,6 @@ import type { BookChapter } from '@/types/book'
 let next = -10086
 
 export const numbered = (chapter: BookChapter): BookChapter => ({ ...chapter, uniqueId: next-- })
+
+/** A last generation as people write it. The fifth and the tenth are kept as "05" and "010": "5" and "10" count generations. */
+export const lastGeneration = (take = '') => take.replace(/^0(?=\d)/, '')
