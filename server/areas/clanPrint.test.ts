@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
 import { tempPath } from '@/platform/files'
 import type { BookChapter, BookPlan } from '@/types/book'
@@ -16,6 +16,9 @@ import { families, lineages, members, places } from '../family/records'
 import { sampleMember } from '../sample/members'
 import { people } from '../sample/people'
 import { essays } from './essay'
+
+// Files that nobody asks for are drawn after that time, and would take long on a busy machine.
+vi.hoisted(() => (process.env.QARVEL_BOOK_SECONDS = '600'))
 
 const small = useSmallFamily()
 const family = () => ({ projectId: small.projectId })
@@ -492,7 +495,8 @@ test('an order of printed books is paid or cancelled, whichever came first', asy
 
 test('the sample books open without an essay that was deleted before', async () => {
   small.db(essays).remove(({ id }) => id === 1)
-  expect(dataOf(await api.clanPrint.samples({ projectId: 1 }, 1))).toHaveLength(6)
+  const { length } = small.db(editions).where(({ planId }) => planId === 1)
+  expect(dataOf(await api.clanPrint.samples({ projectId: 1 }, 1))).toHaveLength(length)
   const { index } = dataOf(await api.clanPrint.detail(1))
   expect(index!.map(({ title }) => title)).toEqual(['颍川衍派述略', '家训十则', '陈文远派下'])
 })
