@@ -34,7 +34,9 @@ function load(form: Form): Write {
 
 /** Surnames that were always written so, though as words these signs have another traditional form. */
 const OLD_SURNAMES = '于余范涂郁岳游朴云干党种后丑斗里适咸占采秘'
-const oldSurname = new RegExp(`([${OLD_SURNAMES}])(?=氏|..?派下)`)
+/** 岳 in places, names and relatives. After 湖南 or 其中 the dictionary would see a mountain: 南岳, 中岳. */
+const OLD_YUE = '岳(?=[阳州池飞父母丈翁家])'
+const oldSign = new RegExp(`([${OLD_SURNAMES}](?=氏|..?派下)|${OLD_YUE})`)
 
 /** Signs that the dictionary takes for other words than given names mean: 里 as in 万里, 采 as in 文采. */
 const OLD_GIVEN = new Map([...'于采征丑斗里咸郁岳占游'].map(sign => [sign, sign]))
@@ -52,7 +54,7 @@ function writing(form: Form) {
   return {
     text: (text: string) =>
       text
-        .split(oldSurname)
+        .split(oldSign)
         .map((part, i) => (i % 2 ? part : convert(part)))
         .join(''),
     surname: (text: string) => (OLD_SURNAMES.includes(text) ? text : convert(text)),
