@@ -46,8 +46,6 @@ export const contentOf = (bytes: Uint8Array): Content => ({
 
 /** A file that is being written has this ending. */
 const BEGUN = '.part'
-/** It takes the place of another once all of it is on the disk: a power cut would else leave an empty one. */
-const ON_DISK = { flush: true }
 
 /** Keeps uploaded files in a folder, or in memory when none is named. */
 export const openUploads = (folder?: string): Uploads => (folder ? inFolder(folder) : inMemory())
@@ -85,7 +83,7 @@ function inFolder(folder: string): Uploads {
       mkdirSync(folder, { recursive: true })
       const begun = pathOf(name + BEGUN)
       try {
-        writeFileSync(begun, content, ON_DISK)
+        writeFileSync(begun, content)
         renameSync(begun, pathOf(name))
       } catch (error) {
         rmSync(begun, { force: true })
@@ -96,7 +94,8 @@ function inFolder(folder: string): Uploads {
       mkdirSync(folder, { recursive: true })
       const begun = pathOf(name + BEGUN)
       try {
-        await writeFile(begun, content, ON_DISK)
+        // A power cut would else leave an empty file, also in place of one that was whole.
+        await writeFile(begun, content, { flush: true })
         await rename(begun, pathOf(name))
       } catch (error) {
         await rm(begun, { force: true })
