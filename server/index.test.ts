@@ -26,9 +26,12 @@ const address = {
   detail: '豆巷村 1 号',
 }
 
-/** A server on which a sample user is signed in. */
+/** A server on which a sample user is signed in. What it logs as a fault fails the test. */
 function start(name: string) {
-  const { db, handle, close } = createLocalServer({ file: join(folder, name) })
+  const { db, handle, close } = createLocalServer({
+    file: join(folder, name),
+    log: line => console.error(line),
+  })
   const account = db(accounts).get(people.chenXiaolan.id)!
   const { token } = signIn(db, account)
   const call = async (operation: string, input?: object) =>
@@ -100,7 +103,7 @@ test('a file is asked for by its headers alone, as a whole, or in part while it 
 })
 
 test.each<[what: string, end: (stream: TransformStreamDefaultController) => void, text: string]>([
-  ['breaks off', stream => stream.error(new Error('gone')), '暂时无法保存，请稍后再试'],
+  ['breaks off', stream => stream.error(new Error('gone')), '参数不正确'],
   ['ends too early', () => {}, '参数不正确'],
   ['nobody wants', stream => stream.enqueue(Buffer.from('\r\n--x--')), '请填写完整的收货地址'],
 ])('an upload that %s leaves nothing', async (_, end, text) => {

@@ -1,7 +1,7 @@
 import { GUEST_ID } from '@/types/user'
 import { accountOf, accounts } from './accounts'
 import { partsOf, tooLarge } from './forms'
-import { sentJson, valuesOf, type Call, type SentFile } from './operations'
+import { malformed, sentJson, valuesOf, type Call, type SentFile } from './operations'
 import type { Database } from './records'
 import { receiveFile } from './uploads'
 
@@ -28,9 +28,14 @@ export interface Sent {
 /** A request's body up to its greatest length. A longer one is read to its end all the same: its sender hears no answer before. */
 async function* bodyOf(request: Request, most: number) {
   let size = 0
-  for await (const part of request.body ?? []) {
-    size += part.length
-    if (size <= most) yield part
+  try {
+    for await (const part of request.body ?? []) {
+      size += part.length
+      if (size <= most) yield part
+    }
+  } catch {
+    // The sender has hung up, as a phone does when the page of an upload is closed.
+    malformed()
   }
   if (size > most) tooLarge()
 }
