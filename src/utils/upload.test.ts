@@ -77,6 +77,20 @@ test('what arrived is kept when the connection breaks; without any connection th
   expect(feedback.loading).toBeNull()
 })
 
+test('several files tell how far they are as a whole', async () => {
+  userPicks(image(), image())
+  const told: (string | undefined)[] = []
+  vi.spyOn(httpWrapper, 'upload').mockImplementation(async (_url, _file, { onProgress } = {}) => {
+    for (const share of [0, 0.5, 1]) {
+      onProgress!(share)
+      told.push(feedback.loading?.title)
+    }
+    return { msg: 1, data: { file: { path: '/a.jpg' } } } as never
+  })
+  await $upload.file('image', 9)
+  expect(told).toEqual(['上传中', '上传中 25%', '上传中 50%', '上传中 50%', '上传中 75%', '上传中'])
+})
+
 test('nothing more is sent for a page that is closed, while one that is covered goes on', async () => {
   const first = inTestPage(topPage)!
   userPicks(image(), image(), image())

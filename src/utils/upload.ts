@@ -46,8 +46,10 @@ const mayRead = async () => (await requestPermissions('READ_EXTERNAL_STORAGE')) 
 function forPage(text = '上传中') {
   const page = topPage()
   const signal = closingOf(page)
-  async function send<T>(one: (options: RequestOptions) => Promise<T>): Promise<T> {
-    const share = ref(0)
+  /** Sends a file after some others of so many. */
+  async function send<T>(one: (options: RequestOptions) => Promise<T>, after = 0, count = 1): Promise<T> {
+    /** Of all files, since nobody wants to see the number fall. */
+    const share = ref(after / count)
     const stop = indicate({
       get title() {
         // What is small arrives at once, and in the end the server has its turn.
@@ -56,8 +58,9 @@ function forPage(text = '上传中') {
       mask: true,
       page,
     })
+    const onProgress = (sent: number) => (share.value = (after + sent) / count)
     try {
-      return await one({ signal, onProgress: sent => (share.value = sent), loading: false })
+      return await one({ signal, onProgress, loading: false })
     } finally {
       stop()
     }
@@ -96,7 +99,7 @@ async function sendEach<T extends Refusable>(
     // After two broken calls in a row there is no connection to wait for, and nobody takes files from a guest.
     const mayArrive = broken < 2 && !isSignedOut(fault)
     const reply = mayArrive
-      ? await page.send(options => send(path, options)).catch(error => void (fault = error))
+      ? await page.send(options => send(path, options), i, paths.length).catch(error => void (fault = error))
       : undefined
     broken = reply ? 0 : broken + 1
     dropFile(path)
