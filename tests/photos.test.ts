@@ -1,6 +1,6 @@
 import { imageSize } from 'image-size'
 import { expect, test } from 'vitest'
-import { press, useApp } from './app'
+import { gone, press, useApp } from './app'
 
 const app = useApp()
 
@@ -101,12 +101,13 @@ test('a film tells how far it is, ends with its page, and shows how it begins', 
       downloadThroughput: -1,
       uploadThroughput,
     })
-  await speed(500_000)
+  await speed(100_000)
   await send(Buffer.concat([film, Buffer.alloc(2 ** 22)]))
   await page.getByText(/上传中 \d+%/).waitFor()
   const ended = page.waitForEvent('requestfailed')
   // The sheet closes first, then the page.
   await page.goBack()
+  await gone(page.getByRole('dialog', { name: '发布' }))
   await page.goBack()
   expect((await ended).url()).toContain('/project/activity/upload')
 
