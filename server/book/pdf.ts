@@ -129,20 +129,19 @@ function channelsOf(file: Uint8Array): number {
 async function printable(file: Uint8Array) {
   try {
     const size = imageSize(file)
-    const data = size.type === 'jpg' ? jpegData(file) : size.type === 'png' && (await pngData(file))
+    const photo = printedPhoto(file)
+    if (size.type === 'jpg') return { size, data: jpegData(photo) }
+    const data = size.type === 'png' && (await pngData(photo))
     return data ? { size, data } : undefined
   } catch {
     return undefined
   }
 }
 
-function jpegData(file: Uint8Array): PictureData {
+function jpegData(data: Uint8Array): PictureData {
   // Programs store printers' colours the wrong way round, and every other one knows it.
-  const colours = { 1: 'Gray', 4: 'CMYK /Decode [1 0 1 0 1 0 1 0]' }[channelsOf(file)] ?? 'RGB'
-  return {
-    look: `/ColorSpace /Device${colours} /BitsPerComponent 8 /Filter /DCTDecode`,
-    data: printedPhoto(file),
-  }
+  const colours = { 1: 'Gray', 4: 'CMYK /Decode [1 0 1 0 1 0 1 0]' }[channelsOf(data)] ?? 'RGB'
+  return { look: `/ColorSpace /Device${colours} /BitsPerComponent 8 /Filter /DCTDecode`, data }
 }
 
 /** Places a picture in its box, turned as the phone held it. */

@@ -9,7 +9,7 @@ const SAMPLES: Record<number, number> = { 0: 1, 2: 3, 3: 1, 4: 2, 6: 4 }
 const PALETTE = 3
 const ALPHA = 4
 /** In bytes. No photo has as many, and one that says so may be made to fill the memory. */
-const MOST = 2 ** 28
+const MOST = 2 ** 27
 
 /** A picture as printers' files hold it. They know how JPEGs and the rows of a PNG are packed. */
 export interface PictureData {
