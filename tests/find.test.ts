@@ -21,6 +21,8 @@ test('a lesson’s video plays on with the next one, is liked, kept and discusse
   const item = page.locator('.item:not([inert])')
   await item.getByText('先祭始祖').waitFor()
   await expect.poll(() => running(page)).toEqual(['0'])
+  // On iPhones only those players sound later that the first tap has reached.
+  await expect.poll(() => page.locator('video').count()).toBe(3)
   await page.locator('.items').evaluate(element => element.scrollBy({ top: element.clientHeight }))
   await item.getByText('香点三支').waitFor()
   await expect.poll(() => page.locator('.items').evaluate(list => list.scrollTop % list.clientHeight)).toBe(0)
