@@ -83,7 +83,7 @@ const film = Buffer.from(
   'base64',
 )
 
-test('a film tells how far it is, ends with its page, and shows how it begins', async () => {
+test('a film tells how far it is, ends with its page and no other, and shows how it begins', async () => {
   app.allowError('no answer')
   const page = await app.openSignedIn('/clan/activity/index?projectId=1')
   const send = async (buffer: Buffer) => {
@@ -101,8 +101,9 @@ test('a film tells how far it is, ends with its page, and shows how it begins', 
       downloadThroughput: -1,
       uploadThroughput,
     })
+  const long = Buffer.concat([film, Buffer.alloc(2 ** 22)])
   await speed(100_000)
-  await send(Buffer.concat([film, Buffer.alloc(2 ** 22)]))
+  await send(long)
   await page.getByText(/上传中 \d+%/).waitFor()
   const ended = page.waitForEvent('requestfailed')
   // The sheet closes first, then the page.
@@ -111,9 +112,15 @@ test('a film tells how far it is, ends with its page, and shows how it begins', 
   await page.goBack()
   expect((await ended).url()).toContain('/project/activity/upload')
 
-  await speed(-1)
   await page.getByRole('heading', { name: '丙午清明 天宝山祭祖' }).click()
-  await send(film)
+  await send(long)
+  await page.getByText(/上传中 \d+%/).waitFor()
+  await page.goto(`${app.url}/#/mine/set/feedback`)
+  await page.getByText('添加').waitFor()
+  const sent = page.waitForResponse(/activity\/upload/)
+  await speed(-1)
+  await sent
+  await page.goBack()
   const cover = page.getByRole('button', { name: '删除视频' }).locator('img')
   await expect.poll(() => cover.evaluate(img => (img as HTMLImageElement).naturalWidth)).toBe(32)
 })
