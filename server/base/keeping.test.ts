@@ -124,6 +124,16 @@ test('a deleted picture goes also when the server was ended in between', async (
   expect([await isThere(sent), await isThere(deleted)]).toEqual([true, false])
 })
 
+test('a picture stays that only a table of another version names', async () => {
+  const path = await upload()
+  const later: Table<Row & { picture: string }> = { name: 'later', seed: () => [] }
+  server.db(later).add({ picture: path })
+  server.close()
+  begin(file)
+  pass(100 * DAY)
+  expect(await isThere(path)).toBe(true)
+})
+
 /** Puts a file among the uploads, as versions did that kept no list of them. */
 function place(name: string, content: string | Uint8Array = 'picture') {
   const path = join(dirname(file), 'uploads', name)
