@@ -180,6 +180,30 @@ test('nobody can tell a relative from the others by surname, sex or generation a
   expect(few).toEqual([])
 })
 
+test('whoever begins anew is asked for another relative, and waits after five wrong answers', async () => {
+  family().appConfig.isVerifyByRelative = 1
+  as(STRANGER)
+  const ask = () => api.relative(small, check({ name: '陈甲' }))
+  const relations = []
+  for (let i = 0; i < 6; i++) relations.push((await ask()).data!.relation)
+  expect(new Set(relations.slice(0, 2)).size).toBe(2)
+  expect(await ask()).toMatchObject({ msg: 0, msbox: expect.stringContaining('分钟后再试') })
+  // The last question can still be answered.
+  expect(await api.verify(small, check({ name: '陈甲', memberId: small.ids['甲']! }))).toMatchObject({
+    msg: 1,
+  })
+})
+
+test('a question with a single answer proves nothing, and is put to whom a manager invited alone', async () => {
+  family().appConfig.isVerifyByRelative = 1
+  db(members).remove(({ clanId, name }) => clanId === small.clanId && !['祖', '丙'].includes(name))
+  const { data } = await user.userAndMemberDetails(small.projectId, null, small.ids['祖']!)
+  as(STRANGER)
+  const ask = async (key?: string) =>
+    (await api.relative(small, check({ name: '陈祖', key }))).data?.list?.length
+  expect([await ask(), await ask(data!.member!.inviteKey)]).toEqual([undefined, 1])
+})
+
 test('an office of the council comes with a manager’s invitation, not with a relative’s name', async () => {
   const memberId = small.ids['丁']!
   db(councilRoles).add({ ...small, roleName: '会长', rights: ['projectEditMember'], memberIds: [memberId] })

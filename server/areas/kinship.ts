@@ -6,7 +6,7 @@ import { table, type Row } from '../base/records'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { familyOf, giveTicket, join, roleIn, standing } from '../family/access'
 import { plainName } from '../family/forms'
-import { isBornOn, namesakes, questionsFor, quizOf } from '../family/kinship'
+import { hasChoice, isBornOn, namesakes, questionsFor, quizOf } from '../family/kinship'
 import { logOperation } from '../family/log'
 import {
   bindings,
@@ -85,10 +85,17 @@ function quiz(call: Call) {
     refuse('您在该家族已绑定族员')
   const { all, people } = named(call, CheckType.relative)
   const tree = new Tree(all)
-  const questions = questionsFor(tree, people)
+  const invited = invitedTo(call)
+  const isKnown = !!roleIn(db, user.id, projectId)
+  const questions = questionsFor(tree, people).filter(
+    question => isKnown || question.member.id === invited || hasChoice(tree, question),
+  )
   if (!questions.length) refuse('该族员没有可供辨认的亲人，请联系管理员')
   const last = asked(call)
-  const place = int('memberId') && last ? (last.place + 1) % questions.length : 0
+  // The app itself tells a wrong answer. Whoever begins anew has given one, or has left the question.
+  if (last && !int('memberId')) guess(call, `relatives in family ${projectId} by ${user.id}`, () => false)
+  const isAgain = people.some(({ id }) => id === last?.memberId)
+  const place = last && isAgain ? (last.place + 1) % questions.length : 0
   const next = questions[place]!
   db(quizzes).remove(row => row === last)
   db(quizzes).add({ userId: user.id, projectId, memberId: next.member.id, place })

@@ -116,6 +116,14 @@ export function questionsFor(tree: Tree, namesakes: Member[]): Question[] {
   return Array.from({ length: rounds }, (_, i) => asked.flatMap(list => list[i] ?? [])).flat()
 }
 
+/** Whether there is anybody to take for the relative. In a family of three, there is no other man beside the father. */
+export const hasChoice = (tree: Tree, question: Question) =>
+  question.others.length > 0 ||
+  firstOthers(
+    tree.members.filter(({ sex }) => sex === question.people[0].sex),
+    question,
+  ).length > 0
+
 /** Puts the true relative among the others, and where they are too few, among people of the next generations. */
 export function quizOf(tree: Tree, question: Question): RelativeQuiz {
   const { member, relation, people, others } = question
