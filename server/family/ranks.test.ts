@@ -6,6 +6,7 @@ import {
   rankChild,
   correctSex,
   placeIn,
+  rankByOrder,
   rankedTogether,
   rankWithout,
   standardRanking,
@@ -129,4 +130,16 @@ test.each([
     const { step } = family(seed, isTyped)
     for (let i = 0; i < 12; i++) expect(step(), `history ${seed}`).toBe('')
   }
+})
+
+test('whoever moves behind the twentieth place gives it up', () => {
+  const sons = Array.from({ length: 22 }, (_, i) => person(i + 2, '男'))
+  rankByOrder(sons, 1)
+  const [twentieth, next] = sons.slice(19) as [Member, Member]
+  const ranks = () => [twentieth, next].map(({ ranking, rankingText }) => [ranking, rankingText])
+  takePlace(twentieth, next, sons, 1)
+  expect(ranks()).toEqual([
+    [21, '之子'],
+    [20, '二十子'],
+  ])
 })

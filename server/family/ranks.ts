@@ -127,7 +127,10 @@ export function otherRanking(child: Member, siblings: Member[], rankingType: num
  */
 export function takePlace(child: Member, other: Member, siblings: Member[], rankingType: number) {
   const order = withAt(siblings, child, siblings.indexOf(other))
-  if (!placeIn(child)) {
+  const elders = rankedTogether(siblings.slice(0, siblings.indexOf(other)), other, rankingType)
+  // Behind the twentieth, all are 之子: whoever comes there gives up a place.
+  const isBeyond = !placeIn(other) && other.rankingText === standardRanking(placeBehind(elders), other.sex)
+  if (!placeIn(child) || isBeyond) {
     keepRanks(siblings, rankingType)
     return rankByOrder(order, rankingType)
   }
