@@ -60,11 +60,14 @@ export function sentText({ text }: Pick<Values, 'text'>, key: string, label: str
   return sent
 }
 
-/** A name as people search for it. Tables and chats bring gaps, as in "陈　立", and signs that nobody sees. */
+/**
+ * A name as people search for it. Tables and chats bring gaps, as in "陈　立" and "阿卜杜拉 · 买买提", and signs that nobody
+ * sees.
+ */
 export const plainName = (text: string) =>
   text
     .replace(/\p{Cf}|(?!\s)\p{Cc}/gu, '')
-    .replace(/(?<=\p{Script=Han})\s+(?=\p{Script=Han})/gu, '')
+    .replace(/(?<=[\p{Script=Han}·•])\s+(?=[\p{Script=Han}·•])/gu, '')
     .trim()
 
 /**
