@@ -38,22 +38,22 @@ export function revealInList(item: Element) {
   list.scrollTop += inner.top - outer.top - (outer.height - inner.height) / 2
 }
 
-/** Whether something at this place would cover more than a corner of a button that lies below it. */
-export function coversButton(place: DOMRect, own: Element) {
+/** How much of another button of its page something would cover at this place, from 0 to 1. Sheets over the page don't count. */
+export function coverOf(place: DOMRect, own: Element) {
+  const page = own.closest('main')
   const parts = [0.1, 0.5, 0.9]
-  const points = parts.flatMap(x =>
-    parts.map(y => [place.left + place.width * x, place.top + place.height * y] as const),
-  )
-  return points.some(([x, y]) =>
-    document.elementsFromPoint(x, y).some(part => {
-      const button = part.closest('button, a')
-      if (!button || own.contains(button)) return false
-      const { left, right, top, bottom, width, height } = button.getBoundingClientRect()
-      const across = Math.min(right, place.right) - Math.max(left, place.left)
-      const down = Math.min(bottom, place.bottom) - Math.max(top, place.top)
-      return across * down > (width * height) / 5
-    }),
-  )
+  const below = parts
+    .flatMap(x => parts.map(y => [place.left + place.width * x, place.top + place.height * y] as const))
+    .flatMap(([x, y]) => document.elementsFromPoint(x, y))
+    .map(part => part.closest('button, a'))
+  const shares = [...new Set(below)].map(button => {
+    if (!button || own.contains(button) || !page?.contains(button)) return 0
+    const { left, right, top, bottom, width, height } = button.getBoundingClientRect()
+    const across = Math.min(right, place.right) - Math.max(left, place.left)
+    const down = Math.min(bottom, place.bottom) - Math.max(top, place.top)
+    return (across * down) / (width * height)
+  })
+  return Math.max(0, ...shares)
 }
 
 /** The size of the column that the app is drawn in, in px. */
