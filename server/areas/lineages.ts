@@ -23,6 +23,7 @@ import { lineages, members, places, type Member } from '../family/records'
 import { rankAll } from '../family/tree'
 import { rankHouseholds } from './collect/ranks'
 import { households } from './collect/records'
+import { needNoMourners } from './sacrifice/removal'
 
 /** A family's lineages and how each writes its members. */
 
@@ -104,6 +105,7 @@ function remove(call: Call) {
   const registered = db(households).where(({ clanId }) => clanId === lineage.id)
   const { length } = registered.filter(({ status }) => status !== HouseholdStatus.void)
   if (length) refuse(`该谱系还有${length}户采丁登记，请先在采丁管理中改到其他分支`)
+  for (const member of tree.members) needNoMourners(call, member)
   // Void ones can still be brought back, and then join another lineage.
   for (const household of registered) household.clanId = null
   for (const member of tree.members) forgetMember(db, member)

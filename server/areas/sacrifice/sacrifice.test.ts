@@ -5,6 +5,7 @@ import type { CustomMemorial } from '@/types/sacrifice'
 import { data, signInAs, signInSample, useLocalServer } from '../../../tests/local'
 import { accounts } from '../../base/accounts'
 import { orders } from '../../base/payment'
+import { foundLineage } from '../../family/founding'
 import { families, members } from '../../family/records'
 import { sampleMember } from '../../sample/members'
 import { people } from '../../sample/people'
@@ -213,6 +214,16 @@ test('a member is deleted with words and paid offerings only by who was told of 
   await data(api.sacrifice.message.add({ sacrificeId: id, content: '一路走好' }))
   expect(await remove()).toMatchObject(told('1条留言和3份付费祭品'))
   expect(db(members).get(memberId)).toBeDefined()
+  expect(await remove()).toMatchObject({ msg: 1 })
+})
+
+test('a lineage takes the offerings to its ancestor along only after a word', async () => {
+  const founded = { name: '陈氏支谱', firstName: '陈', ancestor: '开元', hall: '', province: '福建省' }
+  const { id: clanId } = foundLineage(db, 1, { ...founded, city: '', district: '' })
+  const ancestor = db(members).find(member => member.clanId === clanId)!
+  await data(offer(5, 2, 0, (await data(api.sacrifice.redirect(null, ancestor.id))).id))
+  const remove = () => api.project.clan.remove({ projectId: 1, clanId })
+  expect(await remove()).toMatchObject({ msbox: '陈开元的纪念馆有2份付费祭品，再次删除将一并删除' })
   expect(await remove()).toMatchObject({ msg: 1 })
 })
 
