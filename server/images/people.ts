@@ -94,8 +94,7 @@ export function portrait(sex: Sex, n: number, age?: Age) {
         )
       : ''
 
-  const [behind] = hairOf(sex, age, style, hair, n)
-  const [, front] = hairOf(sex, age, style, greying ? 'url(#greying)' : hair, n)
+  const [behind, front] = hairOf(sex, age, style, greying ? 'url(#greying)' : hair, n)
   const drawn = (greying ? greyAtTemples(hair) : '') + behind + body + face + front + glasses
   return svg(
     200,
