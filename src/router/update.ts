@@ -6,5 +6,5 @@ let looking: Promise<boolean> | undefined
 /** Finds out whether a file is missing since the app was updated, and then offers to start the new version. */
 export const offerRestart = () =>
   (looking ??= isReplaced()
-    .then(replaced => (feedback.isReplaced = replaced))
+    .then(replaced => (feedback.isReplaced ||= replaced))
     .finally(() => (looking = undefined)))
