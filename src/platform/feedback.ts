@@ -79,15 +79,15 @@ export function showLoading(options: LoadingOptions) {
 }
 
 /**
- * For a call that may take long: tells so after half a second, until the function that it gives is called. A call that
- * `reads` leaves this to the part of the page that shows by itself that it loads.
+ * For what may take long: tells so after half a second, until the function that it gives is called. A call that `reads` leaves
+ * this to the part of the page that shows by itself that it loads. Without the `mask` the page can be used meanwhile.
  */
-export function startWaiting(title: string, reads: boolean) {
+export function startWaiting(title: string, reads: boolean, mask = true) {
   const page = topPage()
   let stop = () => {}
   const timer = setTimeout(() => {
     // With that part closed, the user waits for nothing any more.
-    if (!reads || !page?.spinners) stop = indicate({ title, mask: true, page, yields: true })
+    if (!reads || !page?.spinners) stop = indicate({ title, mask, page, yields: true })
   }, 500)
   return () => {
     clearTimeout(timer)

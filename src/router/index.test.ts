@@ -31,6 +31,17 @@ test('a page that cannot be fetched says so, and the first one can be tried agai
   expect(pages).toHaveLength(1)
 })
 
+test('a page that is long in coming says so, and the one below can be used meanwhile', async () => {
+  session.hold(null)
+  let started = () => {}
+  vi.mocked(prepare).mockReturnValueOnce(new Promise(resolve => (started = resolve)))
+  const opened = router.push('/pages/other/video')
+  await vi.waitFor(() => expect(feedback.loading).toMatchObject({ mask: false }), 5000)
+  started()
+  await opened
+  expect(feedback.loading).toBeNull()
+})
+
 test('of two pages that are asked for while the app starts, the later one opens', async () => {
   session.hold(null)
   let started = () => {}

@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
-import { feedback } from '@/platform/feedback'
+import { feedback, startWaiting } from '@/platform/feedback'
 import { installPages } from '@/platform/history'
 import * as wayBack from '@/platform/leaving'
 import { stackDepth, topPage } from '@/platform/pages'
@@ -59,9 +59,14 @@ whenFileIsMissing(() => void offerRestart())
 installPages(router, load, wayBack)
 
 let latest: RouteLocationNormalized | undefined
+/** Ends the sign that the latest page is long in coming. */
+let stopWaiting = () => {}
 
 router.beforeEach(async (to, from) => {
   latest = to
+  stopWaiting()
+  // The start shows by itself that it loads. Later on, another tap may lead elsewhere.
+  if (stackDepth()) stopWaiting = startWaiting('加载中...', false, false)
   const decision = await guard(to, from)
   // One whose file cannot be looked up now says so when it is fetched.
   const known = decision !== true || (await loaderOf(to.path).catch(() => true))
@@ -70,6 +75,12 @@ router.beforeEach(async (to, from) => {
   if (decision !== true) return decision
   // A shipped app has the addresses of its builders' pages, but not the pages.
   return known ? true : { path: NOT_FOUND, query: {} }
+})
+const endWaiting = (to: RouteLocationNormalized) => to === latest && stopWaiting()
+router.afterEach(endWaiting)
+router.onError((error, to) => {
+  console.error(error)
+  endWaiting(to)
 })
 
 /** Fetches what the user most likely opens next, one by one, while she looks at the first page. */
