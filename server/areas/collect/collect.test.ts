@@ -61,6 +61,9 @@ test('a household is its own people’s, until its link or its phone number lets
   as(RELATIVE)
   const id = await register()
   const { inviteKey } = (await read(id, true)).data!
+  // As it was typed, before forms took out the gaps.
+  const phone = '139 0000-0007'
+  db(households).get(id)!.phone = phone
   as(STRANGER)
   for (const key of [undefined, 'guessed']) expect(await read(id, true, key)).toMatchObject({ msg: 405 })
   expect(await clanCollect.member.tree(id)).toMatchObject({ msg: 405 })
@@ -75,9 +78,7 @@ test('a household is its own people’s, until its link or its phone number lets
   const named = await clanCollect.family.check(collectId, '陈有福', 3, '13900000008')
   expect(named.data).toMatchObject([{ id, phone: '139****0007' }])
   expect(await read(id, true)).toMatchObject({ msg: 405 })
-  expect((await clanCollect.family.check(collectId, '陈有福', 3, PHONE)).data).toMatchObject([
-    { phone: PHONE },
-  ])
+  expect((await clanCollect.family.check(collectId, '陈有福', 3, PHONE)).data).toMatchObject([{ phone }])
   const seen = (await read(id, true)).data!
   expect(seen).toMatchObject({ isAssist: false, isManager: false })
   expect(seen.inviteKey).toBeUndefined()

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Replies } from '@/api/clanCollect'
 import { HouseholdStatus, type Collector, type Household, type HouseholdRow } from '@/types/collect'
 import { LifeStatus } from '@/types/member'
+import { plainPhone } from '@/utils/check'
 import { accounts } from '../../base/accounts'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
 import { guess } from '../../base/guesses'
@@ -318,10 +319,11 @@ export default {
     return ok(
       same.map(household => {
         const { id, name, generation, phone, village } = household
+        const number = plainPhone(phone)
         // Relatives have to see the household to know whether it is theirs. A head's name alone proves nobody to be one.
         const hasPhone = () =>
-          guess(call, `phone of household ${id} by ${user.id}`, () => phone === text('phone').trim())
-        const isKnown = !!roleIn(db, user.id, campaign.projectId) || (!!phone && !!unlessRefused(hasPhone))
+          guess(call, `phone of household ${id} by ${user.id}`, () => number === plainPhone(text('phone')))
+        const isKnown = !!roleIn(db, user.id, campaign.projectId) || (!!number && !!unlessRefused(hasPhone))
         if (isKnown && !looksAfter(household.clanId)) admit(household, user.id)
         const { nickName = '', photo = '' } = db(accounts).get(household.createUserId) ?? {}
         return {
