@@ -220,7 +220,7 @@ export const zhangzhouLine: Known[] = [
     photo: '/images/app2/people/man-1.png',
     spouses: [{ name: '郭丽华', born: 1956 }],
     elite: [1, 4],
-    life: '修谱师。继承父亲遗稿，四十年间走访闽南各县，协助十余姓氏续修族谱。',
+    life: '继承父亲遗稿，四十年间走访闽南各县，协助十余姓氏续修族谱。',
   },
   { of: '志新', name: '建平', born: 1922, died: 1999, spouses: [{ name: '吴金凤', born: 1926, died: 2014 }] },
   {
@@ -234,7 +234,7 @@ export const zhangzhouLine: Known[] = [
     spouses: [
       { name: '林秀英', born: 1951, user: people.linXiuying.id, photo: '/images/sample/portrait-f-9.png' },
     ],
-    life: '村老人协会会长。重阳的寿面、清明的山路，年年都由他张罗。',
+    life: '重阳的寿面、清明的山路，年年都由他张罗。',
   },
   { of: '建平', name: '淑芬', woman: true, born: 1954, married: '海澄曾氏' },
   {
