@@ -416,7 +416,8 @@ const asking = await longestStop(
   grow,
   async send => {
     await send('GET', '/hall/tablet/search', { hallId: 1, name: '陈' })
-    await send('POST', '/project/bind/relative', { type: 0, clanId: 1, name: '陈国栋' })
+    // With a member, it asks for the next relative: whoever begins anew has to wait after some times.
+    await send('POST', '/project/bind/relative', { type: 0, clanId: 1, name: '陈国栋', memberId: 1 })
   },
   stranger,
 )
