@@ -24,6 +24,8 @@ await selectors.register('user', () => ({
     const page = element.closest('.page')
     const slides = '.frame > .page[class*=slide-], .page:not(.below) .van-popup[class*=-leave-active]'
     if (page && (page.matches('.below') || document.querySelector(slides))) return []
+    // A question that is just coming up takes no answer.
+    if (element.closest('.van-dialog[class*=-enter-active]')) return []
     // A page's title names none of its fields.
     if (page === element) return []
     if (can === 'see') return [element]
