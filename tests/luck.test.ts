@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { gone, useApp, USER } from './app'
+import { gone, press, useApp, USER } from './app'
 
 const app = useApp()
 
@@ -90,13 +90,18 @@ test('each of several quick taps turns a leaf of the almanac', async () => {
     ).match(/\d+/g)!
     return Date.UTC(Number(year), Number(month) - 1, Number(day)) / 86_400_000
   }
-  const today = await date()
-  for (const [name, then] of [
-    ['后一天', today + 4],
-    ['前一天', today],
+  // Waits until nothing lies over the page any more.
+  await press(page, '回到今天')
+  let shown = await date()
+  for (const [name, step] of [
+    ['后一天', 1],
+    ['前一天', -1],
   ] as const) {
     const { x, y, width, height } = (await page.getByRole('button', { name }).last().boundingBox())!
-    for (let tap = 0; tap < 4; tap++) await page.touchscreen.tap(x + width / 2, y + height / 2)
-    await expect.poll(date).toBe(then)
+    for (let tap = 0; tap < 4; tap++) {
+      await page.touchscreen.tap(x + width / 2, y + height / 2)
+      // The leaf before still moves when the next tap comes.
+      await expect.poll(date, { interval: 10 }).toBe((shown += step))
+    }
   }
 })
