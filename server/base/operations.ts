@@ -47,6 +47,8 @@ export interface Call extends Values {
   origin: string
   /** The network address of who calls. */
   sender: string
+  /** Tells when who calls has hung up. */
+  signal: AbortSignal
   /** The token that the call came with; empty for none. */
   token: string
   db: Database
@@ -109,21 +111,28 @@ export function wellFormed<T>(read: () => T): T {
 
 /** No form nests its answers so deep; what works on them would run out of room somewhere. */
 const DEEPEST = 40
+/** No record has so many fields. A copy of one with hundreds of thousands takes a second. */
+const MOST_FIELDS = 10_000
 
 /** False for values that would break the code that reads them, such as an object with a `toString` of its own. */
-const isSound = (value: unknown, depth = 0): boolean =>
-  !value ||
-  typeof value !== 'object' ||
-  (depth < DEEPEST &&
-    !Object.hasOwn(value, 'toString') &&
-    !Object.hasOwn(value, '__proto__') &&
-    Object.values(value).every(part => isSound(part, depth + 1)))
+function isSound(value: unknown, depth = 0): boolean {
+  if (!value || typeof value !== 'object') return true
+  if (depth === DEEPEST || Object.hasOwn(value, 'toString') || Object.hasOwn(value, '__proto__')) return false
+  const parts = Object.values(value)
+  return (
+    (Array.isArray(value) || parts.length <= MOST_FIELDS) && parts.every(part => isSound(part, depth + 1))
+  )
+}
 
 /** A value that was sent as JSON. */
 export function sentJson(text: string): unknown {
   const value: unknown = wellFormed(() => JSON.parse(text))
   return isSound(value) ? value : malformed()
 }
+
+/** The fields of a record that was sent; none of a list, which may have millions of places, or of anything else. */
+export const sentFields = (body: unknown): Values['input'] =>
+  body && typeof body === 'object' && !Array.isArray(body) ? { ...body } : {}
 
 /** The records of a list that was sent; none when there is no list. */
 export function sentRecords<T extends object>(list: unknown): Partial<T>[] {
@@ -132,19 +141,18 @@ export function sentRecords<T extends object>(list: unknown): Partial<T>[] {
   return isList ? list : malformed()
 }
 
+/** The beginning of a text. An emoji or a rare character counts once, as in the app's forms, and is never cut in two. */
+export const firstSigns = (text: string, most: number) => [...text.slice(0, 2 * most)].slice(0, most).join('')
+
 /** A text as it was sent, not longer than it may be. */
-export const limitedText = (value: unknown, most: number) =>
-  String(value ?? '')
-    .trim()
-    .slice(0, most)
+export const limitedText = (value: unknown, most: number) => firstSigns(String(value ?? '').trim(), most)
 
-const LONGEST = 100
-
-/** Refuses long texts in a record whose texts are drawn again and again, as on every page of a book. */
-export function needShortTexts(record: object) {
+/** Refuses long texts in a record or list. The shortest are for what is drawn again and again, as on every page of a book. */
+export function needShortTexts(record: object, most = 100) {
   for (const value of Object.values(record)) {
-    if (typeof value === 'string' && value.length > LONGEST) refuse(`内容过长，每项最多${LONGEST}个字`)
-    if (value && typeof value === 'object') needShortTexts(value)
+    if (typeof value === 'string' && value.length > most && firstSigns(value, most) !== value)
+      refuse(`内容过长，每项最多${most}个字`)
+    if (value && typeof value === 'object') needShortTexts(value, most)
   }
 }
 
