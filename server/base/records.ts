@@ -60,6 +60,20 @@ export function memo<T extends Row>(name: string): Table<T> {
 }
 export const isMemo = (name: string) => memos.has(name)
 
+/** How much a memo keeps of one user, in characters: thousands of usual forms, or a hundred long articles. */
+const MOST_KEPT = 2 ** 22
+
+/** Forgets what somebody has sent first, but never the last, where it would fill the memory, also after a new start. */
+export function forgetFirst<T extends Row & { userId: number; size?: number }>(
+  rows: Rows<T>,
+  userId: number,
+) {
+  let sum = 0
+  const [, ...earlier] = rows.where(row => row.userId === userId).toReversed()
+  const gone = new Set(earlier.filter(({ size = 0 }) => (sum += size) > MOST_KEPT))
+  if (gone.size) rows.remove(row => gone.has(row))
+}
+
 const seedings = new Map<string, (db: Database) => void>()
 
 /**
@@ -70,6 +84,24 @@ export function seedOnce(name: string, write: (db: Database) => void) {
   declare('samples', name)
   seedings.set(name, write)
 }
+
+/**
+ * Brings records of older versions into today's form, once for a set of records. One that can't be is told of, and keeps no other
+ * from it.
+ */
+export const mendOnce = <T>(
+  name: string,
+  find: (db: Database) => T[],
+  mend: (record: T, db: Database) => void,
+) =>
+  seedOnce(name, db => {
+    for (const record of find(db))
+      try {
+        mend(record, db)
+      } catch (error) {
+        console.error(`The mend "${name}" does not fit a record:`, error)
+      }
+  })
 
 /** Lower ids are for samples, also for those that are yet to come. */
 const FIRST_OWN_ID = 100_001
