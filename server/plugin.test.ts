@@ -1,32 +1,32 @@
 // @vitest-environment node
-import { copyFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { request } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
 import { dirname, join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
-import { createServer, preview, resolveConfig, type PreviewServer, type ViteDevServer } from 'vite'
+import { createServer, preview, type PreviewServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import WebSocket from 'ws'
 
 /** Records without a table yet. */
 const EMPTY = '{"tables":{},"lastIds":{}}'
-const folder = mkdtempSync(resolve('node_modules/.records-'))
-/** Signs that have a meaning in a pattern. */
-const named = join(folder, 'family [1]', 'family.db')
-/** The server itself writes these. */
-const written = [named, `${named}-wal`]
+/** Stands for the project's folder, with an app in `src`. */
+const folder = mkdtempSync(join(tmpdir(), 'project-'))
+const open = join(folder, 'src/open.db')
+const named = join(folder, '.data/records.db')
+/** The server itself writes the first ones. The others are copies, as somebody may have called them. */
 const records = [
-  join(folder, '.data/records.db'),
-  ...['-shm', '-journal', '.old'].map(end => named + end),
-  join(dirname(named), 'family.json'),
-  join(dirname(named), 'uploads/photo.jpg'),
+  named,
+  `${named}-wal`,
+  ...['.data/uploads/photo.jpg', 'records.db.bak', '备份 [1]/family.json'].map(file => join(folder, file)),
 ]
 
 let vite: ViteDevServer
 let built: PreviewServer
 
 beforeAll(async () => {
-  for (const file of records) {
+  for (const file of [open, ...records.slice(2)]) {
     mkdirSync(dirname(file), { recursive: true })
     writeFileSync(file, EMPTY)
   }
@@ -36,7 +36,8 @@ beforeAll(async () => {
   mkdirSync(dist)
   Object.assign(process.env, { TZ: 'UTC', QARVEL_DATA: named, QARVEL_SERVER: stub })
   const options = { port: 0, host: '127.0.0.1' }
-  vite = await createServer({ server: options, logLevel: 'silent' })
+  const configFile = resolve('vite.config.ts')
+  vite = await createServer({ root: folder, configFile, server: options, logLevel: 'silent' })
   await vite.listen()
   built = await preview({ build: { outDir: dist }, preview: options, logLevel: 'silent' })
   // It is not to be closed while it still starts.
@@ -62,7 +63,7 @@ const get = (server: ViteDevServer | PreviewServer, path: string, method = 'GET'
 
 /** The spellings of a file's address that bring it, where nobody keeps it back. */
 function spellings(file: string) {
-  const inProject = encodeURI(file.slice(resolve().length))
+  const inProject = encodeURI(file.slice(folder.length))
   const [plain, whole] = [inProject, `/@fs${encodeURI(file)}`]
   return [
     ...[plain, whole].flatMap(path =>
@@ -71,7 +72,7 @@ function spellings(file: string) {
       ),
     ),
     plain.replace(/\./g, '%2e'),
-    plain.replace('/node_modules', '/src/%2e%2e/node_modules'),
+    `/src/%2e%2e${plain}`,
     plain.replace(/\/(?=[^/]+$)/, '//'),
     whole.replace('/@fs', '/@fs/'),
   ]
@@ -90,23 +91,14 @@ async function leaks(server: ViteDevServer | PreviewServer, file: string) {
   return found
 }
 
-test('neither server gives away records and uploads, however their address is written', async () => {
-  for (const file of written) {
-    const open = join(folder, `open${written.indexOf(file)}`)
-    copyFileSync(file, open)
-    expect(await leaks(vite, open)).toEqual(spellings(open))
-  }
-  for (const file of [...written, ...records])
+test('neither server gives away records and uploads, however they are called and their address is written', async () => {
+  expect(await leaks(vite, open)).toEqual(spellings(open))
+  for (const file of records)
     for (const server of [vite, built]) expect(await leaks(server, file)).toEqual([])
 })
 
 test('the day begins with the families’, wherever the server runs', () => {
   expect(new Date('2026-04-04T16:30Z').getDate()).toBe(5)
-})
-
-test('what Vite keeps back by itself stays so', async () => {
-  const { server } = await resolveConfig({ configFile: false }, 'serve')
-  expect(vite.config.server.fs.deny).toEqual(expect.arrayContaining(server.fs.deny))
 })
 
 test('a request that makes no sense gets no page about the server’s files', async () => {

@@ -1,5 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { dirname, relative, resolve } from 'node:path'
+import { relative } from 'node:path'
 import { Readable, type Duplex } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import { pathToFileURL } from 'node:url'
@@ -23,18 +23,10 @@ const FILE = process.env.QARVEL_DATA ?? '.data/records.db'
 type Module = typeof Server
 
 /**
- * Vite's own server gives away every other file of the project. This takes the place of Vite's list of exceptions, so that
- * stands here, too.
+ * What the app is loaded from while it is developed. Vite would give the network all else in the project, too, such as somebody's
+ * copy of the records.
  */
-function privateFiles() {
-  const viteOwn = ['.env', '.env.*', '*.{crt,pem,key,p12,pfx,cer,der}', '.npmrc', '.yarnrc.yml', '**/.git/**']
-  // The signs that have a meaning in a pattern stand for themselves in a path.
-  const literal = (path: string) => normalizePath(resolve(path)).replace(/[^\w/.-]/g, '\\$&')
-  // SQLite writes beside its file, and older versions kept JSON there.
-  const records = ['', '-wal', '-shm', '-journal', '.old', '.new'].map(end => literal(FILE + end))
-  const older = literal(FILE.replace(/(\.db)?$/, '.json'))
-  return [...viteOwn, '**/.data/**', ...records, older, `${literal(dirname(FILE))}/uploads/**`]
-}
+const OPEN = ['index.html', 'src', 'node_modules']
 
 /** The chat hub's sockets. All others, such as Vite's own, are left alone. */
 const HUB = /^\/app\/api\/chathub(\?|$)/
@@ -184,7 +176,7 @@ export function localServer(): Plugin {
 
   return {
     name: 'local-server',
-    config: () => ({ server: { fs: { deny: privateFiles() } } }),
+    config: () => ({ server: { fs: { allow: OPEN } } }),
     configureServer: server => serve(server, newest(server)),
     configurePreviewServer(server) {
       // The tests start many servers, and build them once.
