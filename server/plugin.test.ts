@@ -121,6 +121,13 @@ test('an address that nobody can read ends neither server', async () => {
     }
 })
 
+test('a file of the app that goes while it is opened ends nothing', async () => {
+  const file = join(folder, 'dist/page.js')
+  writeFileSync(file, 'export {}')
+  built.httpServer.once('request', () => rmSync(file))
+  await expect(get(built, '/page.js')).rejects.toThrow('socket hang up')
+})
+
 test('the development server’s own socket goes on beside the hub', async () => {
   const { port } = vite.httpServer!.address() as AddressInfo
   const { webSocketToken } = vite.config

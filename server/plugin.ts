@@ -123,6 +123,10 @@ export function localServer(): Plugin {
       httpServer?.prependListener(event, (req: IncomingMessage) => {
         if (!req.url?.startsWith('/')) req.url = '/'
       })
+    // So would a file of the app that goes while it is opened, since a new version is being built.
+    httpServer?.prependListener('request', (_: IncomingMessage, res: ServerResponse) => {
+      res.on('pipe', file => file.on('error', () => res.destroy()))
+    })
 
     middlewares.use(async (req, res, next) => {
       if (!OWN.test(req.url ?? '')) return next()
