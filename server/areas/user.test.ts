@@ -19,6 +19,14 @@ test('a profile takes uploaded pictures and the one that the user has', async ()
   expect(await save('/uploads/1.png')).toMatchObject({ msg: 1 })
 })
 
+test('an own avatar is an upload, and its address leads nowhere else', async () => {
+  signInSample(server)
+  const update = (photo: string) => api.userAvatar.update({ photo })
+  for (const other of ['/uploads/../app/api/sms/13800000001', `/uploads/${'1'.repeat(1000)}.png`, ''])
+    expect(await update(other)).toMatchObject({ msg: 0 })
+  expect(await update('/uploads/1.png')).toMatchObject({ msg: 1 })
+})
+
 test('a user stands for one family at a time, and for none that she has left', async () => {
   const { id } = signInSample(server)
   const current = async () => {

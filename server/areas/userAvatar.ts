@@ -4,6 +4,7 @@ import { CouponMode } from '@/types/wallet'
 import { accounts, type Account, type DressKind } from '../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../base/operations'
 import { createOrder, onSettled } from '../base/payment'
+import { sentFile } from '../base/uploads'
 import { levelOf } from './userGrowLevel'
 
 type Offer = Omit<DressItem, 'own' | 'isDressUp'>
@@ -105,9 +106,11 @@ export default {
   ...operationsOf('userAvatar'),
   ...operationsOf('userAvatarBox'),
   // The user's own picture; it is shown once the avatar is taken off.
-  'POST /userAvatar/updateAvatar': forUsers(({ user, text }) => {
-    if (!/^\/uploads\//.test(text('photo'))) refuse('图片地址无效')
-    user.ownPhoto = text('photo')
+  'POST /userAvatar/updateAvatar': forUsers(call => {
+    const { user, text } = call
+    const photo = sentFile(call, text('photo'))
+    if (!photo.startsWith('/uploads/')) refuse('图片地址无效')
+    user.ownPhoto = photo
     if (!user.dress.userAvatar.worn) user.photo = user.ownPhoto
     return ok()
   }),
