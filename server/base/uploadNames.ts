@@ -1,8 +1,9 @@
 /**
  * The uploads that a text names, each by its 24 digits: in an address, also an encoded one, in markup, in JSON within a text. A
- * dot follows them, as in `/uploads/0123456789abcdef01234567.jpg`.
+ * dot follows them, as in `/uploads/0123456789abcdef01234567.jpg`. It is looked for first: megabytes of digits would else take long.
  */
-export const uploadsIn = (text: string): string[] => text.match(/[0-9a-f]{24}(?=\.)/g) ?? []
+export const uploadsIn = (text: string): string[] =>
+  Array.from(text.matchAll(/\.(?<=([0-9a-f]{24})\.)/g), ([, name]) => name!)
 
 /** Whether a file is called like an upload. */
 export const isUpload = (file: string) => /^[0-9a-f]{24}\.\w+$/.test(file)
