@@ -9,8 +9,11 @@ import { createLocalServer, type LocalServer } from '../index'
 import { people } from '../sample/people'
 import { contents } from '../areas/content/records'
 import { accounts, signIn } from './accounts'
+import { dropNotes } from './notes'
 import { notices } from './notify'
 import type { Database, Row, Table } from './records'
+
+vi.mock('./notes', { spy: true })
 
 const folder = mkdtempSync(join(tmpdir(), 'keeping-'))
 afterAll(() => rmSync(folder, { recursive: true }))
@@ -158,6 +161,20 @@ test.each<[records: string, prepare: () => void, isLost: boolean]>([
   expect(paths.map(existsSync)).toEqual([true, true])
   pass(2 * DAY)
   expect(paths.map(existsSync)).toEqual([true, !isLost])
+})
+
+test('a film of an earlier version for whose copy the disk has no room is cleaned by the next server', async () => {
+  server.close()
+  place(known)
+  const logged = vi.spyOn(console, 'error').mockReturnValue()
+  vi.mocked(dropNotes).mockRejectedValueOnce(Object.assign(new Error('no space'), { code: 'ENOSPC' }))
+  begin(file)
+  await vi.waitFor(() => expect(logged).toHaveBeenCalledWith(expect.stringContaining('no space')))
+  logged.mockRestore()
+  server.close()
+  vi.mocked(dropNotes).mockClear()
+  begin(file)
+  await vi.waitFor(() => expect(dropNotes).toHaveBeenCalledWith(expect.anything(), known))
 })
 
 test('a deleted picture comes back with a copy of the records that names it, for a month', async () => {

@@ -135,8 +135,11 @@ export function keeperOf({ db, uploadsNamed, isNew }: Records, uploads: Uploads,
       const isNamed = uploadsNamed()
       const isShared = hasNeighbours(file)
       for (const upload of older) {
-        await dropNotes(uploads, upload).catch(error => log(`the notes in ${upload}: ${error}`))
+        const fault = await dropNotes(uploads, upload).catch((error: NodeJS.ErrnoException) => error)
         if (isClosed()) return
+        if (fault) log(`the notes in ${upload}: ${fault}`)
+        // The next server may find room for a copy without them.
+        if (fault?.code === 'ENOSPC') continue
         keepUpload(db, upload, isShared && !isNamed?.(nameOf(upload)) ? FOR_GOOD : undefined)
         // Others have their turn.
         await wait(PAUSE)
