@@ -34,6 +34,24 @@ test.each([
   expect(() => sentFile(here, sent, ['/uploads/1.png'])).toThrow('图片地址无效')
 })
 
+test('a file is patched as a whole or not at all', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'uploads-'))
+  async function* patches(fault?: string) {
+    yield { at: 1, bytes: Uint8Array.from([65, 66]) }
+    if (fault) throw new Error(fault)
+    yield { at: 8, bytes: Uint8Array.from([67]) }
+  }
+  for (const uploads of [openUploads(), openUploads(folder)]) {
+    uploads.write('film', Buffer.from('0123456789'))
+    const text = () => Buffer.from(uploads.read('film')!).toString()
+    await expect(uploads.patch('film', patches('unreadable'))).rejects.toThrow('unreadable')
+    expect([text(), uploads.names()]).toEqual(['0123456789', ['film']])
+    await uploads.patch('film', patches())
+    expect([text(), uploads.names()]).toEqual(['0AB34567C9', ['film']])
+  }
+  rmSync(folder, { recursive: true })
+})
+
 test.each<[range: string, status: number, text: string, place?: string]>([
   ['', 200, '0123456789'],
   ['bytes=0-1', 206, '01', '0-1/10'],

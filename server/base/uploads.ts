@@ -29,8 +29,7 @@ async function stored(log: Call['log'], store: () => Promise<void>) {
     await store()
   } catch (error) {
     if (error instanceof Refusal) throw error
-    const hasLeft = (error as NodeJS.ErrnoException).code === 'ECONNRESET'
-    if (!hasLeft) log(`an upload is not stored: ${error}`)
+    log(`an upload is not stored: ${error}`)
     notSaved()
   }
 }
@@ -51,8 +50,8 @@ export async function receiveFile(
 /** Keeps a file that came with the call, and gives its address. */
 export async function saveFile(call: Call, file = call.files[0]): Promise<string> {
   if (!file?.size) refuse('没有收到文件')
-  const { db, uploads, log, afterwards } = call
-  await stored(log, () => dropNotes(uploads, file.place))
+  const { db, uploads, log, signal, afterwards } = call
+  await stored(log, () => dropNotes(uploads, file.place, signal))
   afterwards.push(() => {
     keepUpload(db, file.place)
     file.isKept = true
