@@ -1,4 +1,4 @@
-import { imageSize } from 'image-size'
+import { measure } from '../base/pictures'
 import {
   cubic,
   legible,
@@ -128,7 +128,7 @@ function channelsOf(file: Uint8Array): number {
 /** A picture that can be printed; nothing for a file that only bears the name of one. Some JPEGs are PNGs by another name. */
 async function printable(file: Uint8Array) {
   try {
-    const size = imageSize(file)
+    const size = measure(file)
     const photo = printedPhoto(file)
     if (size.type === 'jpg') return { size, data: jpegData(photo) }
     const data = size.type === 'png' && (await pngData(photo))
@@ -147,7 +147,7 @@ function jpegData(data: Uint8Array): PictureData {
 /** Places a picture in its box, turned as the phone held it. */
 function pdfPicture(
   { x, y, w, h }: Picture,
-  { width, height, orientation = 1 }: ReturnType<typeof imageSize>,
+  { width, height, orientation = 1 }: ReturnType<typeof measure>,
   name: string,
 ) {
   const isTurned = orientation > 4
@@ -193,7 +193,7 @@ export async function toPdf(
   set(catalog, `<</Type /Catalog /Pages ${list} 0 R>>`)
   set(info, `<</Title <feff${utf16(title)}> /Producer (Qarvel)>>`)
 
-  const addPicture = (size: ReturnType<typeof imageSize>, { look, data, cover }: PictureData): number => {
+  const addPicture = (size: ReturnType<typeof measure>, { look, data, cover }: PictureData): number => {
     const mask = cover ? ` /SMask ${addPicture(size, cover)} 0 R` : ''
     return add(
       Buffer.concat([
