@@ -9,7 +9,7 @@ import { atOnce } from '../base/turns'
 import { createLocalServer } from '../index'
 import type { Chapter, Person } from './contents'
 import { members } from '../family/records'
-import { bookOf, editions, plans, PRESS, removeEditions, storedContents } from './editions'
+import { bookOf, editions, pageCount, plans, PRESS, removeEditions, storedContents } from './editions'
 import { layOut } from './pages'
 
 const folder = mkdtempSync(join(tmpdir(), 'editions-'))
@@ -88,7 +88,11 @@ test('an edition of an older version stays as it was made, until it is deleted',
   createLocalServer({ file }).close()
   const next = createLocalServer({ file })
   const edition = next.db(editions).get(sample!.id)!
-  expect((await bookOf(next.db, edition, 'all')).pageCount).toBeGreaterThan(0)
+  const count = (await bookOf(next.db, edition, 'all')).pageCount
+  expect(count).toBeGreaterThan(0)
+  // Prices go by the number of pages, which another press may have changed.
+  edition.pages = { press: PRESS - 1, count: 999 }
+  expect(await pageCount(next.db, edition)).toBe(count)
   expect(storedContents(next.db, edition)).toMatchObject({ chapters })
   expect(edition).not.toHaveProperty('chapters')
   removeEditions(next.db, [edition])

@@ -3,7 +3,7 @@ import { ChapterType, EditionStatus, PdfType, type BookPlan } from '@/types/book
 import type { Whole } from '@/types/common'
 import { isInside } from '@/types/project'
 import { refuse, type Call } from '../base/operations'
-import { archive, idsOf, seedOnce, table, type Database, type Row } from '../base/records'
+import { archive, idsOf, mendOnce, table, type Database, type Row } from '../base/records'
 import { isPause, stamp } from '../base/time'
 import { inTurns } from '../base/turns'
 import { needRight, openFamily } from '../family/access'
@@ -86,14 +86,16 @@ export const editions = table<Edition>('bookEditions', db =>
 const contents = archive<Contents>('bookContents')
 
 /** Older records have an edition's contents among its fields. */
-seedOnce('book contents', db => {
-  for (const edition of db(editions).all as (Edition & Partial<Contents>)[]) {
+mendOnce(
+  'book contents',
+  db => db(editions).all as (Edition & Partial<Contents>)[],
+  (edition, db) => {
     const { id: editionId, chapters, texts } = edition
     if (chapters) db(contents).add({ editionId, chapters, texts })
     delete edition.chapters
     delete edition.texts
-  }
-})
+  },
+)
 
 /** A book has its family's name until somebody gives it another title. */
 export function renamePlans(db: Database, projectId: number, before: string, name: string) {
@@ -115,8 +117,10 @@ export function moveAncestor(db: Database, from: Member, to: Member, by: 1 | -1)
 }
 
 /** Older versions left plans behind. The newest edition of each tells with which generations its sections began by then. */
-seedOnce('first ancestors of plans', db => {
-  for (const { id, details } of db(plans).all) {
+mendOnce(
+  'first ancestors of plans',
+  db => db(plans).all,
+  ({ id, details }, db) => {
     const edition = db(editions)
       .where(({ planId }) => planId === id)
       .at(-1)
@@ -132,8 +136,8 @@ seedOnce('first ancestors of plans', db => {
       }
       for (let n = printed.first; n < line.length; n++) followAncestor(chapter, line[n - 1]!, line[n]!, 1)
     }
-  }
-})
+  },
+)
 
 /** Keeps a new edition of a plan. */
 export function addEdition(db: Database, fields: Pick<Edition, 'planId' | 'plan'> & Partial<Edition>) {
