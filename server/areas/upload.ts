@@ -3,6 +3,7 @@ import { filmCover } from '../base/films'
 import { forUsers, ok, refuse, type Operations } from '../base/operations'
 import { pictureSize } from '../base/pictures'
 import { giveFile, saveFile } from '../base/uploads'
+import { renewFile } from '../book/editions'
 
 /** In bytes: a picture's size stands among its first ones. */
 const HEAD = 4 * 2 ** 20
@@ -20,5 +21,8 @@ export default {
     const path = await saveFile(call)
     return { msg: 1, path, cover: call.int('fileType') === 1 ? await filmCover(call) : '' }
   }),
-  'GET /uploads/:name': giveFile,
+  'GET /uploads/:name': async call => {
+    await renewFile(call)
+    return giveFile(call)
+  },
 } satisfies Operations<object, 'POST /file2/upload' | 'POST /upload' | 'GET /uploads/:name'>

@@ -295,10 +295,23 @@ export async function makeFiles(call: Pick<Call, 'db' | 'uploads'>, edition: Edi
   await drawn
 }
 
+/** The same for calls that get on without them: a failure is only logged. */
+const tryFiles = (call: Call, edition: Edition) =>
+  makeFiles(call, edition).catch(error => call.log(`files of a book: ${error}`))
+
+/**
+ * Draws a book's file anew that is opened at its address, where an earlier version drew it: that may hold notes of its photos. One
+ * that can't be, as on a full disk, is given as it is.
+ */
+export async function renewFile(call: Call) {
+  const isAsked = ({ files }: Edition) => Object.values(files).some(({ name }) => name === call.text('name'))
+  const edition = call.text('name').endsWith('.pdf') && call.db(editions).find(isAsked)
+  if (edition) await tryFiles(call, edition)
+}
+
 /** Draws the files of a new edition as soon as it is ready, so that nobody has to wait for them later. */
 export function makeFilesSoon(call: Call, edition: Edition) {
-  const begin = () => makeFiles(call, edition).catch(error => call.log(`files of a book: ${error}`))
-  setTimeout(begin, edition.readyAt - Date.now())
+  setTimeout(() => tryFiles(call, edition), edition.readyAt - Date.now())
 }
 
 /** The size of an edition's file, and its address once it was bought. */
