@@ -12,16 +12,20 @@ export interface Values {
   /** Path values, query and body fields together: what an operation was given, wherever it stood. */
   input: Record<string, unknown>
   text: (name: string) => string
+  /** A text, not longer than its form takes. One that is stored longer may stay as long. */
+  limited: (name: string, most: number) => string
   int: (name: string) => number
   /** Query booleans arrive as text. */
   flag: (name: string) => boolean
 }
 
-export function valuesOf(input: Values['input']): Values {
+/** Reads what was sent; `stored` is the record so far, where one is edited. */
+export function valuesOf(input: Values['input'], stored: Values['input'] = {}): Values {
   const text = (name: string) => String(input[name] ?? '')
   return {
     input,
     text,
+    limited: (name, most) => limitedText(input[name], Math.max(most, [...String(stored[name] ?? '')].length)),
     int: name => Math.trunc(Number(input[name])) || 0,
     flag: name => text(name) === 'true' || text(name) === '1',
   }
