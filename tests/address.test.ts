@@ -21,7 +21,9 @@ test('an address is added once it is complete, changed, made the default and del
   await page.getByLabel('联系方式').fill('13800000009')
   await missing('请选择城市')
   const area = page.getByRole('button', { name: '省 市 区' })
-  await area.click()
+  // The field above is left by this tap, and must not pull the row from under the finger.
+  await page.getByLabel('联系方式').focus()
+  await area.tap({ position: { x: 200, y: 44 } })
   for (const name of ['福建省', '漳州市', '龙海区']) await page.getByRole('menuitemradio', { name }).click()
   await area.getByText('福建省 漳州市 龙海区').waitFor()
   await missing('请输入详细地址')
