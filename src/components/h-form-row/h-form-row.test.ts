@@ -16,3 +16,22 @@ test('a phone number is taken as it is stored, however it is typed, and an older
   await row.get('input').setValue('+86 138-0000-0001')
   expect(row.emitted('update:modelValue')).toEqual([['13800000001']])
 })
+
+test('a text that was stored longer than one may type stays whole, and can be mended', async () => {
+  const row = mount(HFormRow, {
+    props: { modelValue: '', 'onUpdate:modelValue': text => row.setProps({ modelValue: text }) },
+    attrs: { maxlength: '3' },
+  })
+  const { element } = row.get('input')
+  const type = async (text: string) => {
+    await row.get('input').setValue(text)
+    return element.value
+  }
+  await row.setProps({ modelValue: '陈启明、陈志远' })
+  expect(element.value).toBe('陈启明、陈志远')
+  expect(await type('陈启明、')).toBe('陈启明、')
+  expect(await type('陈启明、陈志强')).toBe('陈启明、陈志强')
+
+  await row.setProps({ modelValue: '陈启明' })
+  expect(await type('陈启明、')).toBe('陈启明')
+})
