@@ -4,6 +4,7 @@ import api from '@/api/project/projectBind'
 import project from '@/api/project/project'
 import user from '@/api/user'
 import type { MemberCheck } from '@/types/project'
+import { groupBy } from '../base/groups'
 import { STRANGER, useSmallFamily } from '../family/fixture'
 import { isBornOn, questionsFor, quizOf } from '../family/kinship'
 import { bindings, councilRoles, lineages, members, places, type Member } from '../family/records'
@@ -149,35 +150,68 @@ test('no wrong answer is called as a right one is', async () => {
   ])
 })
 
+test('no wrong answer is somebody whom a user of that name may also call so', () => {
+  const { id: _, ...man } = member('庚')
+  const add = (fields: Partial<Member>) => db(members).add({ ...man, fatherId: 0, ...fields }).id
+  const marry = (husbandId: number, name: string) =>
+    add({ firstName: '林', name, sex: '女', isWife: 1, husbandId })
+  const fatherId = small.ids['庚']!
+  marry(fatherId, '娥')
+  add({ name: '辛', fatherId, motherId: marry(fatherId, '英') })
+  // From the father's card, children are entered without a mother.
+  add({ name: '壬', fatherId })
+  const otherId = add({ name: '癸', fatherId: small.ids['己']! })
+  marry(otherId, '华')
+  add({ name: '辛', fatherId: otherId })
+  const tree = new Tree(db(members).where(({ clanId }) => clanId === small.clanId))
+  const asked = (name: string) =>
+    questionsFor(
+      tree,
+      tree.members.filter(one => one.name === name),
+    ).flatMap(question => {
+      const { relation, list } = quizOf(tree, question)
+      return list!.map(one => ({ answer: relation + one.fullName, isRight: one.relation === 1 }))
+    })
+  const wrong = (name: string) => asked(name).flatMap(({ answer, isRight }) => (isRight ? [] : answer))
+  expect(wrong('英')).not.toContain('儿子陈壬')
+  const parents = ['父亲陈庚', '父亲陈癸', '母亲林娥', '母亲林华']
+  expect(wrong('辛').filter(one => parents.includes(one))).toEqual([])
+  // Whoever stood in the questions about both would be wrong, and a stranger who looks at both would know the fathers.
+  const answers = asked('辛').map(({ answer }) => answer)
+  expect(answers).toEqual(expect.arrayContaining(['父亲陈庚', '父亲陈癸']))
+  expect(answers).toHaveLength(new Set(answers).size)
+})
+
+/** What is asked of everybody who lives. */
+const allQuestions = (tree: Tree) =>
+  groupBy(
+    tree.members.filter(({ status }) => !status),
+    fullName,
+  ).flatMap(([, people]) => questionsFor(tree, people))
+
 test('nobody can tell a relative from the others by surname, sex or generation alone', () => {
   const told = db(lineages).all.flatMap(({ id, firstName }) => {
     const tree = new Tree(db(members).where(({ clanId }) => clanId === id))
-    const living = tree.members.filter(({ status }) => !status)
-    return questionsFor(tree, living).flatMap(question => {
-      const { member, relation, people, others } = question
+    return allQuestions(tree).flatMap(question => {
+      const { member, relation, right, others } = question
       const names = quizOf(tree, question).list!.map(({ fullName }) => fullName)
-      const shown = [
-        people[0],
-        ...tree.members.filter(one => one !== people[0] && names.includes(fullName(one))),
-      ]
+      const shown = [right, ...tree.members.filter(one => one !== right && names.includes(fullName(one)))]
       const signs: ((one: Member) => unknown)[] = [
         one => one.firstName === member.firstName,
         one => one.firstName === firstName,
         one => one.sex,
         one => tree.generation(one),
       ]
-      const isAlone = signs.some(sign => shown.every((one, i) => !i || sign(one) !== sign(people[0])))
+      const isAlone = signs.some(sign => shown.every((one, i) => !i || sign(one) !== sign(right)))
       // In a small lineage there may be nobody else of a kind.
       return isAlone && others.length ? [`${fullName(member)}: ${relation}`] : []
     })
   })
   expect(told).toEqual([])
   const sample = new Tree(db(members).where(({ clanId }) => clanId === 1))
-  const few = questionsFor(
-    sample,
-    sample.members.filter(({ status }) => !status),
-  ).filter(({ others }) => others.length < 5)
-  expect(few).toEqual([])
+  const few = allQuestions(sample).filter(({ others }) => others.length < 5)
+  // Two cousins have this name, and share the others between them.
+  expect(new Set(few.map(({ member }) => fullName(member)))).toEqual(new Set(['陈子薇']))
 })
 
 test('whoever begins anew is asked for another relative, and waits after five wrong answers', async () => {
@@ -229,6 +263,13 @@ test('namesakes are asked about one after the other, and the dead not at all', a
   expect(await ask(first!)).toBe(other)
   db(members).get(other)!.status = 1
   expect([await ask(''), await ask(first!)]).toEqual([first, first])
+})
+
+test('a relative abroad is found however the name is typed', async () => {
+  Object.assign(member('丁'), { firstName: 'Tan', name: 'Wei Ming' })
+  family().appConfig.isVerifyByRelative = 1
+  as(STRANGER)
+  expect((await api.relative(small, check({ name: 'tan weiming' }))).data?.memberId).toBe(small.ids['丁'])
 })
 
 test('an account stands for one member, and a member for one account', async () => {

@@ -12,17 +12,23 @@ import { fullName } from './views'
 
 /** How many others stand beside the true relative. */
 const OTHERS = 5
+/** How many questions for the fathers of namesakes somebody may compare. With more, too few others are left for each. */
+const COMPARED = 5
+
+/** A name without what people write in several ways: Tan Wei Ming and tan wei-ming, 阿卜杜拉·买买提 and 阿卜杜拉.买买提. */
+const plain = (name: string) => name.replace(/[\s.．·•・‧-]/g, '').toLowerCase()
 
 /** The living who bear a name: as it was entered, as the genealogy writes it, or the common one. */
 export function namesakes(members: Member[], { settings }: Pick<Lineage, 'settings'>, name: string) {
   const written = scriptOf(settings)
+  const wanted = plain(name)
   return members.filter(
     ({ status, firstName, name: given, realName }) =>
       !status &&
-      !!name &&
-      (firstName + given === name ||
-        (realName && firstName + realName === name) ||
-        written.surname(firstName) + written.given(given) === name),
+      !!wanted &&
+      (plain(firstName + given) === wanted ||
+        (realName && plain(firstName + realName) === wanted) ||
+        plain(written.surname(firstName) + written.given(given)) === wanted),
   )
 }
 
@@ -39,29 +45,61 @@ function relatives(tree: Tree, member: Member) {
   const father = tree.father(member)
   const parents = tree.parents(member)
   const married = member.isWife ? [tree.holder(member)] : tree.spouses(member.id)
+  const siblings = father ? tree.children(father.id) : []
   const children = tree.ownChildren(member)
-  const siblings = father ? tree.children(father.id).filter(other => other !== member) : []
-  const of = (people: Member[], sex: Member['sex']) => people.filter(one => one.sex === sex)
-  const words: [string, Member[]][] = [
-    ['父亲', of(parents, '男')],
-    ['母亲', of(parents, '女')],
-    [member.sex === '女' ? '丈夫' : '妻子', married],
-    ['兄弟', of(siblings, '男')],
-    ['姐妹', of(siblings, '女')],
-    ['儿子', of(children, '男')],
-    ['女儿', of(children, '女')],
+  // The member may call these so, too: a stepmother, and the husband's children, whose mother was often not entered.
+  const stepParents = father ? tree.spouses(father.id) : []
+  const stepChildren = tree.children(tree.holder(member).id)
+  const words: [string, Member['sex'], Member[], Member[]?][] = [
+    ['父亲', '男', parents, stepParents],
+    ['母亲', '女', parents, stepParents],
+    ['丈夫', '男', married],
+    ['妻子', '女', married],
+    ['兄弟', '男', siblings],
+    ['姐妹', '女', siblings],
+    ['儿子', '男', children, stepChildren],
+    ['女儿', '女', children, stepChildren],
   ]
-  return words.filter((entry): entry is [string, Question['people']] => entry[1].length > 0)
+  const ownName = fullName(member)
+  return words.map(([relation, sex, known, others = []]) => ({
+    member,
+    relation,
+    // Somebody who was entered twice is no relative.
+    right: known.find(one => one.sex === sex && fullName(one) !== ownName),
+    called: [member, ...[...known, ...others].filter(one => one.sex === sex)].map(fullName),
+  }))
 }
 
 /** A relative whom somebody of the tree is to point out. */
 interface Question {
   member: Member
   relation: string
-  /** All who are called so. The first is shown, and none of the others. */
-  people: [Member, ...Member[]]
-  /** Whom nobody can tell from that relative who knows no more than the member's name. */
+  right: Member
+  /** Whether somebody of that name may stand beside the right one. */
+  mayStand: (name: string) => boolean
+  /** Whom nobody can tell from the right one who knows no more than the member's name. */
   others: Member[]
+}
+
+/** Deals out names as if at random, but a name always to the same share. */
+const shareOf = (name: string, shares: number) =>
+  [...name].reduce((sum, sign) => sum + sign.codePointAt(0)!, 0) % shares
+
+/**
+ * The questions for the fathers of namesakes, or for others with one word. The user may be any of the namesakes, and would point at
+ * the own father wherever he stands. So each father stands in the question about him alone, and nobody else in two of them:
+ * whoever compares them would know the fathers by that.
+ */
+function keptApart(known: ReturnType<typeof relatives>) {
+  const called = new Set(known.flatMap(one => one.called))
+  const rights = [...new Set(known.flatMap(({ right }) => right ?? []))]
+  const shares = Math.min(rights.length, COMPARED)
+  return known.flatMap(({ member, relation, right }) => {
+    if (!right) return []
+    const share = rights.indexOf(right) % shares
+    const mayStand = (name: string) => !called.has(name) && shareOf(name, shares) === share
+    return { member, relation, right, mayStand }
+  })
 }
 
 /** The people of a list from somebody's place in it outwards: first come those of the same branch. */
@@ -71,16 +109,15 @@ function* nearest(list: Member[], member: Member) {
     for (const other of [list[place + i], list[place - 1 - i]]) if (other) yield other
 }
 
-/** The first who may stand beside the true relative. No two have the same name. */
-function firstOthers(list: Iterable<Member>, { member, people }: Omit<Question, 'others'>) {
-  const names = new Set([member, ...people].map(fullName))
-  const others: Member[] = []
+/** The first who may stand beside the right one. No two have the same name. */
+function firstOthers(list: Iterable<Member>, { mayStand }: Pick<Question, 'mayStand'>) {
+  const others = new Map<string, Member>()
   for (const other of list) {
-    if (others.length === OTHERS) break
-    if (!names.has(fullName(other))) others.push(other)
-    names.add(fullName(other))
+    if (others.size === OTHERS) break
+    const name = fullName(other)
+    if (!others.has(name) && mayStand(name)) others.set(name, other)
   }
-  return others
+  return [...others.values()]
 }
 
 /**
@@ -102,15 +139,16 @@ export function questionsFor(tree: Tree, namesakes: Member[]): Question[] {
     kinds.set(kind, alike)
     return alike
   }
-  const asked = namesakes.map(member => {
-    const all = relatives(tree, member).map(([relation, people]) => {
-      const [right] = people
-      const alike = alikeOf(right, member.firstName)
-      const question = { member, relation, people }
-      return { ...question, others: firstOthers(nearest(alike, right), question) }
+  const known = namesakes.flatMap(member => relatives(tree, member))
+  const questions = groupBy(known, ({ relation }) => relation)
+    .flatMap(([, alike]) => keptApart(alike))
+    .map(question => {
+      const { member, right } = question
+      return { ...question, others: firstOthers(nearest(alikeOf(right, member.firstName), right), question) }
     })
-    const most = Math.max(...all.map(({ others }) => others.length))
-    return all.filter(({ others }) => others.length === most)
+  const asked = groupBy(questions, ({ member }) => member).map(([, list]) => {
+    const most = Math.max(...list.map(({ others }) => others.length))
+    return list.filter(({ others }) => others.length === most)
   })
   const rounds = Math.max(0, ...asked.map(list => list.length))
   return Array.from({ length: rounds }, (_, i) => asked.flatMap(list => list[i] ?? [])).flat()
@@ -120,14 +158,13 @@ export function questionsFor(tree: Tree, namesakes: Member[]): Question[] {
 export const hasChoice = (tree: Tree, question: Question) =>
   question.others.length > 0 ||
   firstOthers(
-    tree.members.filter(({ sex }) => sex === question.people[0].sex),
+    tree.members.filter(({ sex }) => sex === question.right.sex),
     question,
   ).length > 0
 
 /** Puts the true relative among the others, and where they are too few, among people of the next generations. */
 export function quizOf(tree: Tree, question: Question): RelativeQuiz {
-  const { member, relation, people, others } = question
-  const [right] = people
+  const { member, relation, right, others } = question
   const distance = (other: Member) =>
     (other.isWife === right.isWife ? 0 : 100) + Math.abs(tree.generation(other) - tree.generation(right))
   const more = () =>
