@@ -23,6 +23,8 @@ export default defineConfig({
   build: {
     // Android's web view of the end of 2020, and the iPhone's of spring 2021: it also wants its prefixes in the styles.
     target: ['chrome87', 'safari14.1'],
+    // iPhones take a file that failed to load ahead for missing ever after, even when the app starts again.
+    modulePreload: false,
     license: { fileName: 'licenses.md' },
     rolldownOptions: {
       output: { codeSplitting: { groups: chunks } },

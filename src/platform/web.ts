@@ -48,8 +48,9 @@ export const replaceInFrame = (frame: HTMLIFrameElement, url: string) =>
 /** Whether an address lies where the app itself runs, and what it stores with it. */
 export const isAppPage = (url: string) => new URL(url).origin === window.location.origin
 
-/** The file that starts the app, by its name in the app's page. Each version has another. */
-const startOf = (page: Document) => page.querySelector('script[type=module][src]')?.getAttribute('src')
+/** The files that start the app, by their names in the app's page. Each version has others. */
+const startOf = (page: Document) =>
+  [...page.querySelectorAll('script[type=module][src]')].map(script => script.getAttribute('src')).join()
 
 /** Whether the server has another version of the app by now. One that is silent for three seconds has none. */
 export async function isReplaced() {
