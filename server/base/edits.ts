@@ -65,7 +65,7 @@ export function rebased<T extends object>(
   const body =
     now && original ? takeChanges(call, String(original), sent, now as Fields, labels, warning) : sent
   const beside = Object.entries(call.input).filter(([key]) => !(key in whole))
-  return { ...call, ...valuesOf({ ...Object.fromEntries(beside), ...body }), body }
+  return { ...call, ...valuesOf({ ...Object.fromEntries(beside), ...body }, now as Fields), body }
 }
 
 /** The record as a form was opened with it, from the copy that came back. */
