@@ -130,7 +130,9 @@ export function localServer(): Plugin {
 
     middlewares.use(async (req, res, next) => {
       if (!OWN.test(req.url ?? '')) return next()
-      const request = toRequest(req)
+      const hangUp = new AbortController()
+      res.once('close', () => hangUp.abort())
+      const request = toRequest(req, hangUp.signal)
       if (!request) return void res.writeHead(400).end()
       // A sender who has hung up by now has no address any more, and is not taken for this machine.
       const sender = req.socket.remoteAddress ?? ''
@@ -198,12 +200,13 @@ export function localServer(): Plugin {
 }
 
 /** The request as the web knows it, which has no place for some that Node takes. */
-function toRequest(req: IncomingMessage): Request | undefined {
+function toRequest(req: IncomingMessage, signal: AbortSignal): Request | undefined {
   const { method = 'GET', url = '/', headers } = req
   const hasBody = method !== 'GET' && method !== 'HEAD'
   try {
     return new Request(new URL(url, `http://${headers.host ?? 'localhost'}`), {
       method,
+      signal,
       headers: Object.entries(headers).flatMap(([name, value]) =>
         value == null ? [] : [[name, String(value)]],
       ) as [string, string][],

@@ -88,6 +88,7 @@ export function readCall(
     signedIn: user.id !== GUEST_ID,
     origin: url.origin,
     token,
+    signal: request.signal,
     body,
     files,
     // Files carry no mark of their version, so a phone that has a part of another one gets all of it.
