@@ -46,7 +46,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
     keeper.tidy(isNamed)
     if (isPause(nextChores, HOUR)) return
     nextChores = Date.now() + HOUR
-    doChores(db)
+    doChores(db, log)
   }
   keeper.takeOver(() => isClosed, log).catch(error => log(`earlier uploads: ${error}`))
   const everyMinute = setInterval(() => {
