@@ -3,8 +3,8 @@ import { isDeepStrictEqual } from 'node:util'
 import { HOUR } from '@/utils/time'
 import { isDate } from './calendar'
 import { forgetRowsWithAccount } from './closing'
-import { refuse, sentJson, valuesOf, type Call } from './operations'
-import { memo, type Row } from './records'
+import { refuse, sentFields, sentJson, valuesOf, type Call } from './operations'
+import { forgetFirst, memo, type Row } from './records'
 
 /**
  * Several people write one record, and a page may stay open for days. A save takes what its writer changed, and only that: the
@@ -60,7 +60,7 @@ export function rebased<T extends object>(
   labels: Labels<T> = {},
   warning = '刚被他人修改，再次保存将以您填写的为准',
 ): Call {
-  const whole: Fields = Object(call.body)
+  const whole: Fields = sentFields(call.body)
   const { original, ...sent } = whole
   const body =
     now && original ? takeChanges(call, String(original), sent, now as Fields, labels, warning) : sent
@@ -83,6 +83,8 @@ interface Attempt extends Row {
   /** Missing while every try was refused. */
   saved?: Fields
   warned: Answers
+  /** How long all this is, in characters. */
+  size?: number
 }
 const attempts = memo<Attempt>('editAttempts')
 forgetRowsWithAccount(attempts)
@@ -113,7 +115,9 @@ function attempt({ db, user }: Call, original: string, reasons: Answers, warning
     time,
     saved: last?.saved,
     warned: { ...warned, ...copyOf(reasons) },
+    size: last?.size ?? original.length,
   })
+  forgetFirst(db(attempts), user.id)
   if (news.length) refuse(news.map(describe).join('、') + warning)
   return row
 }
@@ -131,7 +135,8 @@ function takeChanges(
   const merged = merge(sent, knownTo(openedWith(original), last, now), now, labels, taken)
   const saved = copyOf(sent)
   const row = attempt(call, original, taken, warning)
-  call.afterwards.push(() => Object.assign(row, { saved }))
+  const size = original.length + JSON.stringify(saved).length
+  call.afterwards.push(() => Object.assign(row, { saved, size }))
   return merged
 }
 

@@ -50,6 +50,29 @@ test('a new address that got no answer is stored once, as it was sent last', asy
   expect(await added()).toHaveLength(2)
 })
 
+test('a draft of four weeks ago is still known to somebody who has sent sixty forms a day since', async () => {
+  const [known] = await data(api.address.list())
+  const form = newForm<DeliveryAddress>({ ...known!, id: 0, isDefault: 0 })
+  server.db(taken).remove(() => true)
+  await lose(() => api.address.save(form))
+  const { id: _, ...first } = server.db(taken).all[0]!
+  vi.advanceTimersByTime(27 * DAY)
+  for (let i = 0; i < 28 * 60; i++) server.db(taken).add({ ...first, key: `later ${i}` })
+  await data(api.address.save(newForm({ ...form })))
+  const { length } = await data(api.address.list())
+  await data(api.address.save(form))
+  expect(await data(api.address.list())).toHaveLength(length)
+})
+
+test('a file is read whole each time, also with a key', async () => {
+  const { token } = signInSample(server)
+  const read = async () =>
+    (await callOperation(server.handle, token, 'GET /images/sample/photo-gate.png?formKey=1')).arrayBuffer()
+  const { byteLength } = await read()
+  expect(byteLength).toBeGreaterThan(0)
+  expect((await read()).byteLength).toBe(byteLength)
+})
+
 const ALREADY = { msg: 0, msbox: '之前的提交已经成功，再点一次将重新提交' }
 const replies = {
   contentId: 1,

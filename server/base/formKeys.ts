@@ -2,8 +2,8 @@ import { createHash } from 'node:crypto'
 import { DAY } from '@/utils/time'
 import { forgetRowsWithAccount } from './closing'
 import { refuseOnce } from './edits'
-import { valuesOf, type Call, type Made, type Operation } from './operations'
-import { isMemo, memo, tables, type Database, type Row, type Table } from './records'
+import { sentFields, valuesOf, type Call, type Made, type Operation } from './operations'
+import { forgetFirst, isMemo, memo, tables, type Database, type Row, type Table } from './records'
 
 /**
  * A form that adds something has a key, which comes with every try, so that nothing is added twice.
@@ -28,6 +28,8 @@ interface Taken extends Row {
   made?: Made
   /** The form as it was sent, where it also edits what it has made. */
   form?: object
+  /** How long all this is, in characters. */
+  size?: number
 }
 export const taken = memo<Taken>('takenForms')
 forgetRowsWithAccount(taken)
@@ -38,8 +40,8 @@ const KEPT = 28 * DAY
 /** The same records, telling what is added to them. */
 const watched =
   (db: Database, tell: (made: Made) => unknown): Database =>
-  <T extends Row>(table: Table<T>) => {
-    const rows = db(table)
+  <T extends Row>(table: Table<T>, use?: 'read') => {
+    const rows = db(table, use)
     const add: typeof rows.add = row => {
       const added = rows.add(row)
       tell({ table: table.name, id: added.id })
@@ -54,7 +56,7 @@ const isThere = ({ db }: Call, { table, id }: Made) =>
 /** The form as it would edit what it has made. Changes that others have made there since stay. */
 function asEdit(call: Call, { key, form, made }: Taken): Call {
   const known = { id: made?.id, original: JSON.stringify({ ...form, copyId: key }) }
-  return { ...call, ...valuesOf({ ...call.input, ...known }), body: { ...Object(call.body), ...known } }
+  return { ...call, ...valuesOf({ ...call.input, ...known }), body: { ...sentFields(call.body), ...known } }
 }
 
 /**
@@ -108,18 +110,11 @@ async function take(operation: Operation, call: Call, path: string, key: string)
   const tell = (one: Made) => isMemo(one.table) || made.push(one)
   const reply = await operation(edited ? asEdit(call, edited) : { ...call, db: watched(db, tell), made })
   db(taken).remove(row => row === earlier)
-  // Anybody may send a key with any read, and the disk would fill with the answers.
-  if (!signedIn && !made.length) return reply
-  db(taken).add({
-    userId: user.id,
-    projectId,
-    key,
-    path,
-    time: Date.now(),
-    digest,
-    reply,
-    made: made[0],
-    ...(isEditable && { form: Object(body) }),
-  })
+  // Anybody may send a key with any read, and the disk would fill with the answers. A file can be read only once.
+  if (reply instanceof Response || (!signedIn && !made.length)) return reply
+  const kept = { reply, made: made[0], ...(isEditable && { form: sentFields(body) }) }
+  const size = JSON.stringify(kept).length
+  db(taken).add({ userId: user.id, projectId, key, path, time: Date.now(), digest, size, ...kept })
+  forgetFirst(db(taken), user.id)
   return reply
 }
