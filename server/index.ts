@@ -3,7 +3,7 @@ import { clearInterval, setInterval } from 'node:timers'
 import type { WebSocket } from 'ws'
 import type { ApiReply } from '@/types/common'
 import { HOUR, MINUTE } from '@/utils/time'
-import { readBody, readCall, type Sent } from './base/calls'
+import { needUsualTexts, readBody, readCall, type Sent } from './base/calls'
 import { doChores } from './base/chores'
 import { needDeveloper } from './base/devConsole'
 import { takeOnce } from './base/formKeys'
@@ -86,6 +86,7 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
         return await during(async () => {
           const call = readCall(request, sent, url, values, { db, uploads, log, sender })
           if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
+          needUsualTexts(call)
           const reply = await (formKey ? takeOnce(operation, call, path, formKey) : operation(call))
           for (const follow of call.afterwards) follow()
           settle?.()

@@ -48,17 +48,67 @@ test.each<[operation: string, body?: unknown, answer?: string, headers?: Record<
   expect(await answerTo(operation, text, headers)).toEqual({ msg: 0, msbox: answer })
 })
 
-test('what is too large is refused, later where a user sends files', async () => {
+test('what is too large is refused, later where a user sends files, and a guest is asked to sign in', async () => {
   const large = 'x'.repeat(6 * 2 ** 20)
   expect(await answerTo('POST /address/save', large)).toEqual({ msg: 0, msbox: '内容过大，请减少后重试' })
   expect(await answerTo('POST /file2/upload', large, form)).toEqual({ msg: 0, msbox: '参数不正确' })
-  const guest = { ...form, authorization: '' }
-  expect(await answerTo('POST /file2/upload', large, guest)).toEqual({
-    msg: 0,
-    msbox: '内容过大，请减少后重试',
-  })
+  const photo = new FormData()
+  photo.append('file', new File(['x'.repeat(200_000)], 'photo.jpg'))
+  expect(await answerTo('POST /file2/upload', photo, { authorization: '' })).toMatchObject({ msg: 401 })
   const ended = { ...form, authorization: 'Bearer ended' }
   expect(await answerTo('POST /file2/upload', large, ended)).toMatchObject({ msg: 401 })
+})
+
+const text = (length: number) => '谱'.repeat(length)
+const address = {
+  name: '林秀英',
+  phone: '13800000009',
+  province: '福建省',
+  city: '漳州市',
+  district: '龙海区',
+  detail: '豆巷村 1 号',
+}
+const essay = { clanId: 1, catalogName: '源流', title: '家史', type: 1 }
+const picture = { type: 1, media: [{ path: '/images/sample/photo-gate.png', width: 4000, height: 3000 }] }
+const article = { contentType: 1, publishType: 1, projectId: 1, content: '家史', status: 3 }
+
+test('a family’s longest texts are taken, and no record grows without end', async () => {
+  const save = (operation: string, sent: object) => answerTo(`POST ${operation}`, JSON.stringify(sent))
+  const tooLong = { msg: 0, msbox: '内容过长，每项最多500000个字' }
+  const paragraph = { type: 0, content: text(300) }
+  const body = Array.from({ length: 100 }, () => [paragraph, picture]).flat()
+  const written = await save('/content/add', { ...article, body })
+  expect(written).toEqual(expect.any(Number))
+  const stored = await answerTo(`GET /content/get/${written}`)
+  expect(stored.body).toHaveLength(200)
+  expect(await save('/content/add', { ...stored, body: [...stored.body, paragraph] })).toBe(written)
+
+  const saved = await save('/pw/save', { ...essay, content: text(300_000) })
+  expect(saved).toMatchObject({ msg: 1 })
+  const { data } = await answerTo(`GET /pw/${saved.data}`)
+  expect(await save('/pw/save', { ...data, title: '旧家史' })).toMatchObject({ msg: 1 })
+
+  expect(await save('/pw/save', { ...essay, content: text(500_001) })).toEqual(tooLong)
+  expect(await save('/address/save', { ...address, detail: text(500_001) })).toEqual(tooLong)
+  expect(await save('/contribution/add', [{ message: text(500_001) }])).toEqual(tooLong)
+})
+
+test('what one user sends again and again is not all remembered', async () => {
+  const junk = Array.from({ length: 10 }, () => 'x'.repeat(99_000))
+  const { data: id } = await answerTo('POST /address/save', JSON.stringify(address))
+  for (let i = 0; i < 8; i++) {
+    const sent = { ...address, junk }
+    await answerTo(`POST /address/save?formKey=${i}`, JSON.stringify(sent))
+    const original = JSON.stringify({ ...address, copyId: i })
+    expect(await answerTo('POST /address/save', JSON.stringify({ ...sent, id, original }))).toMatchObject({
+      msg: 1,
+    })
+  }
+  for (const name of ['takenForms', 'editAttempts']) {
+    const rows = JSON.stringify(db({ name, seed: () => [] }).all)
+    expect(rows.length).toBeGreaterThan(10 ** 6)
+    expect(rows.length).toBeLessThan(6 * 10 ** 6)
+  }
 })
 
 /** In ms. What grows with the square of a list takes longer on any machine, and nobody else gets an answer meanwhile. */
@@ -106,6 +156,7 @@ test('a picture that browsers cannot show is refused, and not measured', async (
 
 test('JSON that would stop what works on it is refused', async () => {
   const nested = '['.repeat(4000) + ']'.repeat(4000)
-  for (const name of ['{"toString":1}', '[{"toString":1}]', nested])
+  const wide = JSON.stringify(Object.fromEntries(numbers.map(n => [`field ${n}`, n])))
+  for (const name of ['{"toString":1}', '[{"toString":1}]', nested, wide])
     expect(await answerTo('POST /address/save', `{"name":${name}}`)).toEqual({ msg: 0, msbox: '参数不正确' })
 })

@@ -1,14 +1,28 @@
 import { GUEST_ID } from '@/types/user'
 import { accountOf, accounts } from './accounts'
 import { partsOf, tooLarge } from './forms'
-import { malformed, sentJson, valuesOf, type Call, type SentFile } from './operations'
+import {
+  malformed,
+  needShortTexts,
+  refuse,
+  sentFields,
+  sentJson,
+  valuesOf,
+  type Call,
+  type SentFile,
+} from './operations'
 import type { Database } from './records'
 import { receiveFile } from './uploads'
 
 const MB = 2 ** 20
 /** The largest requests, in bytes. Each file may have up to 300 MB. */
 const MOST = 5 * MB
+/** Guests send short forms alone. Their requests wait in memory, and anybody can begin hundreds of them. */
+const MOST_OF_GUESTS = MB / 8
 const MOST_WITH_FILES = 310 * MB
+
+/** How long each text may be, in characters, where its operation takes no less. Essays and the receipts of payments are long. */
+const LONGEST_TEXT = 500_000
 
 /** The parts of a call that don't depend on what was sent. */
 type Surroundings = Pick<Call, 'db' | 'uploads' | 'log' | 'sender'>
@@ -25,8 +39,11 @@ export interface Sent {
   files: SentFile[]
 }
 
+/** A guest sends so much only as a file, and the app then offers to sign in. */
+const needUser = (): never => refuse('请先登录', 401)
+
 /** A request's body up to its greatest length. A longer one is read to its end all the same: its sender hears no answer before. */
-async function* bodyOf(request: Request, most: number) {
+async function* bodyOf(request: Request, most: number, refuseLonger: () => never) {
   let size = 0
   try {
     for await (const part of request.body ?? []) {
@@ -37,7 +54,7 @@ async function* bodyOf(request: Request, most: number) {
     // The sender has hung up, as a phone does when the page of an upload is closed.
     malformed()
   }
-  if (size > most) tooLarge()
+  if (size > most) refuseLonger()
 }
 
 /** Reads into `sent` what a request sends. Files are stored as they come. Only signed-in users may send large ones. */
@@ -45,8 +62,10 @@ export async function readBody(request: Request, sent: Sent, surroundings: Surro
   const type = request.headers.get('content-type') ?? ''
   const isForm = type.includes('multipart/form-data')
   const user = userOf(surroundings.db, tokenOf(request))
-  const most = isForm && user?.id !== GUEST_ID ? MOST_WITH_FILES : MOST
-  const body = bodyOf(request, user ? most : Infinity)
+  const mostOfUsers = isForm ? MOST_WITH_FILES : MOST
+  const isGuest = user?.id === GUEST_ID
+  const most = isGuest ? MOST_OF_GUESTS : mostOfUsers
+  const body = bodyOf(request, user ? most : Infinity, isGuest ? needUser : tooLarge)
   try {
     if (user && isForm) {
       for await (const { name, text, file } of partsOf(type, body))
@@ -78,9 +97,8 @@ export function readCall(
     const all = url.searchParams.getAll(name)
     input[name.replace(/\[\]$/, '')] = name.endsWith('[]') || all.length > 1 ? all : all[0]
   }
-  Object.assign(input, Object.fromEntries(fields))
   const body = text ? sentJson(text) : undefined
-  if (body && !Array.isArray(body) && typeof body === 'object') Object.assign(input, body)
+  Object.assign(input, Object.fromEntries(fields), sentFields(body))
   return {
     ...surroundings,
     ...valuesOf(input),
@@ -98,4 +116,11 @@ export function readCall(
     made: [],
     afterwards: [],
   }
+}
+
+/** Refuses texts with which the records would grow without end. The copy of a form's record is as long as all its texts. */
+export function needUsualTexts({ input, body }: Call) {
+  const { original: _, ...fields } = input
+  needShortTexts(fields, LONGEST_TEXT)
+  if (Array.isArray(body)) needShortTexts(body, LONGEST_TEXT)
 }

@@ -43,6 +43,16 @@ test.each<[what: string, type: string, body: string]>([
   ['with another one', 'multipart/form-data; boundary=y', whole],
   ['that breaks off', 'multipart/form-data; boundary=x', whole.slice(0, -5)],
   ['that breaks off in a head', 'multipart/form-data; boundary=x', whole.slice(0, 20)],
+  ['with a boundary longer than the standard’s', `multipart/form-data; boundary=${'x'.repeat(71)}`, whole],
 ])('a form %s is refused', async (_, type, body) => {
   await expect(read(type, Buffer.from(body), 10)).rejects.toThrow('参数不正确')
+})
+
+test('the texts of a form have a greatest length together, and its files none', async () => {
+  const type = 'multipart/form-data; boundary=x'
+  const part = (head: string) =>
+    `--x\r\nContent-Disposition: form-data; ${head}\r\n\r\n${'a'.repeat(2 ** 20)}\r\n`
+  const formOf = (head: string) => Buffer.from(`${part(head).repeat(6)}--x--`)
+  expect(await read(type, formOf('name=a; filename=a.jpg'), 2 ** 16)).toHaveLength(6)
+  await expect(read(type, formOf('name=a'), 2 ** 16)).rejects.toThrow('内容过大')
 })

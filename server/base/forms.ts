@@ -2,9 +2,11 @@ import { malformed, refuse } from './operations'
 
 export const tooLarge = (): never => refuse('内容过大，请减少后重试')
 
-/** The most parts that a form has, and the longest text of one, in bytes. */
+/** The most parts that a form has, and how long all its texts may be together, in bytes. Files don't count. */
 const MOST_PARTS = 200
 const LONGEST_TEXT = 5 * 2 ** 20
+/** As the standard has it. Looking for a longer one can take very long. */
+const LONGEST_BOUNDARY = 70
 const LINE = '\r\n'
 
 /** Reads a stream up to one mark after the other. */
@@ -13,6 +15,7 @@ function reader(stream: AsyncIterable<Uint8Array>) {
   // The first part's boundary has no line before it.
   let rest: Buffer = Buffer.from(LINE)
   let isDone = false
+  let textSize = 0
 
   /** Gives what comes before the mark, piece by piece. */
   async function* upTo(mark: string): AsyncGenerator<Buffer> {
@@ -33,10 +36,9 @@ function reader(stream: AsyncIterable<Uint8Array>) {
 
   async function textUpTo(mark: string) {
     const pieces: Buffer[] = []
-    let size = 0
     for await (const piece of upTo(mark)) {
-      size += piece.length
-      if (size > LONGEST_TEXT) tooLarge()
+      textSize += piece.length
+      if (textSize > LONGEST_TEXT) tooLarge()
       pieces.push(piece)
     }
     return Buffer.concat(pieces).toString()
@@ -60,9 +62,11 @@ interface Part {
 
 /** The parts of a form (`multipart/form-data`) as they come. */
 export async function* partsOf(type: string, stream: AsyncIterable<Uint8Array>): AsyncGenerator<Part> {
-  const [, quoted, plain] = /boundary=(?:"([^"]+)"|([^\s;]+))/i.exec(type) ?? []
+  const [, quoted, plain = ''] = /boundary=(?:"([^"]+)"|([^\s;]+))/i.exec(type) ?? []
+  const mark = quoted ?? plain
+  if (!mark || mark.length > LONGEST_BOUNDARY) malformed()
   const { upTo, textUpTo } = reader(stream)
-  const boundary = `${LINE}--${quoted ?? plain ?? malformed()}`
+  const boundary = `${LINE}--${mark}`
   for await (const _ of upTo(boundary));
   for (let count = 0; !(await textUpTo(LINE)).startsWith('--'); count++) {
     if (count === MOST_PARTS) malformed()
