@@ -151,14 +151,17 @@ export default tseslint.config(
       'es-x/no-array-prototype-toreversed': 'off',
     },
   },
-  {
-    files: ['src/utils/**/*.ts', 'src/platform/**/*.ts'],
+  ...[
+    { files: ['src/utils/**/*.ts'], above: [] },
+    { files: ['src/platform/**/*.ts'], above: ['@/utils/**', '@/utils'] },
+  ].map(({ files, above }) => ({
+    files,
     ignores: ['src/**/*.test.ts'],
     rules: restrictImports(noViews, {
-      group: ['@/api/**', '@/api', '@/store/**', '@/composables/**', '@/components/**'],
+      group: ['@/api/**', '@/api', '@/store/**', '@/composables/**', '@/components/**', ...above],
       message: 'Imports point down: views, components, composables, store and api, utils, platform.',
     }),
-  },
+  })),
   {
     files: ['src/family/**/*.ts'],
     ignores: ['src/**/*.test.ts'],
