@@ -63,4 +63,12 @@ export type Surname = (typeof surnames)[number]
 /** A surname as somebody has typed it, without the word that people add: 陈姓, 陈氏. */
 export const typedSurname = (text: string) => text.trim().replace(/(?<=.)[姓氏]$/, '')
 
+const compounds = surnames.map(({ name }) => name).filter(name => name.length > 1)
+
+/** The surname that a whole name begins with: 陈, 欧阳, or the first word of Tan Wei Ming. */
+export const surnameOf = (fullName: string) =>
+  compounds.find(name => fullName.startsWith(name) && fullName !== name) ??
+  /^\S+(?=\s)|^./u.exec(fullName)?.[0] ??
+  ''
+
 export const surnameNamed = (text: string) => surnames.find(({ name }) => name === typedSurname(text))

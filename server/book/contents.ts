@@ -6,7 +6,15 @@ import { refuse } from '../base/operations'
 import type { Database } from '../base/records'
 import type { Work } from '../base/turns'
 import { essays, plainText, type StoredEssay } from '../areas/essay'
-import { bookName, heirName, inPlainText, wholeLife, type LifeContext, type Words } from '../family/life'
+import {
+  bookName,
+  heirName,
+  inPlainText,
+  wholeLife,
+  wholeName,
+  type LifeContext,
+  type Words,
+} from '../family/life'
 import { families, lineages, members, type Lineage, type Member } from '../family/records'
 import { scriptOf } from '../family/script'
 import { houseName, Tree } from '../family/tree'
@@ -115,7 +123,7 @@ function essayChapter(essay: StoredEssay, { settings }: Lineage, upright: boolea
 function titleOf({ title }: BookChapter, { firstName, name }: Member) {
   const [, head] = /^(.+)派下$/.exec(title) ?? []
   if (!head || !name) return title
-  return `${head.startsWith(firstName) ? firstName : ''}${name}派下`
+  return `${wholeName(head.startsWith(firstName) ? firstName : '', name)}派下`
 }
 
 /** One of the plan's own lineages. Books tell of no other family, whatever their plans say. */

@@ -27,7 +27,7 @@ export const newFamilyAccess: AppConfig = {
 
 /** Forms ask for the given name, but many write the whole one. */
 export const givenName = (name: string, surname: string) =>
-  name.length > surname.length && name.startsWith(surname) ? name.slice(surname.length) : name
+  name.length > surname.length && name.startsWith(surname) ? name.slice(surname.length).trim() : name
 
 /** A family names the ancestor that it comes from. That name follows a correction in the tree. */
 export function renameFounder({ family, tree }: LineageAccess, before: Member, member: Member) {

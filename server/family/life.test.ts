@@ -8,6 +8,7 @@ import { households, persons } from '../areas/collect/records'
 import { editions } from '../book/editions'
 import { dateOf } from '../sample/lineage'
 import { useSmallFamily } from './fixture'
+import { wholeName } from './life'
 import { lineages, members, type Member } from './records'
 
 const small = useSmallFamily()
@@ -191,4 +192,21 @@ test('how people belong to each other is written in the lineage’s script, too'
   ])
   expect(await bookText()).toContain('芳祖長女。撫子抱。適蕭國棟')
   expect(await bookText(1)).toContain('撫子')
+})
+
+test('only a name in letters has a gap, and none where an older record has cut its first word', () => {
+  const names = [
+    ['Tan', 'Wei Ming'],
+    ['Tan', 'wei ming'],
+    ['T', 'an Wei Ming'],
+    ['陈', 'Christopher'],
+    ['林', '氏'],
+  ] as const
+  expect(names.map(([surname, given]) => wholeName(surname, given))).toEqual([
+    'Tan Wei Ming',
+    'Tan wei ming',
+    'Tan Wei Ming',
+    '陈Christopher',
+    '林氏',
+  ])
 })

@@ -33,9 +33,13 @@ const narrower = (...audiences: [DateAudience, DateAudience]) =>
 const heirs: Record<string, string> = { 承嗣: '嗣', 兼祧: '祧' }
 export const textRelation = ({ relation }: Member) => heirs[relation] ?? relation
 
+/** Surname and given name in one. Those in letters have a gap: Tan Wei Ming. Older records may begin with T and an Wei Ming. */
+export const wholeName = (surname: string, given: string) =>
+  surname + (/[\p{Lu}\p{Ll}]{2}$/u.test(surname) && /^[\p{Lu}\p{Ll}]/u.test(given) ? ' ' : '') + given
+
 export function writtenName({ settings }: Pick<Lineage, 'settings'>, { firstName, name }: Member) {
   const { surname, given } = scriptOf(settings)
-  return surname(firstName) + given(name)
+  return wholeName(surname(firstName), given(name))
 }
 
 /** A name as the lineage's book writes it: without the surname that all have. */

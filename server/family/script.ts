@@ -1,5 +1,6 @@
 import { createRequire } from 'node:module'
 import type { ClanSettings } from '@/types/clan'
+import { surnameOf } from '../base/surnames'
 import words from './old-words.txt?raw'
 
 type Write = (text: string) => string
@@ -68,7 +69,10 @@ function writing(form: Form) {
 /** Whole names whose surname does not stand apart are written like the others. */
 const withFullName = <T extends Record<'surname' | 'given', Write>>(written: T) => ({
   ...written,
-  fullName: (text: string) => written.surname(text.slice(0, 1)) + written.given(text.slice(1)),
+  fullName: (text: string) => {
+    const surname = surnameOf(text)
+    return written.surname(surname) + written.given(text.slice(surname.length))
+  },
 })
 
 /** How a lineage writes its texts and names: as they were entered, or in the script that it has chosen. */

@@ -19,6 +19,7 @@ import {
   lifeOf,
   textRelation,
   wholeLife,
+  wholeName,
   writtenName,
   type LifeContext,
 } from './life'
@@ -27,7 +28,7 @@ import { otherRanking } from './ranks'
 import { scriptOf } from './script'
 import { houseName, ROWS } from './tree'
 
-export const fullName = ({ firstName, name }: Member) => `${firstName}${name}`
+export const fullName = ({ firstName, name }: Member) => wholeName(firstName, name)
 
 /** The dates that the user may read. The age at death would tell one from the other. */
 export function datesFor(access: LineageAccess, member: Member) {

@@ -186,6 +186,20 @@ test('a relative who had a role for a while goes on with the households from bef
   expect(await seen()).toEqual([1, 1, 405, 405])
 })
 
+test.each([
+  ['陈', '陈阳', '陈'],
+  ['陈', '欧阳秀兰', '欧阳'],
+  ['欧', '欧阳明', '欧'],
+  ['陈', '𠮷小明', '𠮷'],
+  ['Li', 'Li wei ming', 'Li'],
+  ['Li', 'Lim Wei Ming', 'Lim'],
+])('in a family %s, the head %s has the surname %s', async (surname, name, firstName) => {
+  await begin()
+  small.family().firstName = surname
+  const { data: head } = await clanCollect.member.tree(await register({ name }))
+  expect(head).toMatchObject({ firstName, fullName: name })
+})
+
 test('a household without a phone opens to nobody who names none', async () => {
   await begin()
   const { id: collectId } = await current()

@@ -9,6 +9,7 @@ import { guess } from '../../base/guesses'
 import {
   editable,
   forUsers,
+  limitedText,
   ok,
   paged,
   refuse,
@@ -18,6 +19,7 @@ import {
   type Values,
 } from '../../base/operations'
 import { holdsWords } from '../../base/search'
+import { surnameOf } from '../../base/surnames'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf, roleIn } from '../../family/access'
 import { correctSpouses, plainName } from '../../family/forms'
@@ -136,10 +138,11 @@ function moveTo(call: Call, household: HouseholdRecord, clanId: number | null) {
 
 /** The form's answers about a household's head and place. */
 function sentHead({ text, int }: Values) {
-  const typed = (key: string) => text(key).trim().slice(0, 30) || refuse('请填写完整的户主信息')
+  const typed = (key: string, most = 30) => limitedText(text(key), most) || refuse('请填写完整的户主信息')
   return {
     clanId: int('clanId'),
-    name: plainName(typed('name')) || refuse('请填写完整的户主信息'),
+    // A member's surname and given name have up to 25 signs each, and may have a gap.
+    name: plainName(typed('name', 51)) || refuse('请填写完整的户主信息'),
     phone: typed('phone'),
     sex: text('sex') === '女' ? '女' : '男',
     generation: Math.max(int('generation'), 0) || refuse('请填写完整的户主信息'),
@@ -176,6 +179,13 @@ function needSameHead(call: Call, household: HouseholdRecord, head?: Person) {
     refuse(`户主已改为${household.name}，请重新打开后再修改户主信息`)
 }
 
+/** Surname and given name of a head, who mostly has the expected surname. A Lim is not of the family Li. */
+function namesOf(whole: string, expected: string) {
+  const isExpected = whole.startsWith(expected) && !/^\p{Ll}/u.test(whole.slice(expected.length))
+  const firstName = isExpected ? expected : surnameOf(whole)
+  return { firstName, name: whole.slice(firstName.length).trim() }
+}
+
 /** Corrects a registration. The head's own record follows, and with it everybody's generation. */
 function correct(call: Call, id: number) {
   const household = changeRegistration(call, id)
@@ -190,8 +200,7 @@ function correct(call: Call, id: number) {
   if (people.some(person => person.generation + shift < 1)) refuse('户主之上还有长辈，请核对户主世数')
   moveTo(call, household, clanId)
   if (head) {
-    const firstName = form.name.startsWith(head.firstName) ? head.firstName : form.name.slice(0, 1)
-    Object.assign(head, { firstName, name: form.name.slice(firstName.length) })
+    Object.assign(head, namesOf(form.name, head.firstName))
     if (form.sex !== head.sex) {
       const tree = treeOf(call.db, id)
       const settings = settingsOf(call.db, household)
@@ -226,12 +235,10 @@ function register(call: Call): number {
     createTime: stamp(),
   })
   const { name, sex, generation } = form
-  const surname = name.startsWith(firstName) ? firstName : name.slice(0, 1)
   db(persons).add({
     familyId: household.id,
     clanId: 0,
-    firstName: surname,
-    name: name.slice(surname.length),
+    ...namesOf(name, firstName),
     sex,
     generation,
     isMain: 1,

@@ -128,6 +128,20 @@ test('a form that was opened with another head changes the household, and not wh
   expect(await family.delete(id)).toMatchObject({ msg: 0, msbox: '已关联的家庭不能删除' })
 })
 
+test('a corrected address leaves the head’s name as it is, however long', async () => {
+  const id = await registerHousehold(small)
+  const { data: head } = await member.get((await member.tree(id)).data!.id)
+  const names = { firstName: 'Muhammad Abdullah Ibrahim', name: 'Al Rashid Muhammad Yusuf' }
+  await member.save({ ...head!, ...names })
+  const { data: household } = await family.get(id, true)
+  await family.register(small, { ...household!, village: '新村' })
+  expect((await member.get(head!.id)).data).toMatchObject(names)
+  expect(db(households).get(id)).toMatchObject({
+    name: 'Muhammad Abdullah Ibrahim Al Rashid Muhammad Yusuf',
+    village: '新村',
+  })
+})
+
 test('the preview tells a life as the book does', async () => {
   const id = await registerHousehold(small)
   const { id: fatherId } = (await member.tree(id)).data!

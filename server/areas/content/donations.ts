@@ -1,13 +1,14 @@
 import type { Replies } from '@/api/content'
 import { accounts, faceOf } from '../../base/accounts'
 import { refuse, type Call, type Operations } from '../../base/operations'
+import { wholeName } from '../../family/life'
 import { openItem, pledgesOf, type PledgeRow } from './records'
 
 /** A donor's picture: the account's own, but not for the relatives whom its user has entered. */
 export function donorPicture({ db }: Call, { userId, name }: PledgeRow) {
   const account = db(accounts).get(userId)
   const { firstName = '', realName = '' } = account?.profile ?? {}
-  const isOwn = [account?.nickName, firstName + realName].includes(name)
+  const isOwn = [account?.nickName, wholeName(firstName, realName)].includes(name)
   return faceOf(db, isOwn ? userId : 0).photo
 }
 

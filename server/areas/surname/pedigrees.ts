@@ -5,7 +5,7 @@ import { PrivacyType, Role } from '@/types/project'
 import type { PedigreeIntro, PedigreeNode } from '@/types/surname'
 import { ok, refuse, type Call, type Operations } from '../../base/operations'
 import { seedOnce, table, type Database, type Row } from '../../base/records'
-import { surnames, type Surname } from '../../base/surnames'
+import { surnameOf, surnames, type Surname } from '../../base/surnames'
 import { stamp } from '../../base/time'
 import { addEdition } from '../../book/editions'
 import { openLineage, openMember } from '../../family/access'
@@ -93,8 +93,7 @@ function writePedigrees(db: Database, book: SurnameBook) {
   function add(line: string, father: Member | undefined, husband: Member | undefined, ranking: number) {
     const [, mark, who = '', look, text = ''] = /^([*+]?)\s*([^\s@]+)(?:@(\w+))?\s*(.*)$/.exec(line)!
     const isWife = mark === '+' ? 1 : 0
-    const compound = surnames.find(({ name }) => name.length > 1 && who.startsWith(name))
-    const firstName = compound?.name ?? who[0]!
+    const firstName = surnameOf(who)
     const sex = (mark === '*') !== (!!isWife && husband?.sex === '男') ? '女' : '男'
     const member = db(members).add({
       clanId,
