@@ -133,6 +133,18 @@ test('the text, the popup, a household and the book tell the same life', async (
   expect(texts).toEqual(expect.arrayContaining([`祖三子，${life}`, `于大山次女。${children}`]))
 })
 
+test('brothers stand together where not all name the only wife, and with their mothers where there are two', async () => {
+  const fatherId = small.ids['庚']!
+  const marry = (firstName: string) =>
+    addMember({ firstName, name: '氏', sex: '女', isWife: 1, husbandId: fatherId, relation: '配' }).id
+  const motherId = marry('林')
+  addMember({ name: '辛', fatherId })
+  addMember({ name: '壬', fatherId, motherId, ranking: 2 })
+  expect(await lineageText(fatherId)).toEqual(['生子陈辛、陈壬', ''])
+  marry('王')
+  expect(await lineageText(fatherId)).toEqual(['生子陈辛', '生子陈壬', ''])
+})
+
 test('the book marks the branches that the tree knows, also where the first ancestor had one son', async () => {
   db(members).remove(row => row === small.member('乙'))
   for (let i = 2; i < 22; i++) addMember({ name: `第${i}`, fatherId: small.ids['甲']!, ranking: i })

@@ -67,7 +67,10 @@ function kinOf({ tree, lineage }: LifeContext, member: Member) {
     : ''
 }
 
-/** Children stand with their mother, or with the member when she is not known. */
+/**
+ * Children stand with their mother, or with the member when she is not known. Where there is one wife and only some of them name
+ * her, all stand with the member: brothers and sisters are not told apart.
+ */
 export function childrenOf(
   { tree, lineage }: Pick<LifeContext, 'tree' | 'lineage'>,
   person: Member,
@@ -75,10 +78,10 @@ export function childrenOf(
 ) {
   const { text } = scriptOf(lineage.settings)
   const { id } = tree.holder(person)
-  const wives = tree.spouses(id)
-  const list = tree
-    .children(id)
-    .filter(({ motherId }) => (wives.find(wife => wife.id === motherId)?.id ?? id) === person.id)
+  const all = tree.children(id)
+  const motherOf = ({ motherId }: Member) => tree.motherId(id, motherId)
+  const areApart = tree.spouses(id).length > 1 || all.every(motherOf)
+  const list = all.filter(child => ((areApart && motherOf(child)) || id) === person.id)
   const mention = (child: Member): ChildMention => ({
     id: child.id,
     name: nameOf(child),
