@@ -6,6 +6,7 @@ import { plainPhone } from '@/utils/check'
 import { accounts } from '../../base/accounts'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
 import { guess } from '../../base/guesses'
+import { readList } from '../../base/lists'
 import {
   editable,
   forUsers,
@@ -25,6 +26,7 @@ import { familyOf, lineagesOf, roleIn } from '../../family/access'
 import { correctSpouses, plainName } from '../../family/forms'
 import { correctSex } from '../../family/ranks'
 import { tell, tellDeciders } from '../../family/requests'
+import { Tree } from '../../family/tree'
 import { fullName } from '../../family/views'
 import { rankHousehold, settingsOf } from './ranks'
 import {
@@ -41,6 +43,7 @@ import {
   openHousehold,
   ownHouseholds,
   persons,
+  personsByHousehold,
   personsOf,
   treeOf,
   type HouseholdRecord,
@@ -49,8 +52,9 @@ import {
 
 function row({ db, user }: Call, household: HouseholdRecord): HouseholdRow {
   const { assistIds, formerStatus: _, readerIds: __, inviteKey: ___, ...shown } = household
-  const tree = treeOf(db, household.id)
-  const head = personsOf(db, household.id).find(({ isMain }) => isMain)
+  const people = personsByHousehold(db).get(household.id) ?? []
+  const tree = new Tree(people)
+  const head = people.find(({ isMain }) => isMain)
   const father = head && tree.calledFather(head)
   const { province, city, county, town, village, adminId } = household
   const collector = adminId ? db(collectors).get(Number(adminId)) : undefined
@@ -84,8 +88,7 @@ function list(call: Call) {
         one => one.projectId === projectId && (!clanId || one.clanId === clanId) && mayCollect(one.clanId),
       )
   const villages = text('village')
-  const found = rows
-    .map(one => row(call, one))
+  const found = readList(() => rows.map(one => row(call, one)))
     .filter(
       one =>
         holdsWords(text('query'), [one.name, one.phone, one.address]) &&
