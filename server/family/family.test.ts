@@ -315,6 +315,7 @@ test('a correction is told before it is sent, and comes back as it was proposed'
 
 test('a member is found by any name, and jumped to from its marks', async () => {
   member('庚').realName = '阿祖'
+  member('丁').otherName = 'John Smith'
   await api.favorite(idOf('戊'))
   const search = async (name: string) => {
     const query = { name, showWomen: true }
@@ -324,6 +325,7 @@ test('a member is found by any name, and jumped to from its marks', async () => 
   expect(await search('祖')).toEqual(['陈祖1', '陈庚6'])
   expect(await search('陈 祖')).toEqual(['陈祖1', '陈庚6'])
   expect(await search('\u202d陈　祖\u202c')).toEqual(['陈祖1', '陈庚6'])
+  expect(await search('john smith')).toEqual(['陈丁3'])
   db(lineages).get(small.clanId)!.settings.languageConvert = 1
   expect(await search('陳庚')).toEqual(['陈庚6'])
   const groups = async (kind: string) => {
