@@ -1,11 +1,12 @@
 import type { Replies } from '@/api/orderCenter'
 import { MessageType } from '@/types/message'
 import { notify } from '../base/notify'
-import { forUsers, ok, paged, refuse, type Operations } from '../base/operations'
+import { ok, paged, refuse, type Operations } from '../base/operations'
 import { ordersOf, parcels } from '../base/orders'
+import { forPayers } from '../base/payment'
 
 export default {
-  'GET /orderCenter/list': forUsers(call => {
+  'GET /orderCenter/list': forPayers(call => {
     const { db, user, input, int, text } = call
     const kinds = [int('orderListType') || (input.typeList ?? [])].flat().map(Number)
     const states = [text('payStatus'), text('expressStatus')].filter(state => state)

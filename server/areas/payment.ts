@@ -12,6 +12,7 @@ import {
   coinLog,
   confirmOrder,
   createOrder,
+  forPayers,
   onSettled,
   orders,
   payerOf,
@@ -102,8 +103,8 @@ export default {
       held.map(couponRecord).filter(({ status }) => status.value === int('status')),
     )
   }),
-  'GET /user/currency': forUsers(({ user }) => ok({ clanBalance: user.balance })),
-  'GET /clanBalance/log': forUsers(call =>
+  'GET /user/currency': forPayers(({ user }) => ok({ clanBalance: user.balance })),
+  'GET /clanBalance/log': forPayers(call =>
     paged(
       call,
       call

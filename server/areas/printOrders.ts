@@ -29,6 +29,7 @@ import {
   closePayments,
   confirmOrder,
   createOrder,
+  forPayers,
   onSettled,
   settlePayments,
   type Order,
@@ -425,7 +426,7 @@ export default {
     })
     return ok(order.id)
   }),
-  'GET /clan-print/order/get/:id': forUsers(call => ok(show(wanted(call)))),
+  'GET /clan-print/order/get/:id': forPayers(call => ok(show(wanted(call)))),
   'POST /clan-print/order/cancel/:id': forUsers(call => {
     const order = unpaid(call, call.int('id'), '只能取消未支付的订单')
     // Another phone may have begun to pay it.

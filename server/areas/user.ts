@@ -21,7 +21,7 @@ import { rebased, refuseOnce, withOriginal, type Labels } from '../base/edits'
 import { guess } from '../base/guesses'
 import { notices } from '../base/notify'
 import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../base/operations'
-import { settleAllOf } from '../base/payment'
+import { forPayers, settleAllOf } from '../base/payment'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
 import { sentFile } from '../base/uploads'
@@ -198,7 +198,7 @@ export default {
     return ok()
   }),
 
-  'GET /user/baseInfo': forUsers(call => ok(baseInfo(call))),
+  'GET /user/baseInfo': forPayers(call => ok(baseInfo(call))),
   'POST /user/detail/save': forUsers(call => {
     const { user } = call
     const { text } = rebased(call, formOf(user), labels)

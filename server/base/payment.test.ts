@@ -34,8 +34,10 @@ const post = async (path: string, body: object, bearer = token) => {
   })
   return (await server.handle(request)).json()
 }
+/** A receipt of the phone's store may be long. */
+const resultData = { receipt: 'A'.repeat(200_000) }
 const confirm = ({ outTradeNo }: PaymentParams, bearer?: string) =>
-  post('/app/api/payment/confirm', { outTradeNo }, bearer)
+  post('/app/api/payment/confirm', { outTradeNo, resultData }, bearer)
 const provider = ({ outTradeNo }: PaymentParams, outcome: string) => post(`/pay/${outTradeNo}`, { outcome })
 
 test('an order is settled once it is paid, and only once', async () => {
@@ -89,6 +91,13 @@ test('what was paid counts from the next start of the app on, though no phone ha
   await provider(buy(1, 500)!, 'paid')
   await post('/app/api/login/account', { phone: user.phone, password: 'qarvel123' })
   expect(settled).toEqual(['lamp'])
+  // The app may run for days, and its user looks at the balance or the orders.
+  for (const path of ['user/currency', 'user/baseInfo', 'orderCenter/list', 'mallOrder/list']) {
+    await provider(buy(1, 500)!, 'unclear')
+    const headers = { Authorization: `Bearer ${token}` }
+    await server.handle(new Request(`http://localhost/app/api/${path}`, { headers }))
+    expect(settled).toEqual(['lamp'])
+  }
 })
 
 test('nobody confirms the order of another account', async () => {

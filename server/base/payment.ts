@@ -5,7 +5,7 @@ import { people } from '../sample/people'
 import { accounts, type Account } from './accounts'
 import { forgetRowsWithAccount, forgetWithAccount, keepsAccountOpen } from './closing'
 import { coupons, fittingCoupons, type Coupon } from './coupons'
-import { forUsers, ok, refuse, type Call } from './operations'
+import { forUsers, ok, refuse, type Call, type Operation } from './operations'
 import { table, type Database, type Row } from './records'
 import { day, stamp } from './time'
 
@@ -132,8 +132,8 @@ export function settlePayments(db: Database, isMeant: Test, failed?: (error: unk
 }
 
 /**
- * Settles what a user has paid and no phone has asked about since. Whoever opens the app is not kept out by a payment that can't be
- * settled: it is tried again at the next start.
+ * Settles what a user has paid and no phone has asked about since. Nobody is kept out by a payment that can't be settled: it is
+ * tried again at the next look.
  */
 export const settleAllOf = ({ db, log }: Pick<Call, 'db' | 'log'>, { id }: Account) =>
   settlePayments(
@@ -141,6 +141,13 @@ export const settleAllOf = ({ db, log }: Pick<Call, 'db' | 'log'>, { id }: Accou
     ({ userId }) => userId === id,
     error => log(`a payment is not settled: ${error}`),
   )
+
+/** Lets signed-in users see what they own and ordered. After an unclear payment, they look there how it has ended. */
+export const forPayers = <Reply>(operation: Operation<Reply>) =>
+  forUsers<Reply>(call => {
+    settleAllOf(call, call.user)
+    return operation(call)
+  })
 
 /** Ends payments that were begun, so that no two of them are for the same thing. Those that were made are settled. */
 export function closePayments(db: Database, isMeant: Test) {

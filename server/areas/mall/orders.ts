@@ -7,6 +7,7 @@ import { HOUR } from '@/utils/time'
 import { forgetWithAccount, keepsAccountOpen } from '../../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { listOrders, listParcels, type ListedOrder } from '../../base/orders'
+import { forPayers } from '../../base/payment'
 import { stamp } from '../../base/time'
 import { changePoints } from '../points'
 import { amountsOf, closePurchases, ownOrder, readAddress, settlePurchases } from './checkout'
@@ -140,7 +141,7 @@ forgetWithAccount(call => {
 const openOrder = (call: Call) => ownOrder(call, ({ id }) => id === call.int('id'))
 
 export default {
-  'GET /mallOrder/list': forUsers(call => {
+  'GET /mallOrder/list': forPayers(call => {
     const fits = (name: string, { value }: Choice) => !call.text(name) || call.int(name) === value
     return paged(
       call,
@@ -149,8 +150,8 @@ export default {
         .filter(order => fits('payStatus', order.payStatus) && fits('deliverStatus', order.deliverStatus)),
     )
   }),
-  'GET /mallOrder/detail/:id': forUsers(call => ok(show(openOrder(call)))),
-  'GET /mallOrder/detail': forUsers(call =>
+  'GET /mallOrder/detail/:id': forPayers(call => ok(show(openOrder(call)))),
+  'GET /mallOrder/detail': forPayers(call =>
     ok(show(ownOrder(call, ({ outTradeNo }) => outTradeNo === call.text('code')))),
   ),
   'GET /mallOrder/getExpressInfo/:id': forUsers(call => {
