@@ -304,7 +304,7 @@ function stateOf({ status, expressStatus }: PrintOrder) {
   if (status === PrintOrderStatus.cancelled) return { value: -1, label: '已取消' }
   if (status === PrintOrderStatus.unpaid) return { value: 0, label: '待付款' }
   if (status === PrintOrderStatus.completed) return { value: 3, label: '已完成' }
-  return expressStatus ? { value: 2, label: '待收货' } : { value: 1, label: '待发货' }
+  return expressStatus ? { value: 2, label: '已发货' } : { value: 1, label: '待发货' }
 }
 
 listOrders(1, (db, userId) =>
