@@ -42,23 +42,26 @@ export const hongbaos = table<Hongbao>('hongbaos', () =>
 forgetRowsWithAccount(hongbaos)
 
 const balanceOf = ({ amount, uses }: Hongbao) => amount - uses.reduce((sum, use) => sum + use.amount, 0)
-const isExpired = ({ expiredTime }: Hongbao) => expiredTime < day()
+const isExpired = ({ expiredTime }: Hongbao, on = day()) => expiredTime < on
 export const endsSoon = (packet: Hongbao) => !isExpired(packet) && packet.expiredTime <= day(7)
 
-/** The packets that can still be spent, the first to end first. */
-const usable = (db: Database, userId: number) =>
+/** The packets that can still be spent, or could on another day, the first to end first. */
+const usable = (db: Database, userId: number, on?: string) =>
   db(hongbaos)
-    .where(row => row.userId === userId && !isExpired(row) && balanceOf(row) > 0)
+    .where(row => row.userId === userId && !isExpired(row, on) && balanceOf(row) > 0)
     .sort((a, b) => a.expiredTime.localeCompare(b.expiredTime))
 
 /** The money that is left in a user's packets, in yuan. */
 export const hongbaoLeft = (db: Database, userId: number) =>
   usable(db, userId).reduce((sum, packet) => sum + balanceOf(packet), 0) / 100
 
-/** Takes cents off a user's packets for what is in the picture, as far as they reach, and says how many. */
-export function spendHongbao(db: Database, userId: number, amount: number, productImg: string) {
+/**
+ * Takes cents off a user's packets for what is in the picture, as far as they reach, and says how many. `on` is the day of the
+ * payment, which may become known later.
+ */
+export function spendHongbao(db: Database, userId: number, amount: number, productImg: string, on?: string) {
   let open = amount
-  for (const packet of usable(db, userId)) {
+  for (const packet of usable(db, userId, on)) {
     const part = Math.min(open, balanceOf(packet))
     if (part <= 0) break
     packet.uses.unshift({ productImg, createTime: stamp(), amount: part })

@@ -116,11 +116,11 @@ function openPayment(call: Call, order: ShopOrder) {
   })!
 }
 
-onSettled<number>(KIND, (db, { data }) => {
+onSettled<number>(KIND, (db, { data, createTime }) => {
   const order = db(shopOrders).get(data)!
   const { userId, items } = order
   order.state = 'paid'
-  spendHongbao(db, userId, amountsOf(order).hongbao, items[0]!.img)
+  spendHongbao(db, userId, amountsOf(order).hongbao, items[0]!.img, createTime.slice(0, 10))
   const unpaid = db(shopOrders).where(row => row.userId === userId && row.state === 'unpaid')
   for (const { cartId, skuId, num } of items) {
     const line = db(cart).find(row => row.id === cartId && row.skuId === skuId)

@@ -6,8 +6,9 @@ import { signInAs, signInSample, useLocalServer } from '../../../tests/local'
 import { accounts } from '../../base/accounts'
 import { coupons } from '../../base/coupons'
 import { orders } from '../../base/payment'
+import { day } from '../../base/time'
 import { people } from '../../sample/people'
-import { hongbaoLeft } from '../hongbao/records'
+import { hongbaoLeft, hongbaos } from '../hongbao/records'
 import { split } from './amounts'
 import { isPaid, shopOrders, type ShopOrder } from './records'
 
@@ -117,6 +118,23 @@ test('an order that is paid later keeps its number, and one that proves paid is 
   await atProvider(outTradeNo)
   expect(await order.repay(id)).toMatchObject({ msg: 1, data: null })
   expect((await order.getDetail(id)).data).toMatchObject({ orderStatus: { label: '待发货' } })
+})
+
+test('a red packet pays what was bought before its end, however late that becomes known', async () => {
+  const packet = (expiredTime: string) =>
+    db(hongbaos).add({ userId: user.id, name: '红包', amount: 50_00, expiredTime, uses: [] })
+  db(hongbaos).remove(({ userId }) => userId === user.id)
+  const first = packet(day())
+  const record = await checkout(BOOK)
+  const { outTradeNo } = (await order.create(request(record))).data!
+  await atProvider(outTradeNo, 'unclear')
+  // Since then days have gone by.
+  db(orders).find(row => row.outTradeNo === outTradeNo)!.createTime = `${day(-3)} 10:00:00`
+  first.expiredTime = day(-3)
+  const next = packet(day(30))
+  expect((await order.getDetailByCode(outTradeNo)).data).toMatchObject({ payStatus: { value: 1 } })
+  expect(first.uses).toMatchObject([{ amount: record.hongbao * 100 }])
+  expect(next.uses).toEqual([])
 })
 
 test('strangers read that something was bought, and not by whom', async () => {
