@@ -33,6 +33,7 @@ import { hasNewLetters } from './chat'
 import { collectors } from './collect/records'
 import { contents, follows } from './content/records'
 import { hongbaoLeft } from './hongbao/records'
+import { needNoVisitors } from './sacrifice/removal'
 import { frameOf } from './userAvatar'
 import { levelOf } from './userGrowLevel'
 
@@ -193,6 +194,7 @@ export default {
   'POST /login/logout/:code': forUsers(call => {
     needSettled(call)
     needNoCoins(call)
+    needNoVisitors(call)
     useCode(call, call.user.phone, call.text('code'))
     closeAccount(call)
     return ok()

@@ -44,13 +44,29 @@ forgetWithAccount(({ db, user }) => {
 })
 forgetWithMember((db, member) => dropMemorials(db, isOf(member)))
 
-/** Refuses once to delete places with which others would lose what they have brought and written there. */
-export function needNoGifts(call: Call, name: string, ...places: Place[]) {
-  const { db } = call
+/** What was brought to places and written there, in words. */
+function giftsAt(db: Database, ...places: Place[]) {
   const words = db(messages).where(({ place }) => places.includes(place)).length
   const paid = paidAt(db, ...places)
-  const lost = [words && `${words}条留言`, paid && `${paid}份付费祭品`].filter(Boolean).join('和')
+  return [words && `${words}条留言`, paid && `${paid}份付费祭品`].filter(Boolean).join('和')
+}
+
+/** Refuses once to delete places with which others would lose what they have brought and written there. */
+export function needNoGifts(call: Call, name: string, ...places: Place[]) {
+  const lost = giftsAt(call.db, ...places)
   if (lost) refuseOnce(call, `delete ${places}`, `${name}有${lost}，再次删除将一并删除`)
+}
+
+/** The same for the memorials that go with an account. */
+export function needNoVisitors(call: Call) {
+  const own = call.db(memorials).where(({ userId }) => userId === call.user.id)
+  const lost = giftsAt(call.db, ...placesOf(own))
+  if (lost)
+    refuseOnce(
+      call,
+      'close account with memorials',
+      `您创建的纪念馆有${lost}，注销后将一并删除。如仍要注销，请再点一次“注销”。`,
+    )
 }
 
 /** The same for a member of a tree, whose memorial would go as well. */
