@@ -238,7 +238,8 @@ export default {
     return ok()
   }),
   'GET /user/first-name/count': ({ db }) => ok(128_600 + db(accounts).all.length),
-  'GET /user/is-publish-lock/:id': ({ db, int }) => ok(!!db(accounts).get(int('id'))?.isMuted),
+  // The app asks about its own user. Nobody else is told.
+  'GET /user/is-publish-lock/:id': ({ user }) => ok(!!user.isMuted),
   'GET /user/detail': forUsers(({ db, int }) =>
     ok(publicProfile(db(accounts).get(int('id')) ?? refuse('用户不存在'))),
   ),
