@@ -26,7 +26,7 @@ import {
   type Call,
   type Operations,
 } from '../base/operations'
-import { closePaymentsFor, createOrder, confirmOrder, onSettled } from '../base/payment'
+import { closePaymentsFor, createOrder, confirmOrder, forPayers, onSettled } from '../base/payment'
 import { table, type Row } from '../base/records'
 import {
   bookOf,
@@ -376,7 +376,7 @@ export default {
     })
   },
 
-  'GET /clan-print/v4/sample/download': forUsers(async call => {
+  'GET /clan-print/v4/sample/download': forPayers(async call => {
     const { edition } = finished(openOwnEdition(call))
     await makeFiles(call, edition)
     // Another manager may have deleted it meanwhile.
@@ -397,7 +397,7 @@ export default {
       balance: call.user.balance,
     })
   }),
-  'GET /clan-print/v4/sample/confirm': forUsers(async call => {
+  'GET /clan-print/v4/sample/confirm': forPayers(async call => {
     const { edition, pages } = await openForSale(call)
     const { header, volume, hall, config } = edition.plan
     const price = pagePrice[typeOf(call)]
