@@ -4,7 +4,7 @@ import { HouseholdStatus } from '@/types/collect'
 import { Role } from '@/types/project'
 import { accounts } from '../../base/accounts'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
-import { forUsers, limitedText, ok, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf, roleIn } from '../../family/access'
 import { places } from '../../family/records'
@@ -87,16 +87,16 @@ export default {
     const { db, int, user } = call
     const found = int('id') ? openCollector(call) : undefined
     const campaign = openCampaign(call, found?.collectId ?? int('collectId'))
-    const { text, input } = rebased(call, found, {
+    const { input, limited } = rebased(call, found, {
       name: '姓名',
       remarks: '备注',
       clanIds: new Exactly('编辑范围'),
     })
-    const name = limitedText(text('name'), 20)
-    const phone = limitedText(text('phone'), 20)
+    const name = limited('name', 20)
+    const phone = limited('phone', 20)
     if (!name || !phone) refuse('请填写姓名和手机号码')
     const clanIds = Array.isArray(input.clanIds) ? [...new Set(input.clanIds.map(Number))] : null
-    const form = { name, clanIds, remarks: text('remarks').slice(0, 500) || null }
+    const form = { name, clanIds, remarks: limited('remarks', 500) || null }
     if (found) {
       Object.assign(found, form)
       const place = placeOf(call, found)

@@ -10,7 +10,6 @@ import { readList } from '../../base/lists'
 import {
   editable,
   forUsers,
-  limitedText,
   ok,
   paged,
   refuse,
@@ -140,12 +139,11 @@ function moveTo(call: Call, household: HouseholdRecord, clanId: number | null) {
 }
 
 /** The form's answers about a household's head and place. */
-function sentHead({ text, int }: Values) {
-  const typed = (key: string, most = 30) => limitedText(text(key), most) || refuse('请填写完整的户主信息')
+function sentHead({ text, int, limited }: Values) {
+  const typed = (key: string) => limited(key, 30) || refuse('请填写完整的户主信息')
   return {
     clanId: int('clanId'),
-    // A member's surname and given name have up to 25 signs each, and may have a gap.
-    name: plainName(typed('name', 51)) || refuse('请填写完整的户主信息'),
+    name: plainName(typed('name')) || refuse('请填写完整的户主信息'),
     phone: typed('phone'),
     sex: text('sex') === '女' ? '女' : '男',
     generation: Math.max(int('generation'), 0) || refuse('请填写完整的户主信息'),
