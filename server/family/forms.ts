@@ -3,7 +3,7 @@ import type { ClanSettings } from '@/types/clan'
 import { LifeStatus, type MemberForm, type MemberRecord, type MemberTexts } from '@/types/member'
 import { isDate, soundDate } from '../base/calendar'
 import { isFilled, openedWith, rebased, same, type Labels } from '../base/edits'
-import { refuse, type Call, type Values } from '../base/operations'
+import { refuse, sentFields, type Call, type Values } from '../base/operations'
 import { sentFile } from '../base/uploads'
 import type { Correction, Member } from './records'
 import { rankOfSex, standardRanking } from './ranks'
@@ -176,7 +176,7 @@ const openedMember = ({ text }: Call, current: MemberRecord): MemberRecord =>
 /** The changes that a correction's writer proposes. A field to clear is among them, empty. */
 export function proposal(call: Call, current: MemberRecord): Proposal {
   // The `status` of a correction is that of its review.
-  const body = { ...Object(call.body), status: call.int('memberStatus') }
+  const body = { ...sentFields(call.body), status: call.int('memberStatus') }
   const edited = rebased({ ...call, body }, current)
   needOwnPhotos(edited, current)
   const sex = sentSex(edited)
