@@ -65,10 +65,13 @@ test('a first book holds all essays and lineages, and has the family’s name un
 })
 
 test('a new family makes its first book from a plan that was never stored', async () => {
+  small.family().hall = ''
+  small.db(lineages).get(small.clanId)!.hall = '德星堂'
   const first = await plan()
   expect(first).toMatchObject({
     id: 0,
     planName: small.family().name,
+    hall: '德星堂',
     details: [{ type: 2, title: '陈祖派下' }],
   })
 
@@ -294,8 +297,10 @@ test('the file is bought once with coins, and then lets the book be published', 
   expect(sampleUrl).toBeNull()
   const file = await (await fetch(url!)).text()
   expect(file.slice(0, 8)).toBe('%PDF-1.6')
-  // A file that an earlier version drew is drawn anew, at the same address.
+  // A file that an earlier version drew is drawn anew, at the same address, by whoever opens it.
   Object.assign(edition.files[2]!, { press: 1, size: 9e9 })
+  await fetch(url!)
+  expect(edition.files[2]!.size).toBeLessThan(9e9)
   const next = dataOf(await api.clanPrint.download(id))
   expect([next.url, next.fileSize < 9000]).toEqual([url, true])
   dataOf({ ...(await api.clanPrint.publish(id)), data: true })

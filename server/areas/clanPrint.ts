@@ -100,7 +100,8 @@ function firstPlan(call: Call, family: Family): Whole<BookPlan> {
     planName: family.name,
     header: family.name,
     volume: '卷一',
-    hall: family.hall ?? '',
+    // The only lineage may have it alone, since a new family is not asked for one.
+    hall: family.hall || (clans.length === 1 ? clans[0]!.hall : ''),
     editor: '',
     editDate: '',
   }
