@@ -91,7 +91,7 @@ const nameOf = (call: Call, place: Place) => {
 }
 
 function invite(call: Call) {
-  const { db, text } = call
+  const { db, text, limited } = call
   const { id: projectId, name } = openTeam(call)
   const phone = text('phone').trim()
   if (!isMobile(phone)) refuse('请输入正确的手机号码')
@@ -106,7 +106,7 @@ function invite(call: Call) {
     userId: account?.id ?? 0,
     role: Role.collaborator,
     phone,
-    remarks: text('remarks').trim().slice(0, 100),
+    remarks: limited('remarks', 100),
     permissions: ['projectEditMember'],
     scopes: readScopes(call, projectId),
     createTime: stamp(),
@@ -143,7 +143,7 @@ export default {
     const place = openCollaborator(call)
     const edited = rebased(call, record(call, place), labels)
     place.scopes = readScopes(edited, place.projectId)
-    place.remarks = edited.text('remarks').trim().slice(0, 100)
+    place.remarks = edited.limited('remarks', 100)
     const { permissionList } = edited.input
     place.permissions = Array.isArray(permissionList) ? [...new Set(permissionList.filter(isPermission))] : []
     logOperation(call, place.projectId, '修改协作者', nameOf(call, place), true)

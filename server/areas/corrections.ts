@@ -91,7 +91,7 @@ function ownMessages(call: Call) {
   })
 }
 
-const sentFeedback = ({ text }: Call) => text('feedback').slice(0, 500)
+const sentFeedback = ({ limited }: Call) => limited('feedback', 500)
 
 const verbs = {
   [ReviewStatus.delayed]: '延期纠正',

@@ -59,20 +59,19 @@ const labels: Labels<ProjectRecord> = {
 
 /** The family's record as the form sends it. A picture that is missing has given way to the default one. */
 function sentRecord(call: Call, known?: Family) {
-  const { text } = call
-  const field = (key: string, length: number) => text(key).trim().slice(0, length)
-  const name = field('name', 50) || refuse('请填写家族名称')
-  const description = field('description', 1000)
+  const { text, limited } = call
+  const name = limited('name', 50) || refuse('请填写家族名称')
+  const description = limited('description', 1000)
   // The list of families shows these to everybody, also of a closed one.
   if (name !== known?.name || description !== known.description) needVoice(call)
   return {
     name,
-    firstName: plainName(field('firstName', 25)) || refuse('请填写姓氏'),
-    ancestor: plainName(field('ancestor', 25)) || refuse('请填写始迁祖名(始祖)'),
-    hall: field('hall', 50),
-    province: field('province', 50) || refuse('请选择所属地区'),
-    city: field('city', 50),
-    district: field('district', 50),
+    firstName: plainName(limited('firstName', 25)) || refuse('请填写姓氏'),
+    ancestor: plainName(limited('ancestor', 25)) || refuse('请填写始迁祖名(始祖)'),
+    hall: limited('hall', 50),
+    province: limited('province', 50) || refuse('请选择所属地区'),
+    city: limited('city', 50),
+    district: limited('district', 50),
     description,
     circleLogo: sentFile(call, text('circleLogo'), [known?.circleLogo]) || null,
     circleBanner: sentFile(call, text('circleBanner'), [known?.circleBanner]) || null,

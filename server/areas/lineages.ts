@@ -46,16 +46,15 @@ const labels: Labels<ClanForm> = {
   district: '所属地区',
 }
 
-function sentForm({ text }: Call): Omit<ClanForm, 'id'> {
-  const field = (key: string, length: number) => text(key).trim().slice(0, length)
+function sentForm({ limited }: Call): Omit<ClanForm, 'id'> {
   return {
-    name: field('name', 50) || refuse('请填写谱系名称'),
-    firstName: plainName(field('firstName', 25)) || refuse('请填写谱系姓氏'),
-    ancestor: plainName(field('ancestor', 25)) || refuse('请填写始祖'),
-    hall: field('hall', 50),
-    province: field('province', 50) || refuse('请选择所属地区'),
-    city: field('city', 50),
-    district: field('district', 50),
+    name: limited('name', 50) || refuse('请填写谱系名称'),
+    firstName: plainName(limited('firstName', 25)) || refuse('请填写谱系姓氏'),
+    ancestor: plainName(limited('ancestor', 25)) || refuse('请填写始祖'),
+    hall: limited('hall', 50),
+    province: limited('province', 50) || refuse('请选择所属地区'),
+    city: limited('city', 50),
+    district: limited('district', 50),
   }
 }
 

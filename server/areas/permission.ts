@@ -27,9 +27,8 @@ const recordOf = ({ id, roleName, projectId }: CouncilRole) => ({ id, roleName, 
 function save(call: Call) {
   const { db, int } = call
   const role = int('id') ? openRole(call, int('id')) : undefined
-  const { text } = rebased(call, role && recordOf(role), { roleName: '角色名称' })
-  const roleName = text('roleName').slice(0, 25)
-  if (!roleName.trim()) refuse('请输入角色名称')
+  const { limited } = rebased(call, role && recordOf(role), { roleName: '角色名称' })
+  const roleName = limited('roleName', 25) || refuse('请输入角色名称')
   if (role) role.roleName = roleName
   else {
     const projectId = needCouncil(call, int('projectId'))

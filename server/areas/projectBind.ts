@@ -135,11 +135,10 @@ function apply(
   call: Call,
   fields: Pick<Application, 'type' | 'projectId' | 'memberId' | 'fatherName' | 'message'>,
 ) {
-  const { db, user, text } = call
-  const field = (key: string) => text(key).trim().slice(0, 50)
-  const name = plainName(field('name'))
-  const phone = field('phone')
-  const village = field('village')
+  const { db, user, limited } = call
+  const name = plainName(limited('name', 50))
+  const phone = limited('phone', 50)
+  const village = limited('village', 50)
   if (!name) refuse('请填写本人名字')
   if (!phone) refuse('请填写联系电话')
   const { type, projectId, memberId } = fields
@@ -285,7 +284,7 @@ export default {
     if (fault) refuse(fault)
     if (!mayBind(access, member)) refuse('该家族未开放绑定申请')
     if (!manages(access.role)) {
-      const message = call.text('message').slice(0, 12)
+      const message = call.limited('message', 12)
       return apply(call, { type: ApplicationType.bind, projectId: family.id, memberId: member.id, message })
     }
     bind(call, user.id, member, family.id)
@@ -338,7 +337,7 @@ export default {
     return apply(call, {
       type: ApplicationType.join,
       projectId: id,
-      fatherName: plainName(call.text('fatherName')).slice(0, 50),
+      fatherName: plainName(call.limited('fatherName', 50)),
     })
   }),
   'POST /project/bind/password/:password': forUsers(call => {

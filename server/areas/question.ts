@@ -225,7 +225,7 @@ export default {
     db(feedback).add({
       userId: user.id,
       type: int('type'),
-      content: text('content').slice(0, 2000),
+      content: text('content'),
       name: text('name'),
       phone: text('phone'),
       imgs: sentPictures(call, input.imgs),

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/activity'
 import type { ActivityRow } from '@/types/activity'
 import { rebased, withOriginal } from '../../base/edits'
-import { forUsers, limitedText, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import {
   activities,
   openActivity,
@@ -56,11 +56,15 @@ export default {
   'POST /project/activity': forUsers(call => {
     const { projectId } = needManager(call)
     const known = call.int('id') ? openActivity(call) : undefined
-    const { text } = rebased(call, known && form(known), { title: '标题', date: '日期', introduce: '介绍' })
+    const { text, limited } = rebased(call, known && form(known), {
+      title: '标题',
+      date: '日期',
+      introduce: '介绍',
+    })
     const fields = {
-      title: limitedText(text('title'), 50),
+      title: limited('title', 50),
       date: text('date'),
-      introduce: text('introduce').slice(0, 200),
+      introduce: limited('introduce', 200),
     }
     if (!fields.title) refuse('请输入活动标题')
     if (!isDay(fields.date)) refuse('请选择活动日期')

@@ -1,7 +1,16 @@
 import type { Replies } from '@/api/activity'
 import { MediaKind } from '@/types/activity'
 import { filmCover } from '../../base/films'
-import { forUsers, ok, paged, refuse, sentRecords, type Call, type Operations } from '../../base/operations'
+import {
+  forUsers,
+  limitedText,
+  ok,
+  paged,
+  refuse,
+  sentRecords,
+  type Call,
+  type Operations,
+} from '../../base/operations'
 import { saveFile } from '../../base/uploads'
 import { durationOf } from './duration'
 import {
@@ -109,11 +118,11 @@ export default {
       return row
     })
     for (const [i, row] of rows.entries())
-      Object.assign(row, { isSaved: true, introduce: String(sent[i]!.introduce ?? '').slice(0, 200) })
+      Object.assign(row, { isSaved: true, introduce: limitedText(sent[i]!.introduce, 200) })
     return ok()
   }),
   'POST /project/activity/details/introduce': forUsers(call => {
-    openOwnMedia(call).introduce = call.text('introduce').slice(0, 200)
+    openOwnMedia(call).introduce = call.limited('introduce', 200)
     return ok(null, '保存成功')
   }),
   'POST /project/activity/details/cover/:id': forUsers(call => {

@@ -41,10 +41,10 @@ export function showReply(call: Call, reply: ReplyRow): ContentReply {
 }
 
 function answer(call: Call): ContentReply {
-  const { db, user, int, text } = call
+  const { db, user, int, limited } = call
   needVoice(call)
   const item = openTalk(call, int('contentId'))
-  const content = text('content').trim().slice(0, 100) || refuse('请输入回复内容')
+  const content = limited('content', 100) || refuse('请输入回复内容')
   const answers = int('parentId') || int('pParentId')
   const answered = repliesOf(call, item.id).find(({ id }) => id === answers)
   if (answers && !answered) refuse('该回复已删除')

@@ -7,7 +7,6 @@ import { readList } from '../../base/lists'
 import {
   editable,
   forUsers,
-  limitedText,
   ok,
   refuse,
   type Call,
@@ -135,10 +134,10 @@ export default {
       src: '照片',
       content: '内容',
     })
-    const { db, int, text } = call
+    const { db, int, text, limited } = call
     const fields = {
       catalogName: text('catalogName') || refuse('请选择类目'),
-      title: limitedText(text('title'), 100) || refuse('请输入标题'),
+      title: limited('title', 100) || refuse('请输入标题'),
       type: int('type') === 2 ? 2 : 1,
       src: sentFile(call, text('src'), [stored?.src]),
       content: text('content').trim() || refuse('请输入内容'),
@@ -191,7 +190,7 @@ export default {
   },
   'POST /pwCatalog/add': forUsers(call => {
     const { lineage } = needRight(openLineage(call, call.int('clanId')), 'projectEditArticle')
-    const name = call.text('title').trim().slice(0, 20) || refuse('请输入类目')
+    const name = call.limited('title', 20) || refuse('请输入类目')
     if (catalogsOf(call, lineage.id).some(other => other.name === name)) refuse('该类目已存在')
     call.db(ownCatalogs).add({ clanId: lineage.id, name })
     return ok()

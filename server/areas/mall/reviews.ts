@@ -66,7 +66,7 @@ export default {
     return ok({ postitive: count(1), middle: count(2), negative: count(3) })
   },
   'POST /productComment/add': forUsers(call => {
-    const { db, user, input, int, text } = call
+    const { db, user, input, int, limited } = call
     needVoice(call)
     const order = db(shopOrders).find(
       ({ userId, items }) => userId === user.id && items.some(({ id }) => id === int('orderItemId')),
@@ -76,13 +76,13 @@ export default {
     if (item.isReviewed) refuse('您已经评价过这件商品')
     const score = int('score')
     if (score < 1 || score > 5) refuse('请选择综合服务')
-    if (!text('content').trim()) refuse('请输入您的评价内容')
+    const content = limited('content', MOST_LETTERS) || refuse('请输入您的评价内容')
     const imgs = sentPictures(call, input.imgs)
     item.isReviewed = true
     db(reviews).add({
       goodId: item.goodId,
       score,
-      content: text('content').slice(0, MOST_LETTERS),
+      content,
       userId: user.id,
       createTime: stamp(),
       imgs,

@@ -4,6 +4,7 @@ import type { CustomMemorial } from '@/types/sacrifice'
 import { isDate, soundDate } from '../../base/calendar'
 import { rebased, withOriginal, type Labels } from '../../base/edits'
 import {
+  firstSigns,
   forUsers,
   ok,
   refuse,
@@ -63,12 +64,12 @@ type Sent = Person & Required<Pick<Memorial, 'memberId' | 'musicId' | 'style' | 
 function read({ input, text, int, flag }: Values): Sent {
   const { birthData, deathData } = input
   return {
-    name: plainName(text('name')).slice(0, 50) || refuse('请输入逝者姓名'),
+    name: firstSigns(plainName(text('name')), 50) || refuse('请输入逝者姓名'),
     photo: text('photo'),
     sex: text('sex').slice(0, 1),
     birthData: isDate(birthData) ? soundDate(birthData) : null,
     deathData: isDate(deathData) ? soundDate(deathData) : null,
-    lifeTime: text('lifeTime').slice(0, 2000) || null,
+    lifeTime: firstSigns(text('lifeTime'), 2000) || null,
     memberId: int('memberId'),
     musicId: int('musicId'),
     style: ([1, 2] as const).find(style => style === int('style')) ?? 0,

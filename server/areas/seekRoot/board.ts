@@ -254,10 +254,10 @@ const lengths = {
 }
 
 function add(call: Call) {
-  const { db, user, text, input } = call
+  const { db, user, limited, input } = call
   needVoice(call)
   const written = Object.fromEntries(
-    Object.entries(lengths).map(([name, most]) => [name, text(name).trim().slice(0, most)]),
+    Object.entries(lengths).map(([name, most]) => [name, limited(name, most)]),
   ) as Record<keyof typeof lengths, string>
   written.firstName = typedSurname(written.firstName) || refuse('请输入姓氏')
   if (!written.phone) refuse('请输入手机号/微信/QQ')
@@ -286,10 +286,10 @@ function addFloor({ db, user }: Call, post: Post, type: 0 | 1, content: string) 
 }
 
 function answer(call: Call) {
-  const { db, user, int, text } = call
+  const { db, user, int, limited } = call
   needVoice(call)
   const post = openPost(call, int('seekRootId'))
-  const content = text('content').trim().slice(0, 100) || refuse('请输入回复内容')
+  const content = limited('content', 100) || refuse('请输入回复内容')
   if (!int('parentId')) addFloor(call, post, 0, content)
   else {
     const answered = openReply(call, int('parentId'))

@@ -230,10 +230,10 @@ export default {
     return ok({ list, hasNext, stats: { total: all.length } })
   },
   'POST /surname/v3/content/comment/add': forUsers(call => {
-    const { db, user, int, text } = call
+    const { db, user, int, limited } = call
     needVoice(call)
     const article = items.find(({ id }) => id === int('contentId')) ?? refuse('内容不存在或已删除')
-    const details = text('details').trim().slice(0, 1000) || refuse('请输入评论内容')
+    const details = limited('details', 1000) || refuse('请输入评论内容')
     const answered = int('parentId') ? db(comments).get(int('parentId')) : undefined
     if (int('parentId') && answered?.contentId !== article.id) refuse('该评论已删除')
     db(comments).add({

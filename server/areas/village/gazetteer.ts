@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/village'
 import type { VillageMember } from '@/types/village'
 import { rebased, withOriginal } from '../../base/edits'
-import { forUsers, limitedText, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { holdsWords } from '../../base/search'
 import { webPage } from '../../base/webPage'
 import { lineagesOf, openFamily, openLineage, standing } from '../../family/access'
@@ -31,24 +31,24 @@ const seen = ({ db, user }: Call) =>
     .map(row => openVillage(db, row.villageId))
 
 /** The village's people whose lives are told, the best known first, as far as the user may see their family. */
-function peopleOf(call: Call): VillageMember[] {
+function people(call: Call) {
   const { villageId, clanId } = openVillage(call.db, call.int('villageId'))
   const family = call.db(families).get(call.db(lineages).get(clanId)?.projectId)
-  if (!family || !standing(call, family).canView) return []
+  if (!family || !standing(call, family).canView) return paged<VillageMember>(call, [])
   const access = openLineage(call, clanId)
   const { tree } = access
   const homeOf = homesIn(call, access)
   const fame = ({ photo, job, elite }: Member) => [photo && job, job, elite?.length].filter(Boolean).length
-  return tree.members
+  const found = tree.members
     .filter(member => member.introduction && homeOf(member)?.villageId === villageId)
     .sort((a, b) => fame(b) - fame(a) || tree.generation(b) - tree.generation(a))
-    .map(member => ({
-      firstName: member.firstName,
-      name: fullName(member).slice(member.firstName.length),
-      job: member.job ?? '',
-      photo: member.photo ?? '',
-      lifeTimeText: lifeText(access, member),
-    }))
+  return paged(call, found, (member): VillageMember => ({
+    firstName: member.firstName,
+    name: fullName(member).slice(member.firstName.length),
+    job: member.job ?? '',
+    photo: member.photo ?? '',
+    lifeTimeText: lifeText(access, member),
+  }))
 }
 
 /** The texts that a manager may change, and how long they may be. */
@@ -57,9 +57,9 @@ const limits = {
   city: 20,
   district: 20,
   town: 20,
-  otherName: 50,
-  areaSize: 50,
-  location: 100,
+  otherName: 512,
+  areaSize: 512,
+  location: 512,
   celebrity: 100,
   description: 512,
 }
@@ -83,8 +83,8 @@ function save(sent: Call) {
     vr: 'VR地址',
     vrCover: 'VR封面',
   })
-  const name = limitedText(call.input.name, 20) || refuse('请输入村庄名称')
-  const texts = Object.entries(limits).map(([field, most]) => [field, limitedText(call.input[field], most)])
+  const name = call.limited('name', 20) || refuse('请输入村庄名称')
+  const texts = Object.entries(limits).map(([field, most]) => [field, call.limited(field, most)])
   Object.assign(village, { name, ...Object.fromEntries(texts), ...sentMedia(call, village) })
   return ok()
 }
@@ -128,7 +128,7 @@ export default {
         .map(village => villageRow(call, village)),
     )
   },
-  'GET /village/memberList': call => paged(call, peopleOf(call)),
+  'GET /village/memberList': people,
   'GET /village/history': call =>
     paged(
       call,

@@ -88,6 +88,19 @@ test('a correction is kept for its author until a manager decides about it, once
   expect((await api.village.correctionList(xitou, '1', 1, 10)).data!.list).toHaveLength(1)
 })
 
+test('a text that a correction made longer than its form takes stays whole, also when it is mended', async () => {
+  as('liSiyuan')
+  await api.village.saveCorrection({ villageId: xitou, images: [], celebrity: '名'.repeat(239) })
+  as('huangChaoyang')
+  const { list } = (await api.village.correctionList(xitou, '0', 1, 10)).data!
+  await api.village.acceptCorrection(list![0]!.id!)
+  const record = await village(xitou)
+  await api.village.save({ ...record, areaSize: '6平方公里' })
+  expect((await village(xitou)).celebrity).toBe('名'.repeat(239))
+  await api.village.save({ ...record, celebrity: `贤${'名'.repeat(240)}` })
+  expect((await village(xitou)).celebrity).toBe(`贤${'名'.repeat(238)}`)
+})
+
 test('a correction that was sent anew while a manager read it cannot be accepted unseen', async () => {
   const waiting = async () => {
     as('chenXiaolan')
