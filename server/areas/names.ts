@@ -1,21 +1,29 @@
-import { seedOnce } from '../base/records'
+import { mendOnce } from '../base/records'
 import { plainName } from '../family/forms'
 import { corrections, families, lineages, members } from '../family/records'
 import { households, persons } from './collect/records'
 
-function tidy<K extends string>(row: Partial<Record<K, unknown>>, ...fields: K[]) {
-  for (const field of fields) if (typeof row[field] === 'string') row[field] = plainName(row[field])
-}
+/** Records with the fields that hold names. */
+const named = (records: object[], ...fields: string[]) =>
+  records.map(record => ({ record: record as Record<string, unknown>, fields }))
 
 /** Older records have names as they were pasted. A correction would take them for other ones than the form now sends. */
-seedOnce('names: as people search for them', db => {
-  for (const family of db(families).all) tidy(family, 'firstName', 'ancestor')
-  for (const lineage of db(lineages).all) tidy(lineage, 'firstName')
-  for (const member of db(members).all) tidy(member, 'firstName', 'name')
-  for (const person of db(persons).all) tidy(person, 'firstName', 'name')
-  for (const household of db(households).all) tidy(household, 'name')
-  for (const correction of db(corrections).all) {
-    tidy(correction, 'firstName', 'name')
-    tidy(correction.seen ?? {}, 'firstName', 'name')
-  }
-})
+mendOnce(
+  'names: as people search for them',
+  db => [
+    ...named(db(families).all, 'firstName', 'ancestor'),
+    ...named(db(lineages).all, 'firstName'),
+    ...named(db(members).all, 'firstName', 'name'),
+    ...named(db(persons).all, 'firstName', 'name'),
+    ...named(db(households).all, 'name'),
+    ...named(
+      db(corrections).all.flatMap(correction => [correction, correction.seen ?? {}]),
+      'firstName',
+      'name',
+    ),
+  ],
+  ({ record, fields }) => {
+    for (const field of fields)
+      if (typeof record[field] === 'string') record[field] = plainName(record[field])
+  },
+)

@@ -2,7 +2,7 @@ import type { DatePickerValue } from '@/types/date'
 import type { MemorialStyle } from '@/types/member'
 import type { CustomMemorial } from '@/types/sacrifice'
 import { refuse, type Call } from '../../base/operations'
-import { seedOnce, table, type Database, type Row } from '../../base/records'
+import { mendOnce, table, type Database, type Row } from '../../base/records'
 import { mayEdit, openMember, type LineageAccess } from '../../family/access'
 import { members } from '../../family/records'
 import { datesFor, fullName, lifeText } from '../../family/views'
@@ -107,12 +107,14 @@ export const memorials = table<Memorial>('memorials', db => [
 ])
 
 // Styles once belonged to the memorials, as those of the samples still do.
-seedOnce('memorials: their styles in the tree', db => {
-  for (const { userId, memberId, style } of db(memorials).all) {
+mendOnce(
+  'memorials: their styles in the tree',
+  db => db(memorials).all,
+  ({ userId, memberId, style }, db) => {
     const member = userId ? undefined : db(members).get(memberId)
     if (member && style) member.sacrificeStyle = style
-  }
-})
+  },
+)
 
 const nobody: Person = { name: '', photo: '', sex: '', birthData: null, deathData: null, lifeTime: null }
 

@@ -3,7 +3,7 @@ import type { VillageCorrection, VillageImage, VillageRecord, VillageRow } from 
 import { isWebAddress } from '@/utils/check'
 import { forgetIdsWithAccount, forgetRowsWithAccount } from '../../base/closing'
 import { refuse, type Call } from '../../base/operations'
-import { seedOnce, table, type Database, type Row } from '../../base/records'
+import { mendOnce, table, type Database, type Row } from '../../base/records'
 import { villageAt } from '../../base/regions'
 import { sentFile } from '../../base/uploads'
 import { sampleMemberId } from '../../sample/members'
@@ -104,12 +104,14 @@ function entryOf(
 export const entries = table<Entry>('villages', () => samples.map(entryOf))
 
 /** Older records name the head of a branch, which somebody may have corrected since. */
-seedOnce('villages: the heads of their branches', db => {
-  for (const entry of db(entries).all as (Entry & { branch?: string })[]) {
+mendOnce(
+  'villages: the heads of their branches',
+  db => db(entries).all as (Entry & { branch?: string })[],
+  entry => {
     delete entry.branch
     entry.headId ??= headIdOf(samples.find(({ id }) => id === entry.villageId)?.head)
-  }
-})
+  },
+)
 
 /** Users who looked at a village, the latest last. */
 export const looks = table<Row & { userId: number; villageId: number }>('villageLooks', () => [])
