@@ -9,7 +9,7 @@ import { groupBy } from '../base/groups'
 import { ok, type Call, type Operations } from '../base/operations'
 import { holdsWords } from '../base/search'
 import { surnames } from '../base/surnames'
-import { lineagesOf, openFamily, openLineage, roleIn, type LineageAccess } from '../family/access'
+import { lineagesOf, openFamily, openLineage, rolesOfAll, type LineageAccess } from '../family/access'
 import { bindings, councilRoles, type Member } from '../family/records'
 import { roleRecord } from '../family/rights'
 import { writtenDate } from '../family/dates'
@@ -37,10 +37,18 @@ function users(call: Call): FamilyUser[] {
   const { db } = call
   const { family } = openFamily(call)
   const trees = new Map(lineagesOf(call, family.id).map(({ id }) => [id, openLineage(call, id).tree]))
-  return db(accounts).all.flatMap(({ id, photo, nickName }) => {
-    const role = id === GUEST_ID ? 0 : roleIn(db, id, family.id)
+  const roleOf = rolesOfAll(db, family.id)
+  const bindingOf = new Map(
+    groupBy(
+      db(bindings).where(row => row.projectId === family.id),
+      row => row.userId,
+    ),
+  )
+  return db(accounts).all.flatMap(account => {
+    const { id, photo, nickName } = account
+    const role = id === GUEST_ID ? 0 : roleOf(account)
     if (!role) return []
-    const bound = db(bindings).find(row => row.userId === id && row.projectId === family.id)
+    const bound = bindingOf.get(id)?.[0]
     const tree = bound && trees.get(bound.clanId)
     const member = tree?.get(bound!.memberId)
     return {
@@ -91,24 +99,30 @@ function memberGroups(call: Call, grouping: Grouping): GenerationGroup[] {
   const { tree, family } = access
   const groupOf = grouping(call, access)
   const bound = new Set(db(bindings).all.map(({ memberId }) => memberId))
+  const key = text('key')
+  const withSpouses = flag('wife')
+  const isBoundOnly = flag('bindOnly')
+  const isDeadOnly = flag('status')
   const found = tree
     .order(true)
-    .flatMap(member => (flag('wife') ? [member, ...tree.spouses(member.id)] : [member]))
+    .flatMap(member => (withSpouses ? [member, ...tree.spouses(member.id)] : member))
     .filter(
-      member => holdsWords(text('key'), [fullName(member)]) && (!flag('bindOnly') || bound.has(member.id)),
+      member =>
+        holdsWords(key, [fullName(member)]) &&
+        (!isBoundOnly || bound.has(member.id)) &&
+        (!isDeadOnly || member.status === LifeStatus.deceased),
     )
-    .filter(({ status }) => !flag('status') || status === LifeStatus.deceased)
   const down = text('orderby') === 'DESC' ? -1 : 1
-  const names = new Map(found.map(member => [member, groupOf(member)]))
-  const inOrder = (a: Member, b: Member) =>
-    grouping === byGeneration
-      ? tree.generation(a) - tree.generation(b)
-      : names.get(a)!.localeCompare(names.get(b)!)
-  found.sort((a, b) => down * inOrder(a, b))
+  // A phone may ask for fifty pages at once, so the few groups are sorted, and not their thousands of members.
+  const sorted = groupBy(found, groupOf).sort(
+    ([one, [a]], [other, [b]]) =>
+      down *
+      (grouping === byGeneration ? tree.generation(a!) - tree.generation(b!) : one.localeCompare(other)),
+  )
   const size = int('pageSize') || 40
   const start = (Math.max(int('pageIndex'), 1) - 1) * size
   const council = db(councilRoles).where(({ projectId }) => projectId === family.id)
-  const page = found.slice(start, start + size)
+  const page = sorted.flatMap(([, list]) => list).slice(start, start + size)
   const row = (member: Member): GenerationMember => {
     const { id, sex, status, photo = '', elite = [] } = member
     const { birthData, deathData } = datesFor(access, member)

@@ -9,6 +9,7 @@ import {
 } from '@/types/project'
 import { DAY } from '@/utils/time'
 import { accounts, type Account } from '../base/accounts'
+import { groupBy } from '../base/groups'
 import { onceInList, readList } from '../base/lists'
 import { refuse, type Call } from '../base/operations'
 import type { Database } from '../base/records'
@@ -77,6 +78,18 @@ export const rolesIn = (db: Database, userId: number, projectId: number) =>
 /** A user's role in a family; 0 for none. */
 export const roleIn = (db: Database, userId: number, projectId: number) =>
   strongest(placesOf(db, db(accounts).get(userId), projectId))
+
+/** Finds the role of each of a family's many people; 0 for none. */
+export function rolesOfAll(db: Database, projectId: number) {
+  const held = new Map(
+    groupBy(
+      db(places).where(row => row.projectId === projectId && !row.isBarred),
+      ({ userId, phone }) => userId || phone,
+    ),
+  )
+  return ({ id, phone }: Account) =>
+    strongest([...(held.get(id) ?? []), ...((phone && held.get(phone)) || [])])
+}
 
 /** The call as another account would make it. */
 export const callAs = (call: Call, user: Account, projectId = call.projectId): Call => ({
@@ -181,7 +194,10 @@ export const endTickets = (db: Database, projectId: number, source: Ticket['sour
   db(tickets).remove(row => row.projectId === projectId && row.source === source)
 
 /** The calling user's role and rights in a family. */
-export function standing(call: Call, family: Family) {
+export const standing = (call: Call, family: Family) =>
+  onceInList(`standing ${call.user.id} ${call.token} ${family.id}`, () => readStanding(call, family))
+
+function readStanding(call: Call, family: Family) {
   const { db, user } = call
   const held = placesOf(db, user, family.id)
   const ofCouncil = councilRights(db, user.id, family.id)

@@ -2,15 +2,7 @@ import type { Replies } from '@/api/clanCollect'
 import { HouseholdStatus, type CollectConfig } from '@/types/collect'
 import { Audience, ContentStatus, ContentType, PublishType, SyncType } from '@/types/content'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
-import {
-  forUsers,
-  limitedText,
-  needVoice,
-  ok,
-  refuse,
-  type Call,
-  type Operations,
-} from '../../base/operations'
+import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
 import { sentFile } from '../../base/uploads'
@@ -28,7 +20,7 @@ import {
   isExpired,
   openToRelatives,
   ownCollector,
-  personsOf,
+  personsByHousehold,
   runsCampaign,
   type Campaign,
 } from './records'
@@ -59,7 +51,8 @@ function campaign(call: Call) {
   // Nobody is sent to a lineage that the collector, or the caller, does not look after.
   const isOffered = (id: number) => (named ? covers(named, id) : !mayCollect(null) || mayCollect(id))
   const done = counted.filter(({ status }) => status > HouseholdStatus.open)
-  const members = counted.flatMap(({ id }) => personsOf(db, id))
+  const people = personsByHousehold(db)
+  const members = counted.flatMap(({ id }) => people.get(id) ?? [])
   const living = members.filter(({ isWife, status }) => !isWife && !status)
   const spouses = new Set(members.map(({ husbandId }) => husbandId))
   return {
@@ -150,7 +143,7 @@ export default {
       config: { fields: new Exactly('族员表单'), spouses: new Exactly('配偶表单') },
     })
     const { text, int, input } = call
-    const title = limitedText(text('title'), 50)
+    const title = call.limited('title', 50)
     const description = text('description')
     const endTime = text('endTime')
     if (!title || !description.trim() || !endTime) refuse('请填写完整的采丁信息')

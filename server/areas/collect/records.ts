@@ -1,6 +1,8 @@
 import { HouseholdStatus, type Collector, type Household } from '@/types/collect'
 import { accounts } from '../../base/accounts'
 import { forgetIdsWithAccount, forgetWithAccount } from '../../base/closing'
+import { groupBy } from '../../base/groups'
+import { onceInList } from '../../base/lists'
 import { refuse, type Call } from '../../base/operations'
 import { idsOf, table, type Database } from '../../base/records'
 import { day, daysAgo } from '../../base/time'
@@ -153,6 +155,9 @@ export function needGeneration(
 
 export const personsOf = (db: Database, familyId: number) =>
   db(persons).where(row => row.familyId === familyId)
+/** The people of many households. */
+export const personsByHousehold = (db: Database) =>
+  onceInList('collectPersons', () => new Map(groupBy(db(persons).all, ({ familyId }) => familyId)))
 export const treeOf = (db: Database, familyId: number) => new Tree(personsOf(db, familyId))
 
 export const isExpired = ({ endTime }: Campaign) => endTime.slice(0, 10) < day()

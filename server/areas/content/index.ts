@@ -19,11 +19,12 @@ import {
 import { MessageType } from '@/types/message'
 import { accounts } from '../../base/accounts'
 import { rebased, refuseOnce, withOriginal } from '../../base/edits'
+import { readList } from '../../base/lists'
 import { withdraw } from '../../base/notify'
 import {
   editable,
+  firstSigns,
   forUsers,
-  limitedText,
   needVoice,
   ok,
   paged,
@@ -96,7 +97,7 @@ function feedItem(call: Call, item: ContentRow): FeedItem {
     isFeatured,
     isTop,
     postType: item.postType ?? PostType.pictures,
-    description: item.body?.find(block => block.content)?.content?.slice(0, LONGEST_EXCERPT) ?? '',
+    description: firstSigns(item.body?.find(block => block.content)?.content ?? '', LONGEST_EXCERPT),
     location: item.location ?? '',
     donation:
       contentType === ContentType.donation
@@ -178,16 +179,18 @@ function list(call: Call) {
       .where(row => row.userId === user.id)
       .map(row => row.otherId),
   )
-  const rows = db(contents).where(
-    item =>
-      item.status === ContentStatus.published &&
-      !unwanted.has(item.userId) &&
-      (kinds[int('type')] ?? item.contentType) === item.contentType &&
-      (!int('userId') || item.userId === int('userId')) &&
-      (!flag('isFeatured') || item.isFeatured) &&
-      holdsWords(text('key'), [item.content]) &&
-      standsIn(call, item) &&
-      maySee(call, item),
+  const rows = readList(() =>
+    db(contents).where(
+      item =>
+        item.status === ContentStatus.published &&
+        !unwanted.has(item.userId) &&
+        (kinds[int('type')] ?? item.contentType) === item.contentType &&
+        (!int('userId') || item.userId === int('userId')) &&
+        (!flag('isFeatured') || item.isFeatured) &&
+        holdsWords(text('key'), [item.content]) &&
+        standsIn(call, item) &&
+        maySee(call, item),
+    ),
   )
   const isFirst = (item: ContentRow) =>
     item.isTop && item.publishType === PublishType.family && int('publishType') === PublishType.family
@@ -271,13 +274,13 @@ function save(sent: Call): number {
   const old = sent.int('id') ? db(contents).get(sent.int('id')) : undefined
   if (sent.int('id') && !(old && mayWrite(sent, old))) refuse('只能编辑自己发布的内容', 405)
   const call = rebased(sent, old, { content: '标题', body: '正文', donation: '捐款信息' })
-  const { input, int, text } = call
+  const { input, int, text, limited } = call
   const known = old ? filesOf(old) : []
   const written = {
     contentType: kindsWritten.find(kind => kind === int('contentType')) ?? refuse('不支持发布此类内容'),
     publishType: int('publishType'),
     projectId: int('projectId') || null,
-    lastName: limitedText(text('lastName'), 25),
+    lastName: limited('lastName', 25),
     villageId: int('villageId'),
     content: text('content').trim(),
     postType: int('postType'),
@@ -285,8 +288,8 @@ function save(sent: Call): number {
     media: sentMedia(call, input.media, known).slice(0, Math.max(MOST_PICTURES, old?.media.length ?? 0)),
     body: sentBody(call, input.body, known),
     donation: sentCampaign(input.donation),
-    location: limitedText(text('location'), 50),
-    tagId: limitedText(text('tagId'), 25),
+    location: limited('location', 50),
+    tagId: limited('tagId', 25),
     contentViewType: int('contentViewType'),
     contentSyncType: int('contentSyncType'),
     // The status that the user's button asks for, whatever has become of the item meanwhile.

@@ -40,6 +40,7 @@ function row(
 function familyMemorials(call: Call) {
   const { db, int, text } = call
   const { family } = openFamily(call)
+  const key = text('key')
   const ofMembers = new Map(
     db(memorials)
       .where(({ userId }) => !userId)
@@ -58,18 +59,15 @@ function familyMemorials(call: Call) {
         }))
     })
     .filter(({ generation }) => !int('generation') || generation === int('generation'))
-    .filter(({ memorial }) => holdsWords(text('key'), [personOf(db, memorial).name]))
+    .filter(({ memorial }) => !key || holdsWords(key, [personOf(db, memorial).name]))
     .sort((a, b) => a.generation - b.generation)
 }
 
 /** The user's favourites, of any family and their own, without those that they may no longer see. */
-function favouriteRows(call: Call): MemorialRow[] {
+function favouriteMemorials(call: Call) {
   const { db, user } = call
   const own = db(favourites).where(({ userId }) => userId === user.id)
-  return stillOpen(own, ({ memorialId }) => {
-    const { memorial, access } = openMemorial(call, memorialId)
-    return row(db, memorial, access)
-  })
+  return stillOpen(own, ({ memorialId }) => openMemorial(call, memorialId))
 }
 
 /** Offerings to the memorials, tombs and halls of the calling family. */
@@ -134,7 +132,9 @@ export default {
 
   'GET /sacrifice/list/v2/project': call =>
     paged(call, familyMemorials(call), ({ memorial, access }) => row(call.db, memorial, access)),
-  'GET /sacrifice/list/favorite': forUsers(call => paged(call, favouriteRows(call))),
+  'GET /sacrifice/list/favorite': forUsers(call =>
+    paged(call, favouriteMemorials(call), ({ memorial, access }) => row(call.db, memorial, access)),
+  ),
   // A tomb is kept with its memorial.
   'POST /sacrifice/favorite': forUsers(call => {
     const { db, user, int } = call

@@ -17,8 +17,10 @@ export function homesIn(call: Call, access: LineageAccess) {
   const { tree } = access
   const villages = villagesOf(call, access)
   const ofLineage = villages.find(({ village }) => !village.headId)?.village
-  return (member: Member): Entry | undefined =>
-    [tree.holder(member), ...tree.ancestors(member)]
-      .map(one => villages.find(({ head }) => head === one)?.village)
-      .find(Boolean) ?? ofLineage
+  // Where two name one head, the first counts.
+  const below = new Map(villages.toReversed().map(({ head, village }) => [head, village]))
+  return (member: Member): Entry | undefined => {
+    const nearest = [tree.holder(member), ...tree.ancestors(member)].find(one => below.has(one))
+    return nearest ? below.get(nearest) : ofLineage
+  }
 }
