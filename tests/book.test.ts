@@ -116,11 +116,18 @@ test('from tree to paper', async () => {
   await press(page, '新华东路')
   await press(page, /^陈文渊/)
   await page.getByText('石码镇').waitFor()
+  const other = await page.context().newPage()
+  await other.goto(page.url())
+  await other.getByRole('button', { name: '立即支付' }).waitFor()
   await press(page, '立即支付')
   await page.getByRole('dialog').getByRole('button', { name: '立即支付' }).click()
   await page.frameLocator('iframe.payment').getByRole('button', { name: '确认支付' }).click()
   await page.getByText('下单成功').waitFor()
   await press(page, '确定')
+  // Another phone still offers to pay the order, and finds it paid.
+  await press(other, '立即支付')
+  await other.getByText('待发货').waitFor()
+  await other.close()
 
   await app.restart(page, '/mine/order/index')
   await page.getByText('颍川陈氏族谱').first().waitFor()
