@@ -7,7 +7,7 @@ import { councilRoles, families, lineages, places } from '../family/records'
 import { createLocalServer } from '../index'
 import { people } from '../sample/people'
 import { villages } from '../sample/villages'
-import { member, ownedBy, putBack } from './table'
+import { member, operations, ownedBy, putBack } from './table'
 
 /** People who have left a closed family may read little of it, and no list must forget to ask. */
 
@@ -104,10 +104,8 @@ test('who was removed from a closed family reads nothing more of it', async () =
   }
   putBack(db, records)
 
-  const areas = import.meta.glob<{ default?: object }>(['../areas/**/*.ts', '!**/*.test.ts'], { eager: true })
-  const operations = Object.values(areas).flatMap(({ default: all = {} }) => Object.keys(all))
   const telling = new Set<string>()
-  for (const operation of operations.filter(name => !/:|dev-console/.test(name)))
+  for (const operation of operations.filter(name => !name.includes(':')))
     // Lists show everything for one type or the other.
     for (const type of [0, 99])
       if ((await answer(token, operation, { ...page, ...wanted, type, userId: leaver })).includes(SECRET))

@@ -48,6 +48,12 @@ const OUTSIDER: Somebody = 'linGuohua'
 const THEIRS = { projectId: 2, clanId: 3 }
 const namesRecord = (input: object) => /"(?!user|project|clan)\w*ids?":/i.test(JSON.stringify(input))
 
+const areas = import.meta.glob<{ default?: object }>(['../areas/**/*.ts', '!**/*.test.ts'], { eager: true })
+/** All that a phone may call. */
+export const operations = Object.values(areas)
+  .flatMap(({ default: all = {} }) => Object.keys(all))
+  .filter(name => !name.includes('/dev-console/'))
+
 /** Puts records back, and tells which tables had changed. */
 export function putBack(db: Database, earlier: Records) {
   const changed = changedSince(earlier, db)
