@@ -29,6 +29,11 @@ test('a child is added, moved, corrected, found, read about and deleted', async 
   await card('陈子墨').getByText('次子').waitFor()
   expect(await memberCount(page)).toBe(before + 1)
 
+  // The mother stands there already, and is not added again.
+  await card('陈子墨').click()
+  await press(page, '添加母亲')
+  await press(page, '父母是陈晓辉&王丽珍')
+
   expect(await left('陈子墨')).toBeGreaterThan(await left('陈子轩'))
   await card('陈子墨').click()
   await press(page, '调整排行：向左')
@@ -37,6 +42,7 @@ test('a child is added, moved, corrected, found, read about and deleted', async 
 
   await card('陈子墨').click()
   await press(page, '编辑信息')
+  await page.getByText('陈晓辉&王丽珍').waitFor()
   await press(page, '选择排行')
   await page.getByRole('radio', { name: '长子' }).click()
   await press(page, '保存信息')
