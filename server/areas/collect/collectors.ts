@@ -4,6 +4,7 @@ import { HouseholdStatus } from '@/types/collect'
 import { Role } from '@/types/project'
 import { accounts } from '../../base/accounts'
 import { Exactly, rebased, withOriginal } from '../../base/edits'
+import { readList } from '../../base/lists'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf, roleIn } from '../../family/access'
@@ -17,7 +18,7 @@ import {
   dismissReader,
   handOver,
   households,
-  personsOf,
+  personsByHousehold,
   runsCampaign,
   type CollectorRecord,
 } from './records'
@@ -46,25 +47,26 @@ const placeOf = ({ db }: Call, { projectId, userId }: CollectorRecord) =>
 
 function counts({ db }: Call, { id: adminId }: CollectorRecord) {
   const own = db(households).where(row => row.adminId === adminId && row.status !== HouseholdStatus.void)
+  const people = personsByHousehold(db)
   return {
     familyCount: own.length,
     unFinishedCount: own.filter(({ status }) => !status).length,
-    memberCount: own.flatMap(({ id }) => personsOf(db, id)).length,
+    memberCount: own.flatMap(({ id }) => people.get(id) ?? []).length,
   }
 }
 
 export default {
   'GET /clan-collect/admin/v2/list': forUsers(call => {
     const { id: campaignId } = openCampaign(call, call.int('collectId'))
-    return call
-      .db(collectors)
-      .where(({ collectId }) => collectId === campaignId)
-      .map(collector => ({
+    const found = call.db(collectors).where(({ collectId }) => collectId === campaignId)
+    return readList(() =>
+      found.map(collector => ({
         ...collector,
         ...counts(call, collector),
         photo: call.db(accounts).get(collector.userId)?.photo,
         clanList: lineageNames(call, collector),
-      }))
+      })),
+    )
   }),
   'GET /clan-collect/admin/clan/list/v2/:collectId': forUsers(call => {
     const { projectId } = openCampaign(call, call.int('collectId'))
