@@ -211,7 +211,11 @@ test.each([
   const form = { id: idOf('乙'), name: '乙', [key]: text }
   expect(await send('save/v2/child', { ...form, [key]: `${text}。` })).toMatchObject({ msg: 0, msbox })
   expect(await send('save/v2/child', form)).toMatchObject({ msg: 1 })
-  expect(db(members).get(idOf('乙'))).toMatchObject({ [key]: text })
+  const stored = db(members).get(idOf('乙'))
+  expect(stored).toMatchObject({ [key]: text })
+  // An older one may be longer, and can be mended.
+  Object.assign(stored!, { [key]: `${text}旧` })
+  expect(await send('save/v2/child', { ...form, [key]: `${text}新` })).toMatchObject({ msg: 1 })
 })
 
 test('a move passes the next sibling, or the next of the same sex', async () => {

@@ -54,9 +54,9 @@ export const memberLabels = {
 export const sentSex = ({ text }: Pick<Values, 'text'>) => (text('sex') === '女' ? '女' : '男')
 
 /** A text of a form. A longer one is refused by its label, and never cut. */
-export function sentText({ text }: Pick<Values, 'text'>, key: string, label: string, longest = 10_000) {
+export function sentText({ text, limited }: Values, key: string, label: string, longest = 10_000) {
   const sent = text(key)
-  if ([...sent].length > longest) refuse(`${label}最多${longest}个字`)
+  if (limited(key, longest) !== sent.trim()) refuse(`${label}最多${longest}个字`)
   return sent
 }
 
