@@ -20,7 +20,7 @@ import { couponRecord, coupons } from '../base/coupons'
 import { rebased, refuseOnce, withOriginal, type Labels } from '../base/edits'
 import { guess } from '../base/guesses'
 import { notices } from '../base/notify'
-import { firstSigns, forUsers, needVoice, ok, refuse, type Call, type Operations } from '../base/operations'
+import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../base/operations'
 import { forPayers, settleAllOf } from '../base/payment'
 import { openCodes, sendCode, useCode } from '../base/smsCodes'
 import { surnameNamed } from '../base/surnames'
@@ -203,9 +203,8 @@ export default {
   'GET /user/baseInfo': forPayers(call => ok(baseInfo(call))),
   'POST /user/detail/save': forUsers(call => {
     const { user } = call
-    const { text } = rebased(call, formOf(user), labels)
-    const nickName = firstSigns(text('nickName'), 25)
-    if (!nickName.trim()) refuse('请输入昵称')
+    const { text, limited } = rebased(call, formOf(user), labels)
+    const nickName = limited('nickName', 25) || refuse('请输入昵称')
     // The nickname stands beside everything that the user has written.
     if (nickName !== user.nickName) needVoice(call)
     const photo = sentFile(call, text('photo'), [user.photo])
@@ -218,8 +217,8 @@ export default {
       user.dress.userAvatar.worn = 0
     }
     user.profile = {
-      firstName: firstSigns(text('firstName'), 5),
-      realName: firstSigns(text('realName'), 25),
+      firstName: limited('firstName', 5),
+      realName: limited('realName', 25),
       sex: text('sex') === '女' ? '女' : '男',
       birthDay: text('birthDay'),
       province: text('province'),
