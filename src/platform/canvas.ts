@@ -60,7 +60,7 @@ export function linesOf(
     else lines[lines.length - 1] = line
   }
   if (lines.length <= most) return lines
-  return [...lines.slice(0, most - 1), `${lines[most - 1]!.slice(0, -1)}...`]
+  return [...lines.slice(0, most - 1), `${[...lines[most - 1]!].slice(0, -1).join('')}...`]
 }
 
 /** The picture on a canvas, as a file to upload or save. */

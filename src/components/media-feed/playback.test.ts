@@ -15,6 +15,7 @@ test('keeps the thumb on its track, also before that has a width', () => {
 test('folds a text only when it has more than 35 characters', () => {
   expect(shortened('字'.repeat(35))).toBe('字'.repeat(35))
   expect(shortened('字'.repeat(36))).toBe(`${'字'.repeat(35)}...`)
+  expect(shortened('🙏'.repeat(36))).toBe(`${'🙏'.repeat(35)}...`)
 })
 
 test('counts every one up to ten thousand', () => {

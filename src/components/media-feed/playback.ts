@@ -21,5 +21,5 @@ export const dragged = (from: number, moved: number, width: number) =>
   width > 0 ? Math.min(Math.max(from + moved / width, 0), 1) : from
 
 const SHORT = 35
-export const isLong = (text: string) => text.length > SHORT
-export const shortened = (text: string) => (isLong(text) ? `${text.slice(0, SHORT)}...` : text)
+export const isLong = (text: string) => [...text].length > SHORT
+export const shortened = (text: string) => (isLong(text) ? `${[...text].slice(0, SHORT).join('')}...` : text)
