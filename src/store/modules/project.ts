@@ -31,7 +31,9 @@ export const useProjectStore = defineStore('project', () => {
     return all
       .map(group => ({
         ...group,
-        projects: group.projects.filter(({ name }) => name.includes(keyword.value)),
+        projects: group.projects.filter(({ name }) =>
+          name.toLowerCase().includes(keyword.value.toLowerCase()),
+        ),
       }))
       .filter(group => group.projects.length)
   })
