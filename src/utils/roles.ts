@@ -8,5 +8,5 @@ const names: Record<number, string> = {
   [Role.member]: '成员',
 }
 
-/** The name of somebody's role in a family. */
-export const roleName = (value: number) => names[value] ?? '访客'
+/** The name of somebody's role in a family. Who has none of these is a visitor, unless the list says something else. */
+export const roleName = (value = 0, other = '访客') => names[value] ?? other
