@@ -76,6 +76,13 @@ test('the administrator orders the form by dragging, and hands a lineage to a co
   await manager.mouse.up()
   await tap('保存设置')
   await manager.getByText('性别、葬地、常用名').waitFor()
+  await tap(/设置采丁起始世数/)
+  await manager.getByText('自定义').click()
+  // The list ends before this generation.
+  await manager.getByLabel('设置采丁起始世数').pressSequentially('160')
+  await tap('选择')
+  await tap(/设置采丁起始世数\s*160世/)
+  await manager.getByText('不限制').click()
   await tap('立即发起采丁')
   await manager.getByRole('img', { name: '《颍川陈氏族谱》采丁海报' }).waitFor()
   await tap('返回管理')
