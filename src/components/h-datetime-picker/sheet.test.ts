@@ -157,11 +157,12 @@ test('another century or reign keeps the place in the column, and brings its own
   expect(sheet.text.value).toBe('明洪熙元年正月初一')
 })
 
-test('the calendar used last opens, unless it is text or not offered', async () => {
+test('the calendar used last opens with its usual format, unless it is text or not offered', async () => {
   expect((await open()).calendar.value).toBe(lunar)
   const sheet = await open(record(reign, [1722, 1, 1], { dynasty: '清', monarch: '康熙' }))
   sheet.confirm()
-  expect((await open()).calendar.value).toBe(reign)
+  const next = await open()
+  expect([next.calendar.value, next.format.isMonarch]).toEqual([reign, true])
   expect((await open(null, { isShowMonarch: false })).calendar.value).toBe(lunar)
   await sheet.onChangeTabs(custom)
   sheet.confirm()

@@ -27,6 +27,9 @@ export interface SheetOptions {
 
 const LAST_CALENDAR = 'datetime_tab_value'
 
+/** How a new date is written: one of a reign names its dynasty. */
+const usualFormat = (type: CalendarType): DateFormat => ({ ...plain, isMonarch: type === CalendarType.reign })
+
 /** The state of the date picker's sheet, and the moves that change it. */
 export function useDateSheet(options: SheetOptions) {
   /** Only a ready sheet can be confirmed. While it turns, the wheel stays in sight though new columns are on their way. */
@@ -98,7 +101,7 @@ export function useDateSheet(options: SheetOptions) {
     wheel.value = undefined
     left.clear()
     calendar.value = type
-    Object.assign(format, record ? formatOf(record) : plain)
+    Object.assign(format, record ? formatOf(record) : usualFormat(type))
     custom.value = type === CalendarType.custom ? record!.value : ''
 
     return change('loading', async () => {
@@ -120,7 +123,7 @@ export function useDateSheet(options: SheetOptions) {
     if (calendar.value !== CalendarType.custom) custom.value = text.value || custom.value
     if (calendar.value === from.type) left.set(from.type, { wheel: from, format: { ...format } })
     calendar.value = to
-    Object.assign(format, plain, { isMonarch: to === CalendarType.reign })
+    Object.assign(format, usualFormat(to))
     return change('loading', async () => {
       if (to === CalendarType.custom) return () => {}
       const before = left.get(to)
