@@ -182,8 +182,9 @@ export function putByBirth(child: Member, siblings: Member[], rankingType: numbe
   const isFree = writtenRank && !siblings.some(other => other.rankingText === writtenRank)
   if (isFree) return putByRank(child, writtenRank, siblings, rankingType)
   keepRanks(siblings, rankingType)
-  const younger =
-    siblings.find(other => isElder(child, other)) ?? (next && !isElder(next, child) ? next : undefined)
+  // A sibling without a date may be followed by older ones.
+  const isNext = next && !siblings.slice(siblings.indexOf(next)).some(other => isElder(other, child))
+  const younger = siblings.find(other => isElder(child, other)) ?? (isNext ? next : undefined)
   rankByOrder(withAt(siblings, child, younger ? siblings.indexOf(younger) : siblings.length), rankingType)
 }
 

@@ -181,6 +181,15 @@ test('children stand by their dates of birth, also where a household lists them 
   expect(told('有福')).toMatch(/^有福长子=林秀英 \(戊长子.*\) \(小次子\)$/)
 })
 
+test('a sibling without a date brings nobody before those who are older', async () => {
+  member('丁').name = '有福'
+  const { id: _, ...undated } = member('戊')
+  db(members).add({ ...undated, name: '辛', ranking: 2, rankingText: '次子', birthData: dateOf(1970, 1, 1) })
+  const id = await register({ name: '秀英' }, { name: '小', birthData: dateOf(1980, 1, 1) }, { name: '戊' })
+  await link(...(await placed(id)))
+  expect(told('有福')).toMatch(/\(戊长子.*\) \(辛次子\) \(小三子\)$/)
+})
+
 test('a widow is linked as the wife of both brothers whom she married, and what is not theirs is left out', async () => {
   const tree = () => told('祖')
   const id = await registerHousehold(small, { name: '林秀英', sex: '女', generation: 2 })
