@@ -1,5 +1,5 @@
 import { refuse, type Call } from './operations'
-import { seedOnce, tables } from './records'
+import { mendOnce, tables } from './records'
 import { saveFile } from './uploads'
 
 /** Stands for a film of which nobody has a picture: not every phone can draw one. */
@@ -25,7 +25,8 @@ function uncover(value: unknown) {
     else uncover(field)
 }
 
-seedOnce('films: no picture of the sea', db => {
-  for (const table of tables)
-    for (const row of db(table).all) if (JSON.stringify(row).includes(SEA)) uncover(row)
-})
+mendOnce(
+  'films: no picture of the sea',
+  db => tables.flatMap(table => db(table).all).filter(row => JSON.stringify(row).includes(SEA)),
+  uncover,
+)
