@@ -110,6 +110,11 @@ test.each([1, 2, 3, 4, 5, 6, 7, 8])('a photo that is turned in way %i stays so',
   }
 })
 
+test('a photo stays upright whose turn is a number that browsers do not heed', () => {
+  const long = Buffer.from(jpeg(6).toString('latin1').replace('\x01\x12\0\x03', '\x01\x12\0\x04'), 'latin1')
+  expect(clean(long)).toEqual(clean(jpeg(1)))
+})
+
 test('a JPEG keeps its picture and its colours, and nothing else', () => {
   expect(clean(jpeg(1))).toEqual(
     join(

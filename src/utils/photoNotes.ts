@@ -24,6 +24,8 @@ function turnIn(notes: Uint8Array): Uint8Array | undefined {
   const count = start + 2 <= notes.length ? view.getUint16(start, little) : 0
   for (let i = 0, at = start + 2; i < count && at + 12 <= notes.length; i++, at += 12) {
     if (view.getUint16(at, little) !== 0x112) continue
+    // Browsers heed no other kind of number.
+    if (view.getUint16(at + 2, little) !== 3) return undefined
     const turn = view.getUint16(at + 8, little)
     return turn > 1 && turn < 9 ? Uint8Array.from(TURN_ONLY).fill(turn, TURN_AT, TURN_AT + 1) : undefined
   }
