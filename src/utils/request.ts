@@ -226,7 +226,7 @@ export const httpWrapper: HttpClient = {
   post: (url, data, custom) => send({ verb: 'POST', url, data, custom }),
   async upload(url, { filePath, name = 'file', formData = {}, cover }, custom) {
     // What reads photos and films is large, and most calls send none.
-    const { withoutPlace } = await import('@/platform/withoutPlace').catch(() => {
+    const { withoutPlace } = await import('./withoutPlace').catch(() => {
       throw new RequestError('no answer')
     })
     const file = await withoutPlace(await readFile(filePath))

@@ -1,6 +1,6 @@
-import { isBoxedPhoto } from '@/utils/filmNotes'
-import { headOf, withoutNotes } from '@/utils/withoutNotes'
-import { drawJpeg, MOST_PX, readPicture } from './canvas'
+import { drawJpeg, MOST_PX, readPicture } from '@/platform/canvas'
+import { isBoxedPhoto } from './filmNotes'
+import { headOf, withoutNotes } from './withoutNotes'
 
 const isJpeg = (head: string) => head.startsWith('\xff\xd8')
 /** In bytes: a smaller photo is hardly ever too large to be drawn. */
