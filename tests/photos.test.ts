@@ -11,6 +11,15 @@ const notes = Buffer.concat([
   Buffer.from(PLACE),
 ])
 
+/** A photo of the newer kind, which phones call HEIC or AVIF: two by two px, with a place behind them. */
+const boxed = Buffer.concat([
+  Buffer.from(
+    'AAAAIGZ0eXBhdmlmAAAAAGF2aWZtaWYxbWlhZk1BMUIAAADybWV0YQAAAAAAAAAoaGRscgAAAAAAAAAAcGljdAAAAAAAAAAAAAAAAGxpYmF2aWYAAAAADnBpdG0AAAAAAAEAAAAeaWxvYwAAAABEAAABAAEAAAABAAABGgAAAB0AAAAoaWluZgAAAAAAAQAAABppbmZlAgAAAAABAABhdjAxQ29sb3IAAAAAamlwcnAAAABLaXBjbwAAABRpc3BlAAAAAAAAAAIAAAACAAAAEHBpeGkAAAAAAwgICAAAAAxhdjFDgQ0MAAAAABNjb2xybmNseAACAAIAAYAAAAAXaXBtYQAAAAAAAAABAAEEAQKDBAAAACVtZGF0EgAKCBgANogQEAwgMg8f8D///8WfhwB8+ErK42A=',
+    'base64',
+  ),
+  Buffer.from(PLACE),
+])
+
 test('photos leave the phone without their place; only what no phone could draw is made smaller', async () => {
   const page = await app.openSignedIn('/mine/set/feedback')
   const drawn = async (width: number, height: number) =>
@@ -33,8 +42,9 @@ test('photos leave the phone without their place; only what no phone could draw 
   const chosen = page.waitForEvent('filechooser')
   await press(page, '添加')
   const unknown = { name: 'a.heic', mimeType: '', buffer: Buffer.from('\0\0\0\x18ftypheic') }
-  await (await chosen).setFiles([photo(await drawn(400, 300)), large, unknown])
-  await page.getByText('第3张图片上传失败：这个文件不是可以显示的图片，请更换').waitFor()
+  const newer = { name: 'b.avif', mimeType: 'image/avif', buffer: boxed }
+  await (await chosen).setFiles([photo(await drawn(400, 300)), large, newer, unknown])
+  await page.getByText('第4张图片上传失败：这个文件不是可以显示的图片，请更换').waitFor()
 
   const sizes = []
   for (const picture of await page.locator('.van-uploader__preview img').all()) {
@@ -47,6 +57,7 @@ test('photos leave the phone without their place; only what no phone could draw 
   expect(sizes).toEqual([
     [400, 300, 6],
     [3663, 4579, undefined],
+    [2, 2, undefined],
   ])
 })
 
