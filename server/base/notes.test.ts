@@ -7,7 +7,9 @@ import { callOperation } from '../../tests/local'
 import { createLocalServer } from '../index'
 import { people } from '../sample/people'
 import { accounts, signIn } from './accounts'
+import { dropNotes } from './notes'
 import { pictureSize } from './pictures'
+import { openUploads } from './storage'
 
 const folder = mkdtempSync(join(tmpdir(), 'notes-'))
 afterAll(() => rmSync(folder, { recursive: true }))
@@ -43,7 +45,7 @@ const box = (kind: string, content: Buffer) => {
 const film = Buffer.concat([
   box('ftyp', Buffer.from('isom0000')),
   box('mdat', Buffer.from('frames')),
-  box('moov', Buffer.concat([box('mvhd', Buffer.alloc(100)), box('udta', Buffer.from(PLACE))])),
+  box('moov', Buffer.concat([box('trak', Buffer.alloc(8)), box('udta', Buffer.from(PLACE))])),
 ])
 const broken = Buffer.concat([hex('ffd8'), Buffer.from(PLACE)])
 const files = {
@@ -63,6 +65,18 @@ function expectClean([shown, played, ...others]: Buffer[]) {
   expect(others).toEqual([broken, files['book.pdf']])
 }
 
+test('a photo is measured that begins with its size', () => {
+  const size = photo.indexOf(hex('ffc0'))
+  expect(pictureSize(Buffer.concat([hex('ffd8'), photo.subarray(size)]))).toEqual({ width: 640, height: 480 })
+})
+
+test('a broken photo of millions of parts keeps nobody waiting', () => {
+  const parts = Buffer.alloc(20 * 2 ** 20, hex('ffc40002'))
+  const start = performance.now()
+  expect(pictureSize(Buffer.concat([hex('ffd8'), parts]))).toBeUndefined()
+  expect(performance.now() - start).toBeLessThan(3000)
+})
+
 test('what older apps send loses its notes of place as it arrives', async () => {
   const { db, handle, close } = begin('new')
   const { token } = signIn(db, db(accounts).get(people.chenXiaolan.id)!)
@@ -75,6 +89,25 @@ test('what older apps send loses its notes of place as it arrives', async () => 
   }
   expectClean(stored)
   close()
+})
+
+test.each([film, photo])('nothing more is done for a sender who has hung up', async file => {
+  const uploads = openUploads()
+  uploads.write('file', file)
+  await expect(dropNotes(uploads, 'file', AbortSignal.abort())).rejects.toThrow()
+  expect(uploads.read('file')).toBe(file)
+})
+
+test.each([undefined, folder])('a change that breaks off leaves a file as it was', async place => {
+  const uploads = openUploads(place && join(place, 'changed'))
+  uploads.write('film', film)
+  async function* patches() {
+    yield { at: 0, bytes: Uint8Array.of(1, 2, 3) }
+    throw new Error('the disk is full')
+  }
+  await expect(uploads.patch('film', patches())).rejects.toThrow()
+  expect(Buffer.from(uploads.read('film')!)).toEqual(film)
+  expect(uploads.names()).toEqual(['film'])
 })
 
 test('files of earlier versions lose theirs once, and never in part', async () => {

@@ -1,5 +1,7 @@
+import { filmNotes } from '@/utils/filmNotes'
 import { isPhoto } from '@/utils/photoNotes'
-import { headOf, withoutNotes } from '@/utils/withoutNotes'
+import { headOf, readerOf, withoutNotes } from '@/utils/withoutNotes'
+import { malformed } from './operations'
 import { pictureSize } from './pictures'
 import type { Uploads } from './storage'
 
@@ -18,15 +20,30 @@ async function isSound(clean: Blob, photo: Blob) {
   return !!size && (!before || (size.width === before.width && size.height === before.height))
 }
 
+async function cleanPhoto(uploads: Uploads, name: string, photo: Blob) {
+  const clean = await withoutNotes(photo)
+  if (clean !== photo && (await isSound(clean, photo))) await uploads.receive(name, clean.stream())
+}
+
 /**
  * Takes out of a stored photo or film what phones note in it: place, device, owner. The app does so before it sends one, but its
- * older versions don't. Any other file stays as it is.
+ * older versions don't. Any other file stays as it is. Ends when its sender hangs up, if there is one.
  */
-export async function dropNotes(uploads: Uploads, name: string) {
+export async function dropNotes(uploads: Uploads, name: string, sender?: AbortSignal) {
   const file = await uploads.blob(name)
   if (!file) return
-  const photo = isPhoto(await headOf(file))
-  if (photo && file.size > LARGEST_PHOTO) return
-  const clean = await withoutNotes(file)
-  if (clean !== file && (!photo || (await isSound(clean, file)))) await uploads.receive(name, clean.stream())
+  const needSender = () => {
+    if (sender?.aborted) malformed()
+  }
+  if (isPhoto(await headOf(file))) {
+    if (file.size > LARGEST_PHOTO) return
+    needSender()
+    return cleanPhoto(uploads, name, file)
+  }
+  const read = readerOf(file)
+  const notes = filmNotes(file.size, (start, end) => {
+    needSender()
+    return read(start, end)
+  })
+  return uploads.patch(name, notes)
 }

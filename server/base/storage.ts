@@ -10,9 +10,10 @@ import {
   statSync,
   writeFileSync,
 } from 'node:fs'
-import { rename, rm, writeFile } from 'node:fs/promises'
+import { copyFile, open, rename, rm, writeFile, type FileHandle } from 'node:fs/promises'
 import { join } from 'node:path'
 import { ReadableStream } from 'node:stream/web'
+import type { Patch } from '@/utils/filmNotes'
 
 /** The contents of a file, to be given as a whole or in part. */
 export interface Content {
@@ -26,6 +27,8 @@ export interface Uploads {
   write(name: string, content: Uint8Array): void
   /** The same for a file that may be as long as a film: it is stored as it comes, and nobody waits for it. */
   receive(name: string, content: AsyncIterable<Uint8Array> | Iterable<Uint8Array>): Promise<void>
+  /** Writes over parts of a file, while others read it as it was: all of them or, where that fails, none. */
+  patch(name: string, patches: AsyncIterable<Patch>): Promise<void>
   read(name: string): Uint8Array | undefined
   /** The same for files that may be as long as a film: only what is asked for is read, while it is sent. */
   open(name: string): Content | undefined
@@ -58,6 +61,11 @@ function inMemory(): Uploads {
       const parts: Uint8Array[] = []
       for await (const part of content) parts.push(part)
       files.set(name, Buffer.concat(parts))
+    },
+    async patch(name, patches) {
+      const copy = Buffer.from(files.get(name)!)
+      for await (const { at, bytes } of patches) copy.set(bytes, at)
+      files.set(name, copy)
     },
     read: name => files.get(name),
     open: name => (files.has(name) ? contentOf(files.get(name)!) : undefined),
@@ -98,6 +106,29 @@ function inFolder(folder: string): Uploads {
         await writeFile(begun, content, { flush: true })
         await rename(begun, pathOf(name))
       } catch (error) {
+        await rm(begun, { force: true })
+        throw error
+      }
+    },
+    async patch(name, patches) {
+      const begun = pathOf(name + BEGUN)
+      let copy: FileHandle | undefined
+      try {
+        for await (const { at, bytes } of patches) {
+          if (!copy) {
+            await copyFile(pathOf(name), begun)
+            copy = await open(begun, 'r+')
+          }
+          // A disk that becomes full first takes a part, and then none.
+          for (let done = 0; done < bytes.length;)
+            done += (await copy.write(bytes, done, null, at + done)).bytesWritten
+        }
+        if (!copy) return
+        await copy.sync()
+        await copy.close()
+        await rename(begun, pathOf(name))
+      } catch (error) {
+        await copy?.close()
         await rm(begun, { force: true })
         throw error
       }

@@ -1,4 +1,5 @@
-import { textAt, viewOf } from './photoNotes'
+import { boxAt, boxesIn, chunksOf, find, joined, type Box, type Part } from './filmBoxes'
+import { textAt } from './photoNotes'
 
 /** Reads a file from one byte to before another. */
 type Read = (start: number, end: number) => Promise<Uint8Array>
@@ -9,115 +10,138 @@ export interface Patch {
   bytes: Uint8Array<ArrayBuffer>
 }
 
-/** Films consist of boxes, which may hold others. */
-interface Box {
-  kind: string
-  /** Where its kind stands. */
-  label: number
-  start: number
-  end: number
-}
+/** The boxes that films need, also those of the nineties. The others are notes, or room that may hold old ones. */
+const NEEDED =
+  /^(ftyp|styp|moov|moof|mdat|imda|sidx|mfra|pnot|PICT|mvhd|trak|mvex|iods|ctab|tkhd|mdia|edts|tref|tapt|clip|matt|load|imap)$/
+const NAME = /^[\w ©]{4}$/
+/** Tracks in which cameras note from moment to moment where they are, and which camera it is. */
+const NOTES = /^(meta|data|camm|ctbx|nrtm|psmd|priv)$/
+const SUBTITLES = /^(text|sbtl|subt)$/
+/** Drones tell it in subtitles: "GPS (113.2644, 23.1291, 18)", "$GPRMC,…" or "latitude: 23.1291 longitude: 113.2644". */
+const PLACE = /GPS ?\([^)]*\d\.\d|[A-Z]{2}(RMC|GGA),|\d\.\d{4,}\D{1,30}\d+\.\d{4}/
+/** How many subtitles are looked at. */
+const MOST_READ = 20
 
-/** The boxes that a film needs. All else is notes, or room that may hold old ones. */
-const needed: Record<string, RegExp> = {
-  film: /^(ftyp|styp|moov|moof|mdat|sidx|mfra)$/,
-  moov: /^(mvhd|trak|mvex|iods)$/,
-  trak: /^(tkhd|mdia|edts|tref|tapt)$/,
-}
-/** Tracks that are seen, heard or read. In others, cameras note where they are from moment to moment. */
-const SHOWN = /^(vide|soun|text|sbtl|subt|clcp)$/
+/** What two hours of film have at most, even where each picture and each sound lies by itself. */
+const MOST = { boxes: 10_000, chunks: 600_000, bytes: 2 ** 24 }
+/** In bytes. Notes that lie close together are written over at once: a film may have hundreds of thousands. */
+const BLOCK = 2 ** 16
 
 const FREE = Uint8Array.from('free', letter => letter.charCodeAt(0))
-const ZEROS = new Uint8Array(2 ** 16)
-/** No film has more boxes, and none of its lists takes more bytes. */
-const MOST = { boxes: 100_000, bytes: 2 ** 24 }
 
 /** By its first twelve bytes: newer photos consist of boxes, too. */
-export const isBoxedPhoto = (head: string) => /^.{4}ftyp(he[iv]|mif|msf|avi)/s.test(head)
+export const isBoxedPhoto = (head: string) => /^.{4}ftyp(he[iv]|mif|msf|av(i|c[is])|crx)/s.test(head)
 const isFilm = (head: string) => /^.{4}(ftyp|moov|mdat|wide|free|skip)/s.test(head) && !isBoxedPhoto(head)
 
 /**
  * Finds what phones note in a film: place, device, owner. The patches make free room of it, so that all else stays where it is.
- * They come in any order, and none where there is nothing to take out, or for another kind of file.
+ * They come from the film's beginning to its end, and none where there is nothing to take out, or for another kind of file.
  */
 export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch> {
-  let boxes = 0
-  /** How many bytes may still be written: the lists of a broken film may name one place again and again. */
-  let left = size
+  if (!isFilm(textAt(await read(0, Math.min(size, 12)), 0, 12))) return
+  const boxes: Box[] = []
+  for (let at = 0; at + 8 <= size && boxes.length < MOST.boxes; at = boxes.at(-1)!.end)
+    boxes.push(boxAt(at, size, await read(at, Math.min(at + 16, size))))
+  const moov = boxes.find(({ kind }) => kind === 'moov')
+  if (!moov || moov.end - moov.start > MOST.bytes) return
 
-  async function* boxesIn({ start, end }: { start: number; end: number }): AsyncGenerator<Box> {
-    for (let at = start; at + 8 <= end && boxes < MOST.boxes; boxes++) {
-      const bytes = await read(at, Math.min(at + 16, end))
-      const head = viewOf(bytes)
-      const isLong = head.getUint32(0) === 1 && bytes.length === 16
-      const length = isLong ? head.getUint32(8) * 2 ** 32 + head.getUint32(12) : head.getUint32(0)
-      const inner = at + (isLong ? 16 : 8)
-      // The last one may leave its length open. After a broken one, no player finds the next.
-      const next = at + length < inner ? end : Math.min(at + length, end)
-      yield { kind: textAt(bytes, 4, 4), label: at + 4, start: inner, end: next }
-      at = next
+  // All about the film stands there. In the nineties it could be packed, but nobody noted places yet.
+  const about = await read(moov.start, moov.end)
+  const whole = { start: 0, end: about.length }
+  if (!find(about, whole, 'trak').length) return
+  const clean = about.slice()
+  const shown: Part[] = []
+  const hidden: Part[] = []
+  let chunks = 0
+
+  async function isNotes(track: Part): Promise<boolean> {
+    const kind = textAt(find(about, track, 'mdia', 'hdlr'), 8, 4)
+    if (!SUBTITLES.test(kind)) return NOTES.test(kind)
+    let looked = 0
+    let told = 0
+    for (const { start, end } of chunksOf(about, track)) {
+      const bytes = await read(start, Math.min(end, start + 2000, size))
+      if (PLACE.test(textAt(bytes, 0, bytes.length))) told++
+      if (++looked === MOST_READ) break
+    }
+    // Some may be empty, and others may tell where a grave lies.
+    return told > looked / 3
+  }
+
+  /** Adds where the samples of a track lie. With broken lists they may lie anywhere. */
+  function collect(track: Part, parts: Part[]) {
+    let end = 0
+    for (const chunk of chunksOf(about, track)) {
+      const isSound = chunk.start >= end && ++chunks <= MOST.chunks
+      parts.push(isSound ? chunk : { start: 0, end: size })
+      if (!isSound) return
+      end = chunk.end
     }
   }
 
-  async function find(box: Box, ...path: string[]): Promise<Box | undefined> {
-    const [kind, ...rest] = path
-    if (!kind) return box
-    for await (const inner of boxesIn(box)) if (inner.kind === kind) return find(inner, ...rest)
-    return undefined
+  async function cleanBox(box: Part) {
+    for (const inner of boxesIn(about, box)) {
+      const isTrack = box === whole && inner.kind === 'trak'
+      const isNote = isTrack ? await isNotes(inner) : !NEEDED.test(inner.kind) && NAME.test(inner.kind)
+      if (isTrack) collect(inner, isNote ? hidden : shown)
+      if (isNote) {
+        clean.set(FREE, inner.label)
+        clean.fill(0, inner.start, inner.end)
+      } else if (isTrack) await cleanBox(inner)
+    }
+  }
+  await cleanBox(whole)
+
+  // The film is gone through from its beginning to its end, and what is ahead becomes less.
+  const shownAhead = joined(shown)
+  const hiddenAhead = joined(hidden)
+
+  /**
+   * Whether a part is seen or heard. What looks like a box may be the rest of the pictures, since some recorders note a wrong
+   * length for them. And some programs drop what a camera noted, but not the lists of where it lay.
+   */
+  function isShown({ start, end }: Part): boolean {
+    while (shownAhead.length && shownAhead.at(-1)!.end <= start) shownAhead.pop()
+    return shownAhead.length > 0 && shownAhead.at(-1)!.start < end
   }
 
-  /** The numbers that a box lists. */
-  async function numbersIn(box: Box, kind: string): Promise<number[]> {
-    const list = await find(box, 'mdia', 'minf', 'stbl', kind)
-    if (!list || list.end - list.start > MOST.bytes) return []
-    const view = viewOf(await read(list.start, list.end))
-    return Array.from({ length: Math.floor(view.byteLength / 4) }, (_, i) => view.getUint32(i * 4))
+  function hiddenIn(box: Part): Part[] {
+    const parts: Part[] = []
+    while (hiddenAhead.length && hiddenAhead.at(-1)!.start < box.end) {
+      const { start, end } = hiddenAhead.pop()!
+      if (start >= box.start && !isShown({ start, end })) parts.push({ start, end: Math.min(end, box.end) })
+    }
+    return parts.reverse()
   }
 
-  async function* erase(start: number, end: number): AsyncGenerator<Patch> {
-    for (let at = start; at < Math.min(end, size) && left > 0; at += ZEROS.length) {
-      const bytes = ZEROS.subarray(0, Math.min(end, size) - at)
-      left -= bytes.length
-      if ((await read(at, at + bytes.length)).some(Boolean)) yield { at, bytes }
+  /** Writes over parts that come in the order of `joined`. */
+  async function* emptied(parts: Part[]): AsyncGenerator<Patch> {
+    while (parts.length) {
+      const at = parts.at(-1)!.start
+      const next = Math.min(at + BLOCK, parts[0]!.end)
+      const before = await read(at, next)
+      const bytes = before.slice()
+      let length = 0
+      do {
+        const { start, end } = parts.pop()!
+        length = Math.min(end, next) - at
+        bytes.fill(0, start - at, length)
+        if (end > next) parts.push({ start: next, end })
+      } while (parts.length && parts.at(-1)!.start < next)
+      if (bytes.some((byte, i) => byte !== before[i])) yield { at, bytes: bytes.subarray(0, length) }
     }
   }
 
-  /** What a track plays lies elsewhere in the film, in chunks of some samples each. */
-  async function* eraseSamples(track: Box): AsyncGenerator<Patch> {
-    const [, common = 0, , ...sizes] = await numbersIn(track, 'stsz')
-    const [, , ...runs] = await numbersIn(track, 'stsc')
-    const [, , ...places] = await numbersIn(track, 'stco')
-    const [, , ...longPlaces] = await numbersIn(track, 'co64')
-    for (let i = 0; i < longPlaces.length; i += 2) places.push(longPlaces[i]! * 2 ** 32 + longPlaces[i + 1]!)
-    let run = 0
-    let sample = 0
-    for (const [chunk, at] of places.entries()) {
-      if (runs[run + 3]! <= chunk + 1) run += 3
-      const samples = runs[run + 1] ?? 0
-      let length = common * samples
-      if (!common) for (const size of sizes.slice(sample, (sample += samples))) length += size
-      yield* erase(at, at + length)
+  // Some cameras append notes that have no box. Those can't be told from pictures in fragments, which no list names.
+  const isFragmented = find(about, whole, 'mvex').length > 0
+  for (const box of boxes) {
+    if (box === moov) {
+      if (clean.some((byte, i) => byte !== about[i])) yield { at: moov.start, bytes: clean }
+    } else if (box.kind === 'mdat') {
+      yield* emptied(hiddenIn(box))
+    } else if (!NEEDED.test(box.kind) && !isShown(box) && (NAME.test(box.kind) || !isFragmented)) {
+      if (box.kind !== 'free') yield { at: box.label, bytes: FREE }
+      yield* emptied([box])
     }
   }
-
-  async function isShown(track: Box): Promise<boolean> {
-    const handler = await find(track, 'mdia', 'hdlr')
-    return !!handler && SHOWN.test(textAt(await read(handler.start + 8, handler.start + 12), 0, 4))
-  }
-
-  async function* notesIn(box: { start: number; end: number }, kind: string): AsyncGenerator<Patch> {
-    for await (const inner of boxesIn(box)) {
-      const isHiddenTrack = inner.kind === 'trak' && !(await isShown(inner))
-      if (isHiddenTrack) yield* eraseSamples(inner)
-      if (isHiddenTrack || !needed[kind]!.test(inner.kind)) {
-        if (inner.kind !== 'free') yield { at: inner.label, bytes: FREE }
-        yield* erase(inner.start, inner.end)
-      } else if (needed[inner.kind]) {
-        yield* notesIn(inner, inner.kind)
-      }
-    }
-  }
-
-  if (isFilm(textAt(await read(0, Math.min(size, 12)), 0, 12)))
-    yield* notesIn({ start: 0, end: size }, 'film')
 }
