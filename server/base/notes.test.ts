@@ -110,6 +110,22 @@ test.each([undefined, folder])('a change that breaks off leaves a file as it was
   expect(uploads.names()).toEqual(['film'])
 })
 
+test('photos that come at once are cleaned one after the other, also after one that fails', async () => {
+  const uploads = openUploads()
+  const names = ['first', 'second', 'third']
+  for (const name of names) uploads.write(name, photo)
+  const { receive } = uploads
+  let begun = 0
+  uploads.receive = async (name, content) => {
+    expect(++begun).toBe(1)
+    await receive(name, content)
+    begun--
+    if (name === 'second') throw new Error('the disk is full')
+  }
+  const ends = await Promise.allSettled(names.map(name => dropNotes(uploads, name)))
+  expect(ends.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled'])
+})
+
 test('files of earlier versions lose theirs once, and never in part', async () => {
   begin('old').close()
   const uploads = join(folder, 'old/uploads')

@@ -25,6 +25,9 @@ async function cleanPhoto(uploads: Uploads, name: string, photo: Blob) {
   if (clean !== photo && (await isSound(clean, photo))) await uploads.receive(name, clean.stream())
 }
 
+/** Photos are cleaned one after the other: dozens may come at once, and each needs several times its size in memory. */
+let lastPhoto: Promise<unknown> = Promise.resolve()
+
 /**
  * Takes out of a stored photo or film what phones note in it: place, device, owner. The app does so before it sends one, but its
  * older versions don't. Any other file stays as it is. Ends when its sender hangs up, if there is one.
@@ -37,8 +40,12 @@ export async function dropNotes(uploads: Uploads, name: string, sender?: AbortSi
   }
   if (isPhoto(await headOf(file))) {
     if (file.size > LARGEST_PHOTO) return
-    needSender()
-    return cleanPhoto(uploads, name, file)
+    const cleaned = lastPhoto.then(() => {
+      needSender()
+      return cleanPhoto(uploads, name, file)
+    })
+    lastPhoto = cleaned.catch(() => {})
+    return cleaned
   }
   const read = readerOf(file)
   const notes = filmNotes(file.size, (start, end) => {
