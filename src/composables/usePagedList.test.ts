@@ -49,9 +49,11 @@ test('a restart is not held up by a running call, whose late answer is dropped',
   const source = inTestPage(() => usePagedList(load))
   void source.restart()
   void source.restart()
-  calls[1]!.answer(page(['new']))
+  void source.restart()
+  calls[2]!.answer(page(['new']))
   await settled()
   calls[0]!.answer(page(['old'], true))
+  calls[1]!.fail()
   await settled()
   expect(source).toMatchObject({ list: ['new'], state: 'end' })
 })
@@ -218,7 +220,7 @@ test('no row is left out after some were taken away, nor shown twice after other
   expect(source.list).toEqual(['new', 'b', 'c', 'd'])
 })
 
-test('a list is read anew when its first record was made elsewhere, and when something was paid', async () => {
+test('a list is read anew when its first record was made elsewhere, something was paid, and on another day', async () => {
   const { state, load } = growingServer()
   const source = inTestPage(() => usePagedList(load))
   const own = pages.at(-1)!
@@ -242,6 +244,11 @@ test('a list is read anew when its first record was made elsewhere, and when som
   await settled()
   expect(source.list).toEqual(['bought', 'first'])
   expect(state.calls).toBe(calls + 1)
+
+  state.rows = ['today']
+  events.emit('day-changed')
+  await settled()
+  expect(source.list).toEqual(['today'])
 })
 
 test('an empty list that its page reads anew at every return is read once, and stays empty without an answer', async () => {
