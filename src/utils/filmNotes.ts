@@ -33,6 +33,39 @@ const FREE = Uint8Array.from('free', letter => letter.charCodeAt(0))
 export const isBoxedPhoto = (head: string) => /^.{4}ftyp(he[iv]|mif|msf|av(i|c[is])|crx)/s.test(head)
 const isFilm = (head: string) => /^.{4}(ftyp|moov|mdat|wide|free|skip)/s.test(head) && !isBoxedPhoto(head)
 
+/** Whether a track is notes. It lies in the box of all that is told about the film. */
+async function isNotes(track: Part, about: Uint8Array, read: Read): Promise<boolean> {
+  const kind = textAt(find(about, track, 'mdia', 'hdlr'), 8, 4)
+  if (!SUBTITLES.test(kind)) return NOTES.test(kind)
+  let looked = 0
+  let told = 0
+  for (const { start, end } of chunksOf(about, track)) {
+    const bytes = await read(start, Math.min(end, start + 2000))
+    if (PLACE.test(textAt(bytes, 0, bytes.length))) told++
+    if (++looked === MOST_READ) break
+  }
+  // Some may be empty, and others may tell where a grave lies.
+  return told > looked / 3
+}
+
+/** Writes over parts that come in the order of `joined`. */
+async function* emptied(parts: Part[], read: Read): AsyncGenerator<Patch> {
+  while (parts.length) {
+    const at = parts.at(-1)!.start
+    const next = Math.min(at + BLOCK, parts[0]!.end)
+    const before = await read(at, next)
+    const bytes = before.slice()
+    let length = 0
+    do {
+      const { start, end } = parts.pop()!
+      length = Math.min(end, next) - at
+      bytes.fill(0, start - at, length)
+      if (end > next) parts.push({ start: next, end })
+    } while (parts.length && parts.at(-1)!.start < next)
+    if (bytes.some((byte, i) => byte !== before[i])) yield { at, bytes: bytes.subarray(0, length) }
+  }
+}
+
 /**
  * Finds what phones note in a film: place, device, owner. The patches make free room of it, so that all else stays where it is.
  * They come from the film's beginning to its end, and none where there is nothing to take out, or for another kind of file.
@@ -54,20 +87,6 @@ export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch
   const hidden: Part[] = []
   let chunks = 0
 
-  async function isNotes(track: Part): Promise<boolean> {
-    const kind = textAt(find(about, track, 'mdia', 'hdlr'), 8, 4)
-    if (!SUBTITLES.test(kind)) return NOTES.test(kind)
-    let looked = 0
-    let told = 0
-    for (const { start, end } of chunksOf(about, track)) {
-      const bytes = await read(start, Math.min(end, start + 2000, size))
-      if (PLACE.test(textAt(bytes, 0, bytes.length))) told++
-      if (++looked === MOST_READ) break
-    }
-    // Some may be empty, and others may tell where a grave lies.
-    return told > looked / 3
-  }
-
   /** Adds where the samples of a track lie. With broken lists they may lie anywhere. */
   function collect(track: Part, parts: Part[]) {
     let end = 0
@@ -82,7 +101,9 @@ export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch
   async function cleanBox(box: Part) {
     for (const inner of boxesIn(about, box)) {
       const isTrack = box === whole && inner.kind === 'trak'
-      const isNote = isTrack ? await isNotes(inner) : !NEEDED.test(inner.kind) && NAME.test(inner.kind)
+      const isNote = isTrack
+        ? await isNotes(inner, about, read)
+        : !NEEDED.test(inner.kind) && NAME.test(inner.kind)
       if (isTrack) collect(inner, isNote ? hidden : shown)
       if (isNote) {
         clean.set(FREE, inner.label)
@@ -114,34 +135,16 @@ export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch
     return parts.reverse()
   }
 
-  /** Writes over parts that come in the order of `joined`. */
-  async function* emptied(parts: Part[]): AsyncGenerator<Patch> {
-    while (parts.length) {
-      const at = parts.at(-1)!.start
-      const next = Math.min(at + BLOCK, parts[0]!.end)
-      const before = await read(at, next)
-      const bytes = before.slice()
-      let length = 0
-      do {
-        const { start, end } = parts.pop()!
-        length = Math.min(end, next) - at
-        bytes.fill(0, start - at, length)
-        if (end > next) parts.push({ start: next, end })
-      } while (parts.length && parts.at(-1)!.start < next)
-      if (bytes.some((byte, i) => byte !== before[i])) yield { at, bytes: bytes.subarray(0, length) }
-    }
-  }
-
   // Some cameras append notes that have no box. Those can't be told from pictures in fragments, which no list names.
   const isFragmented = find(about, whole, 'mvex').length > 0
   for (const box of boxes) {
     if (box === moov) {
       if (clean.some((byte, i) => byte !== about[i])) yield { at: moov.start, bytes: clean }
     } else if (box.kind === 'mdat') {
-      yield* emptied(hiddenIn(box))
+      yield* emptied(hiddenIn(box), read)
     } else if (!NEEDED.test(box.kind) && !isShown(box) && (NAME.test(box.kind) || !isFragmented)) {
       if (box.kind !== 'free') yield { at: box.label, bytes: FREE }
-      yield* emptied([box])
+      yield* emptied([box], read)
     }
   }
 }
