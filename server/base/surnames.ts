@@ -65,10 +65,10 @@ export const typedSurname = (text: string) => text.trim().replace(/(?<=.)[姓氏
 
 const compounds = surnames.map(({ name }) => name).filter(name => name.length > 1)
 
-/** The surname that a whole name begins with: 陈, 欧阳, or the first word of Tan Wei Ming. */
+/** The surname that a whole name begins with: 陈, 欧阳, or the first word of Tan Wei Ming. 林秀英 Lim Siew Eng is a 林. */
 export const surnameOf = (fullName: string) =>
   compounds.find(name => fullName.startsWith(name) && fullName !== name) ??
-  /^\S+(?=\s)|^./u.exec(fullName)?.[0] ??
+  /^[^\s\p{Script=Han}]\S*(?=\s)|^./u.exec(fullName)?.[0] ??
   ''
 
 export const surnameNamed = (text: string) => surnames.find(({ name }) => name === typedSurname(text))

@@ -191,6 +191,7 @@ test.each([
   ['陈', '欧阳秀兰', '欧阳'],
   ['欧', '欧阳明', '欧'],
   ['陈', '𠮷小明', '𠮷'],
+  ['陈', '林秀英 Lim Siew Eng', '林'],
   ['Li', 'Li wei ming', 'Li'],
   ['Li', 'Lim Wei Ming', 'Lim'],
 ])('in a family %s, the head %s has the surname %s', async (surname, name, firstName) => {
