@@ -48,6 +48,13 @@ test('a photo stands in the album once, with the file that was sent', async () =
   expect(await upload(id, 'page.html')).toMatchObject({ msg: 0 })
 })
 
+test('an introduction keeps the gap before its first paragraph', async () => {
+  const id = await album()
+  const introduce = '　　清明时节，\n　　合族祭祖。'
+  await api.activity.save(scope(), { id, title: '清明', date: '2026-04-05', introduce })
+  expect(dataOf(await api.activity.details(scope(), id)).introduce).toBe(introduce)
+})
+
 test('members look, like and answer; only managers and uploaders change the album', async () => {
   const id = await album()
   await addPhoto(id)

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/activity'
 import type { ActivityRow } from '@/types/activity'
 import { rebased, withOriginal } from '../../base/edits'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { firstSigns, forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import {
   activities,
   openActivity,
@@ -64,7 +64,8 @@ export default {
     const fields = {
       title: limited('title', 50),
       date: text('date'),
-      introduce: limited('introduce', 200),
+      // Its first paragraph may begin with a gap, like the others.
+      introduce: firstSigns(text('introduce'), 200),
     }
     if (!fields.title) refuse('请输入活动标题')
     if (!isDay(fields.date)) refuse('请选择活动日期')
