@@ -102,10 +102,13 @@ function keptApart(known: ReturnType<typeof relatives>) {
   })
 }
 
+/** How many people are looked at to either side. A large family's whole generation would take too long for each question. */
+const FARTHEST = 100
+
 /** The people of a list from somebody's place in it outwards: first come those of the same branch. */
 function* nearest(list: Member[], member: Member) {
   const place = list.indexOf(member)
-  for (let i = 0; i < list.length; i++)
+  for (let i = 0; i < Math.min(list.length, FARTHEST); i++)
     for (const other of [list[place + i], list[place - 1 - i]]) if (other) yield other
 }
 
