@@ -20,7 +20,7 @@ function loading(options?: string | LoadingOptions | null) {
 type Toast = string | ToastOptions | null | undefined
 
 /** Long texts take longer to read. */
-const timeToRead = (text: string) => Math.max(1500, text.length * 100)
+const timeToRead = (text: string) => Math.max(1500, text.length * 150)
 
 function toast(options: Toast, icon: ToastOptions['icon'] = 'none') {
   if (!options) return
