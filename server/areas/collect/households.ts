@@ -201,7 +201,8 @@ function correct(call: Call, id: number) {
   if (people.some(person => person.generation + shift < 1)) refuse('户主之上还有长辈，请核对户主世数')
   moveTo(call, household, clanId)
   if (head) {
-    Object.assign(head, namesOf(form.name, head.firstName))
+    // Where a surname ends can't be told from every name.
+    if (form.name !== household.name) Object.assign(head, namesOf(form.name, head.firstName))
     if (form.sex !== head.sex) {
       const tree = treeOf(call.db, id)
       const settings = settingsOf(call.db, household)

@@ -128,18 +128,23 @@ test('a form that was opened with another head changes the household, and not wh
   expect(await family.delete(id)).toMatchObject({ msg: 0, msbox: '已关联的家庭不能删除' })
 })
 
-test('a corrected address leaves the head’s name as it is, however long', async () => {
+test.each([
+  [
+    'Muhammad Abdullah Ibrahim',
+    'Al Rashid Muhammad Yusuf',
+    'Muhammad Abdullah Ibrahim Al Rashid Muhammad Yusuf',
+  ],
+  // So older households are called.
+  ['Tan', 'ah kow', 'Tanah kow'],
+])('a corrected address leaves the head’s name %s %s as it is', async (firstName, name, whole) => {
   const id = await registerHousehold(small)
   const { data: head } = await member.get((await member.tree(id)).data!.id)
-  const names = { firstName: 'Muhammad Abdullah Ibrahim', name: 'Al Rashid Muhammad Yusuf' }
-  await member.save({ ...head!, ...names })
+  await member.save({ ...head!, firstName, name })
+  db(households).get(id)!.name = whole
   const { data: household } = await family.get(id, true)
   await family.register(small, { ...household!, village: '新村' })
-  expect((await member.get(head!.id)).data).toMatchObject(names)
-  expect(db(households).get(id)).toMatchObject({
-    name: 'Muhammad Abdullah Ibrahim Al Rashid Muhammad Yusuf',
-    village: '新村',
-  })
+  expect((await member.get(head!.id)).data).toMatchObject({ firstName, name })
+  expect(db(households).get(id)).toMatchObject({ name: whole, village: '新村' })
 })
 
 test('the preview tells a life as the book does', async () => {
