@@ -87,10 +87,7 @@ export function paymentSteps({ isBought, refused, payment, renewCoupon, notice, 
       reply = await createOrder()
     } catch (error) {
       if (!(error instanceof RequestError)) throw error
-      if (payType === PayType.coins && error.status !== 401) {
-        events.emit('payment-change')
-        return leaveOpen(userId)
-      }
+      if (payType === PayType.coins && error.status !== 401) return leaveOpen(userId)
       closeAttempt(userId, coins)
       tellFailure(error)
       return 'refused'
@@ -167,6 +164,8 @@ export function paymentSteps({ isBought, refused, payment, renewCoupon, notice, 
     payment.isShowPayment = false
     // Somebody else has no use for this.
     if (session.user?.id === userId) await notice('确认支付结果失败,请联系客服或稍后再次确认订单状态')
+    // The server may know by now that it is paid.
+    events.emit('payment-change')
     return 'unclear'
   }
 

@@ -105,7 +105,10 @@ test('a refused order says why and releases the page', async () => {
 test('an earlier payment that proves paid is told, and is not the new one', async () => {
   provider.outcome = 'unclear'
   const before = account.balance
+  const heard = vi.fn()
+  const stop = events.on('payment-change', heard)
   expect(await open().pay(() => coins(), 1)).toBe('unclear')
+  expect(heard).toHaveBeenCalledTimes(1)
   expect(modal).toHaveBeenCalledWith('确认支付结果失败,请联系客服或稍后再次确认订单状态', false)
   expect(account.balance).toBe(before)
 
@@ -114,8 +117,7 @@ test('an earlier payment that proves paid is told, and is not the new one', asyn
   session.hold(signIn(server.db, server.db(accounts).get(3)!))
   expect(await open().pay(() => coins(), 1)).toBe('paid')
   session.hold(user)
-  const heard = vi.fn()
-  const stop = events.on('payment-change', heard)
+  heard.mockClear()
   const { pay } = open()
   expect(await pay(() => coins(), 1)).toBe('refused')
   stop()

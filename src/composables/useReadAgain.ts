@@ -13,8 +13,9 @@ const savedAbove = [
 ] as const
 
 /**
- * Runs `read` once a payment has proved paid or was refused, since what is bought and what it costs may be shown anywhere, and
- * once an answer was lost or another day has begun: at once on the shown page, on those below as soon as they are seen again.
+ * Runs `read` once a payment has proved paid, was refused or may be paid, since what is bought and what it costs may be shown
+ * anywhere, and once an answer was lost or another day has begun: at once on the shown page, on those below as soon as they are
+ * seen again.
  * These also read anew what a page above has saved.
  * Call the result whenever the same is read for another reason.
  */
