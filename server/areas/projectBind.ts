@@ -343,10 +343,11 @@ export default {
   'POST /project/bind/password/:password': forUsers(call => {
     const { id, appConfig, password } = familyOf(call, call.projectId)
     if (!appConfig.isPassword || !password) refuse('该家族未开放密码访问')
+    // Keyboards put a space behind a word that they have proposed, on the manager's phone, too.
     const isRight = guess(
       call,
       `password of family ${id} by ${call.user.id}`,
-      () => call.text('password') === password,
+      () => call.text('password').trim() === password.trim(),
     )
     if (!isRight) return ok(false)
     if (appConfig.isAutoJoinForPassword) join(call.db, call.user.id, id)

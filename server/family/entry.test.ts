@@ -42,7 +42,7 @@ test('a closed family tells about itself, and its password opens the rest', asyn
   const enter = (password: string) => post<boolean>(`bind/password/${encodeURIComponent(password)}`)
   expect(await enter('一')).toMatchObject({ msg: 1, data: false })
   expect((await home()).msg).toBe(0)
-  expect(await enter(family().password)).toMatchObject({ msg: 1, data: true })
+  expect(await enter(`${family().password} `)).toMatchObject({ msg: 1, data: true })
   expect((await home()).msg).toBe(1)
   expect(role(STRANGER)).toBeUndefined()
   family().appConfig.isAutoJoinForPassword = 1
