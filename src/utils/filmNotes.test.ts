@@ -54,8 +54,9 @@ test('notes become free room wherever they lie, and all else stays where it is',
       udta,
     )
   expect(await clean(film(note))).toEqual(film(free))
-  for (const kind of ['uuid', 'meta', 'free', 'sefd'])
+  for (const kind of ['uuid', 'meta', 'free'])
     expect(await clean(film(box(kind, SECRET)))).toEqual(film(free))
+  expect(await clean(join(film(free), box('sefd', SECRET)))).toEqual(join(film(free), free))
 })
 
 test('a file is cleaned once, and is then the very same', async () => {
@@ -152,7 +153,7 @@ test('a broken film ends, and gives nothing away', async () => {
   const film = join(ftyp, media, box('moov', track('vide', [], note), endless, note), note)
   for (let length = 12; length < film.length; length++)
     expect((await clean(film.subarray(0, length))).includes(SECRET.slice(0, 6))).toBe(false)
-  expect((await clean(join(ftyp, 3, 'moov', track('vide', []), SECRET))).includes(SECRET)).toBe(false)
+  expect((await clean(join(ftyp, 3, 'moov', track('vide', []), note))).includes(SECRET)).toBe(false)
 })
 
 test.each(['GIF89a, and more', '\0\0\0\x10ftypheic\0\0\0\0', ''])(

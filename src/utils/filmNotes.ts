@@ -10,12 +10,13 @@ export interface Patch {
   bytes: Uint8Array<ArrayBuffer>
 }
 
-/** The boxes that films need, also those of the nineties. The others are notes, or room that may hold old ones. */
-const NEEDED =
-  /^(ftyp|styp|moov|moof|mdat|imda|sidx|mfra|pnot|PICT|mvhd|trak|mvex|iods|ctab|tkhd|mdia|edts|tref|tapt|clip|matt|load|imap)$/
+/** The boxes that players need. Cameras put notes beside them, in boxes of many kinds. */
+const NEEDED = /^(ftyp|styp|moov|moof|mdat|imda|sidx|mfra|pnot|PICT)$/
 const NAME = /^[\w ©]{4}$/
+/** The notes about a film or one of its tracks, and room that may hold old ones. */
+const NOTES = /^(udta|meta|meco|uuid|free|skip|gps )$/
 /** Tracks in which cameras note from moment to moment where they are, and which camera it is. */
-const NOTES = /^(meta|data|camm|ctbx|nrtm|psmd|priv)$/
+const HIDDEN = /^(meta|data|camm|ctbx|nrtm|psmd|priv)$/
 const SUBTITLES = /^(text|sbtl|subt)$/
 /** Drones tell it in subtitles: "GPS (113.2644, 23.1291, 18)", "$GPRMC,…" or "latitude: 23.1291 longitude: 113.2644". */
 const PLACE = /GPS ?\([^)]*\d\.\d|[A-Z]{2}(RMC|GGA),|\d\.\d{4,}\D{1,30}\d+\.\d{4}/
@@ -34,9 +35,9 @@ export const isBoxedPhoto = (head: string) => /^.{4}ftyp(he[iv]|mif|msf|av(i|c[i
 const isFilm = (head: string) => /^.{4}(ftyp|moov|mdat|wide|free|skip)/s.test(head) && !isBoxedPhoto(head)
 
 /** Whether a track is notes. It lies in the box of all that is told about the film. */
-async function isNotes(track: Part, about: Uint8Array, read: Read): Promise<boolean> {
+async function isHidden(track: Part, about: Uint8Array, read: Read): Promise<boolean> {
   const kind = textAt(find(about, track, 'mdia', 'hdlr'), 8, 4)
-  if (!SUBTITLES.test(kind)) return NOTES.test(kind)
+  if (!SUBTITLES.test(kind)) return HIDDEN.test(kind)
   let looked = 0
   let told = 0
   for (const { start, end } of chunksOf(about, track)) {
@@ -101,9 +102,7 @@ export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch
   async function cleanBox(box: Part) {
     for (const inner of boxesIn(about, box)) {
       const isTrack = box === whole && inner.kind === 'trak'
-      const isNote = isTrack
-        ? await isNotes(inner, about, read)
-        : !NEEDED.test(inner.kind) && NAME.test(inner.kind)
+      const isNote = isTrack ? await isHidden(inner, about, read) : NOTES.test(inner.kind)
       if (isTrack) collect(inner, isNote ? hidden : shown)
       if (isNote) {
         clean.set(FREE, inner.label)
