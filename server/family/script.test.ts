@@ -47,6 +47,14 @@ const phrases = `
 配涂孺人，岳父郁公，字采臣　配涂孺人，岳父郁公，字采臣
 信里说饭在锅里，修谱多采用旧稿　信裡說飯在鍋裡，修譜多採用舊稿
 启堂公为族众筑墙，吃斋念佛　啟堂公為族眾築牆，吃齋念佛
+长适于，次适范，三适游姓　長適于，次適范，三適游姓
+母姓范，属于姓陈的，改后姓李　母姓范，屬於姓陳的，改後姓李
+葬于家族墓地，葬游家岭，葬于家岭　葬於家族墓地，葬游家嶺，葬于家嶺
+字润发，号世范，师从于文先生、范国强　字潤發，號世範，師從于文先生、范國強
+主编于国强、于明，见于家谱卷上　主編于國強、于明，見於家譜卷上
+沙溪于家族谱　沙溪于家族譜
+于国强主编　于國強主編
+謝采伯、楊朴、于國強後裔，字台符　謝采伯、楊朴、于國強後裔，字台符
 `
 
 test('texts are written as genealogies mean them', () => {
@@ -56,8 +64,44 @@ test('texts are written as genealogies mean them', () => {
 })
 
 test('names have the signs of today, and are counted by the old ones', () => {
-  const names = ['晓峰', '建群', '启为', '二娘', '余庆', '孟准', '万里']
+  const names = [
+    '晓峰',
+    '建群',
+    '启为',
+    '二娘',
+    '余庆',
+    '孟准',
+    '万里',
+    '润发',
+    '彩凤',
+    '志庆',
+    '向明',
+    '小云',
+    '昆仑',
+  ]
   const { given } = scriptOf({ languageConvert: 1, languageConvertTarget: 2 })
-  expect(names.map(given)).toEqual(['曉峰', '建群', '啟為', '二娘', '餘慶', '孟準', '萬里'])
+  const printed = [
+    '曉峰',
+    '建群',
+    '啟為',
+    '二娘',
+    '餘慶',
+    '孟準',
+    '萬里',
+    '潤發',
+    '彩鳳',
+    '志慶',
+    '向明',
+    '小雲',
+    '崑崙',
+  ]
+  expect(names.map(given)).toEqual(printed)
   expect(names.slice(0, 4).map(oldScript().given)).toEqual(['曉峯', '建羣', '啓爲', '二娘'])
+})
+
+test('simplified script keeps the trigram 乾, and signs that only names have', () => {
+  const { text, fullName } = scriptOf({ languageConvert: 2, languageConvertTarget: 1 })
+  expect(text('葬後山，坐乾向巽，乾隆間立碑，字乾亨')).toBe('葬后山，坐乾向巽，乾隆间立碑，字乾亨')
+  expect(text('開餅乾廠，曬乾糧，衣服乾淨')).toBe('开饼干厂，晒干粮，衣服干净')
+  expect(['陳文乾', '劉志昇', '歐陽潤發'].map(fullName)).toEqual(['陈文乾', '刘志昇', '欧阳润发'])
 })

@@ -20,11 +20,16 @@ function converter(form: Form): Write {
   return loaded.get(form)!
 }
 
+/** 乾 where it means dry, and is simplified. In names and burial directions it is the trigram, which stays as it is. */
+const DRY =
+  /乾(?=[燥旱枯涸糧粮淨净脆癟瘪瘦裂渴咳巴杯柴草飯饭菜果貨货酪洗電电舌爹媽妈爸]|娘(?!家))|(?<=[餅饼曬晒晾吹烘烤焙擦枯筍笋菜豆薯認认])乾/g
+
 function load(form: Form): Write {
   const require = createRequire(import.meta.url)
   if (form === 'simplified') {
     const { Converter } = require('opencc-js/t2cn') as typeof import('opencc-js/t2cn')
-    return Converter({ from: 't', to: 'cn' })
+    const convert = Converter({ from: 't', to: 'cn' })
+    return text => text.replace(DRY, '干').split('乾').map(convert).join('乾')
   }
   const { ConverterFactory, Locale } = require('opencc-js/cn2t') as typeof import('opencc-js/cn2t')
   // The dictionary knows modern words. Genealogies tell of 丑 hours, 里 where people live and 余, who writes: such words, each with
@@ -35,34 +40,94 @@ function load(form: Form): Write {
 
 /** Surnames that were always written so, though as words these signs have another traditional form. */
 const OLD_SURNAMES = '于余范涂郁岳游朴云干党种后丑斗里适咸占采秘'
-/** 岳 in places, names and relatives. After 湖南 or 其中 the dictionary would see a mountain: 南岳, 中岳. */
-const OLD_YUE = '岳(?=[阳州池飞父母丈翁家])'
-const oldSign = new RegExp(`([${OLD_SURNAMES}](?=氏|..?派下)|${OLD_YUE})`)
+/** Signs in a text that stay as they are. */
+const oldSign = new RegExp(
+  `(${[
+    // Surnames: 于氏, 范公派下; 长适于，次适游姓.
+    `[${OLD_SURNAMES}](?=氏|..?派下)`,
+    '(?<=[适嫁聘娶配姓])[于余范涂郁游朴云党](?=姓|$|[，。、；：！？）\\s])',
+    // 于 in lists of names, before titles, and in the names of villages, families and books; but not in 葬于家族墓地.
+    '(?<=^|[、编\\s])于(?![是此今])(?=..?(?:$|[、\\s]|[主总]?编))|(?<=、)于(?=..?[，。])',
+    '于(?=.{0,2}(?:先生|女士|孺人)|家[村庄湾沟岭坳坪屯寨店堡营疃洼坡畈垄埠])',
+    '(?<![载见录记列入生卒终殁居葬])于(?=家(?:$|[族宗家]?谱))',
+    // 岳 in places, names and relatives. After 湖南 or 其中 the dictionary would see a mountain: 南岳, 中岳.
+    '岳(?=[阳州池飞父母丈翁家])',
+  ].join('|')})`,
+)
 
-/** Signs that the dictionary takes for other words than given names mean: 里 as in 万里, 采 as in 文采. */
-const OLD_GIVEN = new Map([...'于采征丑斗里咸郁岳占游'].map(sign => [sign, sign]))
-  .set('冲', '沖')
+/** 范 at the end of a name, as in 字世范. Elsewhere it mostly is the surname. */
+const GIVEN_FAN = /(?<=[字号讳名][^姓适嫁聘娶配])范(?!\p{Script=Han})/gu
+
+/** Given names, and signs in them, that mean something else than in texts: 余 as in 余庆, 范 as in 世范, 采 as in 文采. */
+const OLD_GIVEN = new Map([...'于采郁游', '干城'].map(name => [name, name]))
   .set('艳', '艷')
   .set('余', '餘')
   .set('准', '準')
+  .set('范', '範')
+  .set('昆仑', '崑崙')
+  .set('洪钟', '洪鐘')
+  .set('金钟', '金鐘')
+
+/** Signs that names keep in simplified script. */
+const KEPT = '昇陞璿脩祕於'
+
+/** Signs that texts in traditional script have, too, though the dictionary knows an older form of them. */
+const SHARED = '于云后台干丰朴岩杰采几愿辟并咨筑凶吁仆划挂污泄涌晒恒栖烟'
 
 const asIs: Write = text => text
+
+/** Writes sign by sign: the dictionary would find words in given names, such as hair in 润发. */
+const bySigns =
+  (write: Write): Write =>
+  text =>
+    [...text].map(write).join('')
+
+let telling: Record<'simplified' | 'traditional', Set<string>> | undefined
+
+/** The signs that tell in which script a text was entered. */
+function tellingSigns() {
+  if (telling) return telling
+  const require = createRequire(import.meta.url)
+  const { Locale } = require('opencc-js/cn2t') as typeof import('opencc-js/cn2t')
+  const pairs = String(Locale.from.cn!.flat().at(-1))
+    .split('|')
+    .map(pair => pair.split(' ') as [string, string])
+    .filter(([sign, old]) => sign !== old && !SHARED.includes(sign))
+  return (telling = {
+    simplified: new Set(pairs.map(([sign]) => sign)),
+    traditional: new Set(pairs.map(([, old]) => old)),
+  })
+}
+
+/** Leaves a text that was entered in traditional script as it is, but for single simplified signs in it. */
+function unlessTraditional(write: Write): Write {
+  const { simplified, traditional } = tellingSigns()
+  return text => {
+    const count = (script: Set<string>) => new Set([...text].filter(sign => script.has(sign))).size
+    const found = count(traditional)
+    if (!found || found <= count(simplified)) return write(text)
+    return bySigns(sign => (simplified.has(sign) ? write(sign) : sign))(text)
+  }
+}
 
 /** How texts, surnames and given names are written in a form. */
 function writing(form: Form) {
   const convert = converter(form)
-  if (form === 'simplified') return { text: convert, surname: convert, given: convert }
+  if (form === 'simplified') {
+    const name = bySigns(sign => (KEPT.includes(sign) ? sign : convert(sign)))
+    return { text: convert, surname: name, given: name }
+  }
+  const given = bySigns(sign => OLD_GIVEN.get(sign) ?? convert(sign))
   return {
-    text: (text: string) =>
+    text: unlessTraditional(text =>
       text
+        .replace(GIVEN_FAN, '範')
         .split(oldSign)
         .map((part, i) => (i % 2 ? part : convert(part)))
         .join(''),
+    ),
     surname: (text: string) => (OLD_SURNAMES.includes(text) ? text : convert(text)),
-    given: (text: string) => {
-      const signs = [...text]
-      return [...convert(text)].map((sign, i) => OLD_GIVEN.get(signs[i]!) ?? sign).join('')
-    },
+    given: (text: string) => OLD_GIVEN.get(text) ?? given(text),
   }
 }
 
