@@ -18,6 +18,7 @@ afterAll(() => rmSync(folder, { recursive: true }))
 /** What a small book looks like, by the number of the press. Whoever changes the layout adds a line here, and changes none. */
 const looks: Record<number, string> = {
   5: '177037ba0b857942',
+  6: '99955759fb89037a',
 }
 
 test('books that look otherwise have another number of the press', () => {
@@ -31,7 +32,7 @@ test('books that look otherwise have another number of the press', () => {
   const texts = { title: '族谱', volume: '卷一', hall: '颍川堂', innerTitle: '族谱', mainEditor: '陈文渊' }
   const pages = [1, 3, 5, 8, 9].flatMap(formatId =>
     ([0, 1] as const).flatMap(direction => {
-      const text = '主编　陈文渊　陈立\n捐款 500 元　New York。'.repeat(20)
+      const text = '主编　陈文渊　陈立\n捐款 500 元　New York。『1912-1949』'.repeat(20)
       const chapters: Chapter[] = [
         { kind: 'essay', title: '名录', text, upright: direction === 1 },
         { kind: 'lineage', title: '建业派下', first: 1, last: 3, root, portraits },

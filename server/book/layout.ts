@@ -177,15 +177,15 @@ export interface Paragraph {
 
 const STOPS = '，。、：；！？,;!?'
 /** Signs that never begin a strip; at its end there is room for one of them in the margin. */
-const CLOSING = `${STOPS}”’》〉」）)>`
+const CLOSING = `${STOPS}”’》〉」』】〕）)>`
 const LATIN = '\\w.\\u00c0-\\u00ff-'
 /** Strips part neither numbers, dates and words in Latin letters, nor a sign from what it opens or closes. */
 const UNIT = new RegExp(
-  `[“‘《〈「（(<]*(?:[${LATIN}]+(?:(?:['’]|(?<=\\d),(?=\\d{3}))[${LATIN}]+)*|[^](?:\\.[^])*)[${CLOSING}]*`,
+  `[“‘《〈「『【〔（(<]*(?:[${LATIN}]+(?:(?:['’]|(?<=\\d),(?=\\d{3}))[${LATIN}]+)*|[^](?:\\.[^])*)[${CLOSING}]*`,
   'gu',
 )
 /** Signs that columns leave out. */
-const QUOTES = new RegExp(`[“”‘「」"]|(?<![${LATIN}])['’]|['’](?![${LATIN}])`, 'g')
+const QUOTES = new RegExp(`[“”‘「」『』"]|(?<![${LATIN}])['’]|['’](?![${LATIN}])`, 'g')
 /** Chinese signs; dates that are hidden have squares. */
 const HAN = '\\p{Script=Han}□'
 /** Spaces beside numbers and signs, as in "1998 年". Between two names, or two words in Latin letters, one stays. */
@@ -194,12 +194,14 @@ const IDLE_SPACE = new RegExp(` (?!(?<=[${HAN}] )[${HAN}]|(?<=[${LATIN}] )[${LAT
 const WIDE_SPACE = '\u3000'
 /** Stops part enough. */
 const IDLE_GAP = new RegExp(`(?<=^|[${STOPS}])${WIDE_SPACE}|${WIDE_SPACE}(?=$|[${STOPS}])`, 'g')
+/** Columns have dashes instead: in them a hyphen looks like the number 一. Only words in Latin letters keep theirs. */
+const HYPHEN = /(?<!\p{Script=Latin})[-–－]|[-–－](?!\p{Script=Latin})/gu
 /** Columns write these as wide as ideographs. */
 const wide: Record<string, string> = { '(': '（', ')': '）', '<': '〈', '>': '〉', ' ': WIDE_SPACE }
 
 /** A text as columns write it. */
 export const inColumns = (text: string) =>
-  inCharacters(text.replace(QUOTES, '').replace(IDLE_SPACE, '').replace(IDLE_GAP, ''))
+  inCharacters(text.replace(QUOTES, '').replace(IDLE_SPACE, '').replace(IDLE_GAP, '').replace(HYPHEN, '—'))
 
 /** Sets paragraphs in columns or lines as long as `lengthOf` says. Each begins a new one. */
 export function* flow(

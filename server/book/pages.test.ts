@@ -93,6 +93,9 @@ test.each([
   ['身高1.75米，田0.5亩', '身高一点七五米田零点五亩'],
   ['捐银1,200元', '捐银一二〇〇元'],
   ['生于1998.10.5，1949.10迁居', '生于一九九八.十.五一九四九.十迁居'],
+  ['1912-1949，1–3组，T-34', '一九一二—一九四九一—三组T—三十四'],
+  ['陈Wei-Ming', '陈Wei-Ming'],
+  ['又曰：『居有竹』【注】', '又曰居有竹【注】'],
 ])('columns write "%s" as "%s", lines as it stands', (text, written) => {
   const textOf = (upright: boolean) => {
     const { page } = layOut(plan, [essay('序', { text, upright })], 'open')
@@ -100,6 +103,16 @@ test.each([
   }
   expect(textOf(true)).toContain(written)
   expect(textOf(false)).toContain(text.replace(/\s+/g, ' '))
+})
+
+test('what the layout writes by itself has the script of the book', () => {
+  const { page } = layOut(
+    { ...plan, isTraditional: true },
+    [essay('序', { text: '田3.5畝', upright: true })],
+    'open',
+  )
+  const written = page(3).marks.flatMap(mark => ('text' in mark ? [mark.text] : []))
+  expect(written).toContain('田三點五畝')
 })
 
 test('no essay ends with a page of one or two columns', () => {

@@ -343,13 +343,13 @@ function catalogPages(entries: { title: string; leaf: number }[], upright: boole
   })
 }
 
-const oldForms: Record<string, string> = { 录: '錄', 编: '編', 长: '長', 赞: '贊' }
+const oldForms: Record<string, string> = { 录: '錄', 编: '編', 长: '長', 赞: '贊', 点: '點' }
 
 /** The words that the layout adds by itself; all other text comes in the script of the book. */
 const withOldLabels = (drawing: Drawing): Drawing => ({
   ...drawing,
   marks: drawing.marks.map(mark =>
-    'text' in mark ? { ...mark, text: mark.text.replace(/[录编长赞]/g, sign => oldForms[sign]!) } : mark,
+    'text' in mark ? { ...mark, text: mark.text.replace(/[录编长赞点]/g, sign => oldForms[sign]!) } : mark,
   ),
 })
 
