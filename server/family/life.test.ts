@@ -133,6 +133,41 @@ test('the text, the popup, a household and the book tell the same life', async (
   expect(texts).toEqual(expect.arrayContaining([`祖三子，${life}`, `于大山次女。${children}`]))
 })
 
+test('a text that brings its own word needs none in front; a place that has the sign of one does', async () => {
+  const cases: [keyof Member, string[], string, string[]][] = [
+    [
+      'grave',
+      ['与夫合葬凤凰山', '合葬祖茔', '火葬', '归葬后山', '墓在凤凰山', '坟地位于村东', '骨灰撒入赣江'],
+      '葬',
+      ['墓塘山', '坟前村', '乱葬岗', '厝后山', '凤凰山公墓', '于都县城南', '凤凰山，与夫合葬', '骨灰堂'],
+    ],
+    ['realName', ['乳名兰妹', '学名志远', '曾用名阿兰', '号文山'], '又名', ['兰妹', '名扬', '小名']],
+    ['habitationDetail', ['定居南昌', '居住在南昌', '迁往南昌'], '现居', ['仙居县', '迁安市', '新居村']],
+    ['hometown', ['祖籍永丰', '原籍吉安', '世居永丰', '由江西迁来'], '祖居', ['永丰', '自贡', '安居镇']],
+    ['birthPlace', ['生于永丰'], '出生地', ['永丰']],
+  ]
+  for (const [key, whole, word, bare] of cases) {
+    const { id } = addMember({ status: key === 'grave' ? 1 : 0, fatherId: small.ids['祖']! })
+    db(lineages).get(small.clanId)!.settings.realNameKey = '又名'
+    const told = async (text: string) => {
+      Object.assign(db(members).get(id)!, { [key]: text })
+      return (await lineageText(id))[0]
+    }
+    for (const text of whole) expect(await told(text)).toBe(`${text}。`)
+    for (const text of bare) expect(await told(text)).toBe(`${word}${text}。`)
+  }
+})
+
+test.each([
+  ['李长根', '次女', '李长根次女。'],
+  ['李长根之女', '之女', '李长根之女。'],
+  ['李长根次女', '之女', '李长根次女。'],
+])('a wife whose father is %s, and rank %s, is %s', async (fatherName, rankingText, text) => {
+  const husbandId = small.ids['庚']!
+  addMember({ firstName: '李', sex: '女', isWife: 1, husbandId, relation: '配', fatherName, rankingText })
+  expect((await lineageText(husbandId))[1]).toBe(text)
+})
+
 test('brothers stand together where not all name the only wife, and with their mothers where there are two', async () => {
   const fatherId = small.ids['庚']!
   const marry = (firstName: string) =>

@@ -101,8 +101,23 @@ const wayOf = ({ isWife, relation, sex }: Member) => {
   return relation === '赘' ? (sex === '女' ? '招赘' : '入赘') : ways[relation]
 }
 
-/** Puts a word before a text that does not begin with it. */
-const led = (word: string, text = '') => (!text || text.startsWith(word) ? text : word + text)
+/** Texts that bring their own word, such as 与夫合葬凤凰山. Places may have its sign as well: 坟前村, 乱葬岗, 仙居. */
+const worded = {
+  realName: /^(([又学乳小奶花俗原本大官谱艺笔]|曾用)名|[外绰别]?号|字|又叫|俗称|人称)./,
+  birthPlace: /^(出生|生[于在])/,
+  hometown: /^([祖原]?籍|[世原]居|先祖|祖[上先]|老家|迁自|[由从自].+迁)/,
+  habitationDetail: /^([现定迁移旅寓侨客常长久暂家]?[居住]|现在|落户|移民|迁[往至到])/,
+  song: /^[赞诗颂铭]曰/,
+  grave:
+    /^([与埋撒]|已?火化|长眠|骨灰(?!堂|楼)|[^\s，。；、（(]*((?<!乱)葬|(安[放息]|存放|[墓坟厝]地?)(位于|[在于])))/,
+}
+
+/** Puts a word before a text that does not bring one. */
+const led = (word: string, text = '', own?: RegExp) =>
+  !text || text.startsWith(word) || own?.test(text) ? text : word + text
+/** The rank of a spouse behind her father's name, unless that was entered as 李长根之女. */
+const rankBehind = ({ fatherName = '', rankingText }: Member) =>
+  /女$|[之长次]子$/.test(fatherName) ? '' : rankingText
 /** A text that needs no full stop, and what is left off one that a comma follows. */
 const ENDED = /[。！？…][”’」』）]*$/
 const STOPS = /[，。；、\s]+$/
@@ -128,21 +143,21 @@ export function lifeOf(
   const facts: Words[][] = [
     who ? [who] : [],
     phrase(shown.preface),
-    shown.isWife && shown.fatherName ? [fullName(shown.fatherName) + text(shown.rankingText)] : [],
+    shown.isWife && shown.fatherName ? [fullName(shown.fatherName) + text(rankBehind(shown))] : [],
     phrase(way),
-    phrase(bei && (bei.endsWith('辈') ? bei : `${bei}字辈`)),
+    phrase(bei && (/[辈派]$/.test(bei) ? bei : `${bei}字辈`)),
     phrase(shown.nameRemark),
-    phrase(led(settings.realNameKey, shown.realName)),
+    phrase(led(settings.realNameKey, shown.realName, worded.realName)),
     phrase(shown.otherName),
     phrase(shown.titles),
     phrase(shown.identity),
     phrase(shown.sideRemark),
     dated('生于', birthData, audiences[0]),
-    phrase(led('出生地', shown.birthPlace)),
-    phrase(led('祖居', shown.hometown)),
+    phrase(led('出生地', shown.birthPlace, worded.birthPlace)),
+    phrase(led('祖居', shown.hometown, worded.hometown)),
     phrase(school + education),
     phrase(major + job),
-    phrase(led(isDead ? '居' : '现居', shown.habitationDetail)),
+    phrase(led(isDead ? '居' : '现居', shown.habitationDetail, worded.habitationDetail)),
     phrase(marriage === way ? '' : marriage),
   ]
   if (isDead)
@@ -152,10 +167,10 @@ export function lifeOf(
       lifeTime
         ? [text('享年'), { date: String(lifeTime), audience: narrower(...audiences) }, text('岁')]
         : [],
-      phrase(led('葬', shown.grave)),
+      phrase(led('葬', shown.grave, worded.grave)),
     )
   const sentence = facts.filter(fact => fact.length).flatMap((fact, i) => (i ? ['，', ...fact] : fact))
-  const notes = [shown.remark, shown.introduction, shown.remark2, led('赞曰：', shown.song)]
+  const notes = [shown.remark, shown.introduction, shown.remark2, led('赞曰：', shown.song, worded.song)]
     .map(note => note?.trim() ?? '')
     .filter(note => note)
   return [
