@@ -8,6 +8,7 @@ import { taken } from '../base/formKeys'
 import { notify } from '../base/notify'
 import { forUsers, needVoice, ok, refuse, type Call, type Operations } from '../base/operations'
 import { idsOf, type Database } from '../base/records'
+import { typedSurname } from '../base/surnames'
 import { stamp } from '../base/time'
 import { sentFile } from '../base/uploads'
 import { editionsOf, renamePlans } from '../book/editions'
@@ -66,7 +67,7 @@ function sentRecord(call: Call, known?: Family) {
   if (name !== known?.name || description !== known.description) needVoice(call)
   return {
     name,
-    firstName: plainName(limited('firstName', 25)) || refuse('请填写姓氏'),
+    firstName: typedSurname(plainName(limited('firstName', 25))) || refuse('请填写姓氏'),
     ancestor: plainName(limited('ancestor', 25)) || refuse('请填写始迁祖名(始祖)'),
     hall: limited('hall', 50),
     province: limited('province', 50) || refuse('请选择所属地区'),

@@ -6,6 +6,8 @@ import type { ClanForm, ClanSettings } from '@/types/clan'
 import { HouseholdStatus } from '@/types/collect'
 import { rebased, TICKS, withOriginal, type Labels } from '../base/edits'
 import { forUsers, needShortTexts, ok, refuse, type Call, type Operations } from '../base/operations'
+import { mendOnce } from '../base/records'
+import { givenName, typedSurname } from '../base/surnames'
 import { day } from '../base/time'
 import {
   forgetMember,
@@ -17,7 +19,7 @@ import {
   type LineageAccess,
 } from '../family/access'
 import { plainName } from '../family/forms'
-import { foundLineage, givenName, renameFounder } from '../family/founding'
+import { foundLineage, renameFounder } from '../family/founding'
 import { logOperation } from '../family/log'
 import { lineages, members, places, type Member } from '../family/records'
 import { rankAll } from '../family/tree'
@@ -26,6 +28,22 @@ import { households } from './collect/records'
 import { needNoMourners } from './sacrifice/removal'
 
 /** A family's lineages and how each writes its members. */
+
+/** Lineages that were founded as 张氏 once had it for everybody's surname, and 张大山 for the ancestor's given name. */
+mendOnce(
+  'lineages: 张氏 has the surname 张',
+  db => db(lineages).all.filter(({ firstName }) => typedSurname(firstName) !== firstName),
+  (lineage, db) => {
+    const { id, firstName: typed } = lineage
+    const firstName = typedSurname(typed)
+    const isOwn = (one: Member) => one.clanId === id && one.firstName === typed && !one.isWife
+    for (const member of db(members).where(isOwn)) {
+      member.firstName = firstName
+      if (!member.fatherId) member.name = givenName(member.name, firstName)
+    }
+    lineage.firstName = firstName
+  },
+)
 
 /** The lineage that the call is bound to, if the caller may manage it. */
 const openManagedLineage = (call: Call, clanId = call.clanId) =>
@@ -49,7 +67,7 @@ const labels: Labels<ClanForm> = {
 function sentForm({ limited }: Call): Omit<ClanForm, 'id'> {
   return {
     name: limited('name', 50) || refuse('请填写谱系名称'),
-    firstName: plainName(limited('firstName', 25)) || refuse('请填写谱系姓氏'),
+    firstName: typedSurname(plainName(limited('firstName', 25))) || refuse('请填写谱系姓氏'),
     ancestor: plainName(limited('ancestor', 25)) || refuse('请填写始祖'),
     hall: limited('hall', 50),
     province: limited('province', 50) || refuse('请选择所属地区'),

@@ -63,6 +63,12 @@ export type Surname = (typeof surnames)[number]
 /** A surname as somebody has typed it, without the word that people add: 陈姓, 陈氏. */
 export const typedSurname = (text: string) => text.trim().replace(/(?<=.)[姓氏]$/, '')
 
+/** A given name as somebody has typed it: many write the whole name. A woman of the surname Li may well be called Lina. */
+export function givenName(typed: string, surname: string) {
+  const rest = typed.startsWith(surname) ? typed.slice(surname.length) : ''
+  return (!/^\p{Ll}/u.test(rest) && rest.trim()) || typed
+}
+
 const compounds = surnames.map(({ name }) => name).filter(name => name.length > 1)
 
 /** The surname that a whole name begins with: 陈, 欧阳, or the first word of Tan Wei Ming. 林秀英 Lim Siew Eng is a 林. */

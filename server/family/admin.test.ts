@@ -52,6 +52,16 @@ test('a new family is its creator’s, closed, with a lineage that begins with t
   expect(db(families).get(projectId)).toMatchObject({ hall: '三公堂', circleLogo: null, userId: STRANGER })
 })
 
+test('a family that is called 郑氏 has the surname 郑, and so has a lineage', async () => {
+  const projectId = dataOf(await api.project.save(record({ firstName: '郑氏' })))
+  const [lineage] = db(lineages).where(row => row.projectId === projectId)
+  const { firstName, clanId } = db(members).find(row => row.clanId === lineage!.id)!
+  expect([db(families).get(projectId)!.firstName, lineage!.firstName, firstName]).toEqual(['郑', '郑', '郑'])
+  const form = { ...record(), id: clanId, firstName: '郑姓' }
+  await api.project.clan.save({ projectId, clanId }, form)
+  expect(lineage!.firstName).toBe('郑')
+})
+
 test('only its creator deletes a family, and nothing of it stays', async () => {
   db(places).add({ projectId: small.projectId, userId: STRANGER, role: 1 })
   family().userId = people.chenXiaolan.id

@@ -16,6 +16,7 @@ import { dateOf } from '../sample/lineage'
 import { STRANGER, useSmallFamily } from './fixture'
 import { operationLog } from './log'
 import { bindings, corrections, lineages, members, places } from './records'
+import { fullName } from './views'
 
 const small = useSmallFamily()
 const { db, as, family, member, client } = small
@@ -141,6 +142,41 @@ test('a family is known by its ancestor’s corrected name, also where it writes
   await rename('甲', idOf('甲'))
   await rename('祖恩')
   expect(family().ancestor).toBe('祖恩')
+})
+
+test.each([
+  ['child', '陈', '志远', '陈志远'],
+  ['child', '陈', '陈志远', '陈志远'],
+  ['child', '陈', '陈立', '陈立'],
+  ['child', '陈氏', '陈志远', '陈志远'],
+  ['child', '欧阳', '欧阳志梅', '欧阳志梅'],
+  ['child', '田', '田田', '田田田'],
+  ['child', 'Li', 'Lina', 'Li Lina'],
+  ['wife', '李', '李春花', '李春花'],
+  ['wife', '李氏', '李春花', '李春花'],
+  ['wife', '李', '李氏', '李氏'],
+  ['wife', '李氏', '', '李氏'],
+  ['wife', '李氏', '兰', '李氏兰'],
+  ['wife', '陈', '林氏', '陈林氏'],
+  ['wife', '陈', '陈林氏', '陈林氏'],
+])('a %s with the surname %s and the given name “%s” is called %s', async (kind, firstName, name, whole) => {
+  const place = { fatherId: idOf('庚'), husbandId: idOf('庚'), sex: kind === 'wife' ? '女' : '男' }
+  await send(`save/v2/${kind}`, { ...place, firstName, name })
+  expect(fullName(db(members).all.at(-1)!)).toBe(whole)
+})
+
+test('who wants a surname twice writes it again, and a correction takes neither for a change', async () => {
+  await send('save/v2/child', { fatherId: idOf('庚'), firstName: '林', name: '林生' })
+  const { id } = member('生')
+  await send('save/v2/child', { id, firstName: '林', name: '林生' })
+  expect(member('林生').id).toBe(id)
+  const propose = async (name: string) => {
+    const { data } = await api.editData(id)
+    return client().post<ApiReply>('/clan-member/admin/correction/check/', { ...data, name })
+  }
+  expect(await propose('林生')).toMatchObject({ msg: 0, msbox: '您还没有修改任何内容' })
+  await send('save/v2/child', { id, firstName: '林', name: '志远' })
+  expect(await propose('林志远')).toMatchObject({ msg: 0, msbox: '您还没有修改任何内容' })
 })
 
 test('another sex puts a member among the others of that sex', async () => {

@@ -4,6 +4,7 @@ import { LifeStatus, type MemberForm, type MemberRecord, type MemberTexts } from
 import { isDate, soundDate } from '../base/calendar'
 import { isFilled, openedWith, rebased, same, type Labels } from '../base/edits'
 import { refuse, sentFields, type Call, type Values } from '../base/operations'
+import { givenName, typedSurname } from '../base/surnames'
 import { sentFile } from '../base/uploads'
 import type { Correction, Member } from './records'
 import { rankOfSex, standardRanking } from './ranks'
@@ -51,6 +52,8 @@ export const memberLabels = {
   remarkText: '备注',
 } satisfies Labels<Member & { remarkText: string }>
 
+type Names = Pick<Member, 'firstName' | 'name'>
+
 export const sentSex = ({ text }: Pick<Values, 'text'>) => (text('sex') === '女' ? '女' : '男')
 
 /** A text of a form. A longer one is refused by its label, and never cut. */
@@ -70,22 +73,35 @@ export const plainName = (text: string) =>
     .replace(/(?<=[\p{Script=Han}·•])\s+(?=[\p{Script=Han}·•])/gu, '')
     .trim()
 
+/** Surname and given name, for which many write 张氏 and the whole name. What the record has already stays as it is. */
+function sentNames({ firstName, name }: Names, sex: Member['sex'], known: Partial<Names>): Names {
+  if (firstName === known.firstName && name === known.name) return { firstName, name }
+  const plain = typedSurname(firstName)
+  // Women are called 周氏兰, and somebody's unknown husband 周氏.
+  const surname = name && (sex === '男' || name.startsWith(plain)) ? plain : firstName
+  const given = givenName(name, surname)
+  // 田田 may be a given name. So may 林生: who puts 林 before the 生 that was made of it means it.
+  const isMeant = [...given].length === 1 && [surname, known.name].includes(given)
+  return { firstName: surname, name: isMeant ? name : given }
+}
+
 /**
  * The fields that every form about a member sends. An empty text is kept, and a date with an empty `value`: a correction
  * may propose to clear something. It says nothing about what it does not name.
  */
-function sentForm(values: Values) {
+function sentForm(values: Values, known: Partial<Names>) {
   const { input, int } = values
   const word = (key: keyof typeof otherLabels) => sentText(values, key, otherLabels[key], 25).trim()
   const texts = Object.entries(textLabels)
     .filter(([key]) => typeof input[key] === 'string')
     .map(([key, label]) => [key, sentText(values, key, label, key === 'introduction' ? 1000 : undefined)])
   const { birthData, deathData } = input
+  const sex = sentSex(values)
+  const names = { firstName: plainName(word('firstName')), name: plainName(word('name')) }
   return {
     ...(Object.fromEntries(texts) as Partial<Record<keyof typeof textLabels, string>>),
-    firstName: plainName(word('firstName')),
-    name: plainName(word('name')),
-    sex: sentSex(values),
+    ...sentNames(names, sex, known),
+    sex,
     motherId: int('motherId'),
     relation: word('relation'),
     rankingText: word('rankingText'),
@@ -113,7 +129,7 @@ export function sentRank({ text, int }: Values, siblings: Member[]) {
  */
 export function sentMember(values: Values, usual: Pick<Member, 'relation'> & Partial<Member>) {
   const { input, int } = values
-  const form = sentForm(values)
+  const form = sentForm(values, usual)
   if (!form.firstName) refuse('请输入姓氏')
   const filled = Object.entries(form).filter(([, value]) => isFilled(value))
   return {
@@ -181,7 +197,7 @@ export function proposal(call: Call, current: MemberRecord): Proposal {
   needOwnPhotos(edited, current)
   const sex = sentSex(edited)
   const proposedRanks = [current, openedMember(call, current)].map(record => rankForSex(record, sex))
-  const changes = Object.entries(sentForm(edited)).filter(([key, proposed]) => {
+  const changes = Object.entries(sentForm(edited, current)).filter(([key, proposed]) => {
     // Portraits that are not sent stay.
     if (isPhoto(key) && !proposed) return false
     // Brothers or sisters may come before the request is accepted, and are not to move for it.

@@ -3,6 +3,7 @@ import type { ClanForm } from '@/types/clan'
 import { LifeStatus } from '@/types/member'
 import { PrivacyType, type AppConfig } from '@/types/project'
 import type { Database } from '../base/records'
+import { givenName } from '../base/surnames'
 import type { LineageAccess } from './access'
 import { lineages, members, type Lineage, type Member } from './records'
 import { fullName } from './views'
@@ -24,10 +25,6 @@ export const newFamilyAccess: AppConfig = {
   deathViewType: 2,
   memberEditType: 0,
 }
-
-/** Forms ask for the given name, but many write the whole one. */
-export const givenName = (name: string, surname: string) =>
-  name.length > surname.length && name.startsWith(surname) ? name.slice(surname.length).trim() : name
 
 /** A family names the ancestor that it comes from. That name follows a correction in the tree. */
 export function renameFounder({ family, tree }: LineageAccess, before: Member, member: Member) {

@@ -7,7 +7,8 @@ import { entries } from '../areas/village/records'
 import type { Row, Table } from '../base/records'
 import { createLocalServer } from '../index'
 import { sampleMember } from '../sample/members'
-import { members } from './records'
+import { lineages, members, type Member } from './records'
+import { fullName } from './views'
 
 /** Records that were stored before what a family keeps had its present form. */
 
@@ -33,6 +34,24 @@ test('a village that named the head of its branch knows them after a correction 
   )
   expect(db(entries).get(2)).toMatchObject({ headId: sampleMember(db, '陈启贤') })
   expect(db(entries).get(2)).not.toHaveProperty('branch')
+  close()
+})
+
+test('a lineage whose surname was entered as 陈氏 has the surname 陈, and so has everybody in it', () => {
+  const { db, close } = openStored(
+    [lineages, row => ({ ...row, firstName: '陈氏' })],
+    [
+      members,
+      (row: Row & Partial<Member>) => ({
+        ...row,
+        firstName: '陈氏',
+        name: row.fatherId || row.isWife ? '文远' : '陈大山',
+      }),
+    ],
+  )
+  const names = db(members).where(({ clanId }) => clanId === 1)
+  expect(db(lineages).get(1)!.firstName).toBe('陈')
+  expect(new Set(names.map(fullName))).toEqual(new Set(['陈大山', '陈文远', '陈氏文远']))
   close()
 })
 
