@@ -19,7 +19,7 @@ import {
   type Values,
 } from '../../base/operations'
 import { holdsWords } from '../../base/search'
-import { surnameOf } from '../../base/surnames'
+import { surnameNamed, surnameOf } from '../../base/surnames'
 import { stamp } from '../../base/time'
 import { familyOf, lineagesOf, roleIn } from '../../family/access'
 import { correctSpouses, plainName } from '../../family/forms'
@@ -27,7 +27,7 @@ import { correctSex } from '../../family/ranks'
 import { tell, tellDeciders } from '../../family/requests'
 import { Tree } from '../../family/tree'
 import { fullName } from '../../family/views'
-import { rankHousehold, settingsOf } from './ranks'
+import { lineageOf, rankHousehold, settingsOf } from './ranks'
 import {
   admit,
   campaigns,
@@ -180,6 +180,12 @@ function needSameHead(call: Call, household: HouseholdRecord, head?: Person) {
     refuse(`户主已改为${household.name}，请重新打开后再修改户主信息`)
 }
 
+/** A head's whole name. 守信 is a given name, since 守 is no surname, so the expected one belongs before it. */
+function withSurname(typed: string, expected = '') {
+  const isGiven = /^\p{Script=Han}{1,2}$/u.test(typed) && !surnameNamed(surnameOf(typed))
+  return isGiven && !typed.startsWith(expected) ? expected + typed : typed
+}
+
 /** Surname and given name of a head, who mostly has the expected surname. A Lim is not of the family Li. */
 function namesOf(whole: string, expected: string) {
   const isExpected = whole.startsWith(expected) && !/^\p{Ll}/u.test(whole.slice(expected.length))
@@ -202,7 +208,10 @@ function correct(call: Call, id: number) {
   moveTo(call, household, clanId)
   if (head) {
     // Where a surname ends can't be told from every name.
-    if (form.name !== household.name) Object.assign(head, namesOf(form.name, head.firstName))
+    if (form.name !== household.name) {
+      form.name = withSurname(form.name, head.firstName)
+      Object.assign(head, namesOf(form.name, head.firstName))
+    }
     if (form.sex !== head.sex) {
       const tree = treeOf(call.db, id)
       const settings = settingsOf(call.db, household)
@@ -216,16 +225,18 @@ function correct(call: Call, id: number) {
 
 function register(call: Call): number {
   const { db, user, projectId, int } = call
-  const form = sentHead(call)
+  const sent = sentHead(call)
   const campaign = db(campaigns).find(one => one.projectId === projectId) ?? refuse('该家族还没有发起采丁')
   if (isExpired(campaign)) refuse('此次采丁已结束')
-  needGeneration(call, { collectId: campaign.id }, form.generation)
+  needGeneration(call, { collectId: campaign.id }, sent.generation)
   const collector = db(collectors).find(one => one.id === int('adminId') && one.collectId === campaign.id)
   const clanId = joinedLineage(call, collector)
   const adminId = collector && covers(collector, clanId) ? collector.id : null
   const { firstName } = familyOf(call, projectId)
+  const name = withSurname(sent.name, lineageOf(db, { projectId, clanId })?.firstName)
   const household = db(households).add({
-    ...form,
+    ...sent,
+    name,
     projectId,
     clanId,
     collectId: campaign.id,
@@ -236,7 +247,7 @@ function register(call: Call): number {
     assistIds: [],
     createTime: stamp(),
   })
-  const { name, sex, generation } = form
+  const { sex, generation } = sent
   db(persons).add({
     familyId: household.id,
     clanId: 0,
@@ -315,6 +326,7 @@ export default {
   'GET /clan-collect/family/check': forUsers(call => {
     const { db, user, int, text } = call
     const campaign = db(campaigns).get(int('collectId')) ?? refuse('此次采丁已结束')
+    const name = plainName(text('name'))
     // Those who look after households go on correcting them.
     const looksAfter = collecting(call, campaign.projectId)
     if (isExpired(campaign) && !looksAfter(null)) refuse('此次采丁已结束')
@@ -322,8 +334,8 @@ export default {
       one =>
         one.collectId === int('collectId') &&
         one.status !== HouseholdStatus.void &&
-        one.name === plainName(text('name')) &&
-        one.generation === int('generation'),
+        one.generation === int('generation') &&
+        one.name === withSurname(name, lineageOf(db, one)?.firstName),
     )
     return ok(
       same.map(household => {

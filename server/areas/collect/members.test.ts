@@ -147,6 +147,25 @@ test.each([
   expect(db(households).get(id)).toMatchObject({ name: whole, village: '新村' })
 })
 
+test('a head who is entered without a surname has that of the lineage', async () => {
+  db(lineages).get(small.clanId)!.firstName = '欧阳'
+  const id = await registerHousehold(small, { name: '守信' })
+  const head = async () => (await member.get((await member.tree(id)).data!.id)).data
+  expect(await head()).toMatchObject({ firstName: '欧阳', name: '守信' })
+  const household = async () => (await family.get(id, true)).data!
+  const { collectId, name } = await household()
+  expect(name).toBe('欧阳守信')
+  expect((await family.check(collectId, '守信', 3, '1')).data).toMatchObject([{ id }])
+  for (const [typed, firstName, given] of [
+    ['守义', '欧阳', '守义'],
+    ['李明', '李', '明'],
+  ] as const) {
+    await family.register(small, { ...(await household()), name: typed })
+    expect(await head()).toMatchObject({ firstName, name: given })
+    expect((await household()).name).toBe(firstName + given)
+  }
+})
+
 test('the preview tells a life as the book does', async () => {
   const id = await registerHousehold(small)
   const { id: fatherId } = (await member.tree(id)).data!
