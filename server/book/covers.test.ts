@@ -53,3 +53,14 @@ test.each([1, 2])(
       }
   },
 )
+
+test.each([
+  ['李淑芬', '画荻堂', '李淑芬　编　画荻堂　藏板'],
+  ['李淑芬主编', '画荻堂藏板', '李淑芬主编　画荻堂藏板'],
+  ['欧阳修', '宝藏堂', '欧阳修　编　宝藏堂　藏板'],
+  ['陈氏族谱编委会', '', '陈氏族谱编委会　编'],
+])('the title page says once what %s and %s have done', (mainEditor, innerHall, text) => {
+  const shown = { type: 1, innerType: 2, showCover: 1, showInnerPage: 1 } as const
+  const { marks } = titlePage({ ...shown, mainEditor, innerHall }, 560)
+  expect(marks.flatMap(mark => ('text' in mark ? [mark.text] : []))).toEqual([text])
+})
