@@ -144,10 +144,13 @@ test('plans that cannot become a book say what they lack', async () => {
     [record => (record.header = ''), '请输入页眉名称'],
     [record => Reflect.deleteProperty(record, 'cover'), '请选择封面'],
     [record => (record.details![0]!.takeGeneration = ''), '请输入「陈祖派下」的结束世数'],
-    [record => (record.details![0]!.firstMemberId = 1), '「陈祖派下」的起始人物不存在或已删除'],
+    [
+      record => (record.details![0]!.firstMemberId = 1),
+      '「陈祖派下」的起始人物不存在或已删除，请在「谱书内容」中删除该项',
+    ],
     [
       record => (record.details = [{ type: 1, groupId: 1, uniqueId: -1, title: '序', articleId: 1 }]),
-      '谱文「序」不存在或已删除',
+      '谱文「序」不存在或已删除，请在「谱书内容」中删除该项',
     ],
   ]
   for (const [spoil, msbox] of cases) {

@@ -228,6 +228,9 @@ function printedTexts({ header, volume, hall, cover }: BookPlan, settings: ClanS
   }
 }
 
+/** Why no book can be made, and what to do about it. */
+const GONE = '不存在或已删除，请在「谱书内容」中删除该项'
+
 /** Gives all that a plan names, as it is at this moment. Everything must belong to the plan's family. */
 export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
   const { projectId, details, config } = plan
@@ -259,7 +262,7 @@ export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
 
   const chapters = details.map((entry): (() => Work<Chapter>) => {
     if (entry.type === ChapterType.essay) {
-      const found = essayOf(db, projectId, entry) ?? refuse(`谱文「${entry.title}」不存在或已删除`)
+      const found = essayOf(db, projectId, entry) ?? refuse(`谱文「${entry.title}」${GONE}`)
       const essay = { ...found.essay }
       const lineage = copyOf(found.lineage)
       const isUpright = (entry.extData?.layout ?? config.format.direction) === 1
@@ -272,7 +275,7 @@ export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
     }
     if (!entry.takeGeneration) refuse(`请输入「${entry.title}」的结束世数`)
     const { head: root, lineage } =
-      headOf(db, projectId, entry) ?? refuse(`「${entry.title}」的起始人物不存在或已删除`)
+      headOf(db, projectId, entry) ?? refuse(`「${entry.title}」的起始人物${GONE}`)
     const open = contextOf(lineage)
     const title = titleOf(entry, root)
     return function* () {
