@@ -115,6 +115,14 @@ test('a photo stays upright whose turn is a number that browsers do not heed', (
   expect(clean(long)).toEqual(clean(jpeg(1)))
 })
 
+test.each(['\xff\x41', '\xff\xe1', '\xff\xfe\xff\xff'])(
+  'a photo with wrong bytes keeps what follows them: %j',
+  wrong => {
+    const photo = join(START, frame, scan, wrong, 'picture', END)
+    expect(clean(photo)).toEqual(photo)
+  },
+)
+
 test('a JPEG keeps its picture and its colours, and nothing else', () => {
   expect(clean(jpeg(1))).toEqual(
     join(

@@ -37,15 +37,9 @@ const bytesOf = (text: string) => Uint8Array.from(text, letter => letter.charCod
 /** No photo has so many parts. In one that does, the server would search for long. */
 const MOST_PARTS = 100_000
 
-/** Where the data of a JPEG's picture end: at the next mark that is neither a stuffed byte nor a restart. */
-function scanEnd(photo: Uint8Array, start: number): number {
-  let mark = start
-  for (let at = start; at < photo.length; at++) {
-    const kind = photo[at]!
-    if (kind === 0xff) continue
-    if (at > mark && kind && (kind < 0xd0 || kind > 0xd7)) return mark
-    mark = at + 1
-  }
+/** Where a JPEG's picture ends. Bytes that an old disk has spoilt may look like any other mark, with more of the picture behind. */
+function pictureEnd(photo: Uint8Array, start: number): number {
+  for (let at = start; (at = photo.indexOf(0xff, at)) >= 0; at++) if (photo[at + 1] === 0xd9) return at
   return photo.length
 }
 
@@ -66,7 +60,7 @@ function* jpegParts(photo: Uint8Array): Generator<Uint8Array> {
       continue
     }
     let end = at + 2 + ((photo[at + 2]! << 8) | photo[at + 3]!)
-    if (kind === 0xda) end = scanEnd(photo, end)
+    if (kind === 0xda) end = pictureEnd(photo, end)
     if (kind >= 0xc0 && kind <= 0xdf) {
       yield photo.subarray(at, end)
     } else if (kind >= 0xe0 && kind <= 0xef) {
