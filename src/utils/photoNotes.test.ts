@@ -115,6 +115,11 @@ test('a photo stays upright whose turn is a number that browsers do not heed', (
   expect(clean(long)).toEqual(clean(jpeg(1)))
 })
 
+test('a photo stays upright that a program has turned, with its older notes behind the new ones', () => {
+  const noted = [1, 6].map(turn => segment(0xe1, 'Exif\0\0', notes(turn)))
+  expect(clean(join(START, ...noted, frame, scan, END))).toEqual(join(START, frame, scan, END))
+})
+
 test.each(['\xff\x41', '\xff\xe1', '\xff\xfe\xff\xff'])(
   'a photo with wrong bytes keeps what follows them: %j',
   wrong => {

@@ -24,8 +24,8 @@ function turnIn(notes: Uint8Array): Uint8Array | undefined {
   const count = start + 2 <= notes.length ? view.getUint16(start, little) : 0
   for (let i = 0, at = start + 2; i < count && at + 12 <= notes.length; i++, at += 12) {
     if (view.getUint16(at, little) !== 0x112) continue
-    // Browsers heed no other kind of number.
-    if (view.getUint16(at + 2, little) !== 3) return undefined
+    // Browsers heed nothing but a single short number.
+    if (view.getUint16(at + 2, little) !== 3 || view.getUint32(at + 4, little) !== 1) return undefined
     const turn = view.getUint16(at + 8, little)
     return turn > 1 && turn < 9 ? Uint8Array.from(TURN_ONLY).fill(turn, TURN_AT, TURN_AT + 1) : undefined
   }
@@ -46,6 +46,7 @@ function pictureEnd(photo: Uint8Array, start: number): number {
 /** What follows the picture goes, too: phones append a film there, with a place of its own. */
 function* jpegParts(photo: Uint8Array): Generator<Uint8Array> {
   yield photo.subarray(0, 2)
+  let isTurnKnown = false
   // Programs forgive what lies between two parts.
   for (let at = 2, parts = 0; (at = photo.indexOf(0xff, at)) >= 0 && parts < MOST_PARTS; parts++) {
     while (photo[at + 1] === 0xff) at++
@@ -65,11 +66,15 @@ function* jpegParts(photo: Uint8Array): Generator<Uint8Array> {
       yield photo.subarray(at, end)
     } else if (kind >= 0xe0 && kind <= 0xef) {
       const name = textAt(photo, at + 4, 12)
-      const turn = name.startsWith('Exif\0\0') && turnIn(photo.subarray(at + 10, end))
       if (/^(JFIF\0|ICC_PROFILE\0|Adobe)/.test(name)) yield photo.subarray(at, end)
-      else if (turn) {
-        yield bytesOf(`\xff\xe1\0${String.fromCharCode(turn.length + 8)}Exif\0\0`)
-        yield turn
+      else if (name.startsWith('Exif\0') && !isTurnKnown) {
+        // Browsers heed the first notes alone. A program that has turned a picture may leave older ones behind its own.
+        isTurnKnown = true
+        const turn = turnIn(photo.subarray(at + 10, end))
+        if (turn) {
+          yield bytesOf(`\xff\xe1\0${String.fromCharCode(turn.length + 8)}Exif\0\0`)
+          yield turn
+        }
       }
     }
     at = end
