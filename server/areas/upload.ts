@@ -1,4 +1,3 @@
-import { photoWithoutNotes } from '@/utils/photoNotes'
 import { filmCover } from '../base/films'
 import { forUsers, ok, refuse, type Operations } from '../base/operations'
 import { pictureSize } from '../base/pictures'
@@ -13,8 +12,7 @@ export default {
     const path = await saveFile(call)
     const picture = await call.uploads.blob(call.files[0]!.place)
     const head = new Uint8Array(await picture!.slice(0, HEAD).arrayBuffer())
-    // What lies between the parts of a broken one would be looked through byte by byte.
-    const size = pictureSize(photoWithoutNotes(head) ?? head) ?? refuse('这个文件不是可以显示的图片，请更换')
+    const size = pictureSize(head) ?? refuse('这个文件不是可以显示的图片，请更换')
     return ok({ file: { path, cover: path, ...size } })
   }),
   'POST /upload': forUsers(async call => {

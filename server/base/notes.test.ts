@@ -21,21 +21,23 @@ const hex = (digits: string) => Buffer.from(digits.replace(/\s/g, ''), 'hex')
 const part = (kind: number, content: Buffer) =>
   Buffer.concat([Buffer.of(0xff, kind, (content.length + 2) >> 8, (content.length + 2) & 255), content])
 
-/** A photo of 640 × 480 px that was taken upright. */
-const photo = Buffer.concat([
-  hex('ffd8'),
-  part(
-    0xe1,
-    Buffer.concat([
-      Buffer.from('Exif\0\0MM'),
-      hex('002a 00000008 0001 0112 0003 00000001 00060000 00000000'),
-      Buffer.from(PLACE),
-    ]),
-  ),
-  part(0xc0, hex('08 01e0 0280 01 011100')),
-  part(0xda, hex('01 0100 003f00')),
-  hex('1234 ff00 5678 ffd9'),
-])
+/** A photo of 640 × 480 px that was taken upright. Its notes begin with where they list that. */
+const photoOf = (list: string) =>
+  Buffer.concat([
+    hex('ffd8'),
+    part(
+      0xe1,
+      Buffer.concat([
+        Buffer.from('Exif\0\0MM'),
+        hex(`002a ${list} 0001 0112 0003 00000001 00060000 00000000`),
+        Buffer.from(PLACE),
+      ]),
+    ),
+    part(0xc0, hex('08 01e0 0280 01 011100')),
+    part(0xda, hex('01 0100 003f00')),
+    hex('1234 ff00 5678 ffd9'),
+  ])
+const photo = photoOf('00000008')
 const box = (kind: string, content: Buffer) => {
   const head = Buffer.alloc(8)
   head.writeUInt32BE(content.length + 8)
@@ -68,6 +70,15 @@ function expectClean([shown, played, ...others]: Buffer[]) {
 test('a photo is measured that begins with its size', () => {
   const size = photo.indexOf(hex('ffc0'))
   expect(pictureSize(Buffer.concat([hex('ffd8'), photo.subarray(size)]))).toEqual({ width: 640, height: 480 })
+})
+
+test('a photo loses its place also where not every program finds how it is turned', async () => {
+  const uploads = openUploads()
+  uploads.write('photo', photoOf('0000000a 0000'))
+  await dropNotes(uploads, 'photo')
+  const kept = Buffer.from(uploads.read('photo')!)
+  expect(pictureSize(kept)).toEqual({ width: 480, height: 640 })
+  expect(kept.includes(PLACE)).toBe(false)
 })
 
 test('a broken photo of millions of parts keeps nobody waiting', () => {

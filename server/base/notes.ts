@@ -13,11 +13,14 @@ async function sizeOf(photo: Blob, head: number) {
   return pictureSize(new Uint8Array(await photo.slice(0, head).arrayBuffer()))
 }
 
-/** Whether a photo is shown as before. Where its notes were very long, its size stood behind them, and is not looked for. */
+/**
+ * Whether a photo is as large as before. Where its notes were very long, its size stood behind them, and is not looked for. Which way
+ * up it is shown was told by the notes, and not every program reads them as browsers do.
+ */
 async function isSound(clean: Blob, photo: Blob) {
   const size = await sizeOf(clean, 4 * MB)
   const before = await sizeOf(photo, MB / 4)
-  return !!size && (!before || (size.width === before.width && size.height === before.height))
+  return !!size && (!before || size.width * size.height === before.width * before.height)
 }
 
 async function cleanPhoto(uploads: Uploads, name: string, photo: Blob) {
