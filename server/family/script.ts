@@ -40,19 +40,22 @@ function load(form: Form): Write {
 
 /** Surnames that were always written so, though as words these signs have another traditional form. */
 const OLD_SURNAMES = '于余范涂郁岳游朴云干党种后丑斗里适咸占采秘'
-/** Signs in a text that stay as they are. */
+/** 于 where it is no part of words such as 对于 and 见于. */
+const NAMED_YU = '(?<![对由至处位属关始等载见录记列入生卒终殁逝故归居葬])于'
+/** Signs in a text that stay as they are. Most texts have none of these, which the first look finds out. */
 const oldSign = new RegExp(
-  `(${[
+  `((?=[${OLD_SURNAMES}])(?:${[
     // Surnames: 于氏, 范公派下; 长适于，次适游姓.
     `[${OLD_SURNAMES}](?=氏|..?派下)`,
-    '(?<=[适嫁聘娶配姓])[于余范涂郁游朴云党](?=姓|$|[，。、；：！？）\\s])',
-    // 于 in lists of names, before titles, and in the names of villages, families and books; but not in 葬于家族墓地.
-    '(?<=^|[、编\\s])于(?![是此今])(?=..?(?:$|[、\\s]|[主总]?编))|(?<=、)于(?=..?[，。])',
-    '于(?=.{0,2}(?:先生|女士|孺人)|家[村庄湾沟岭坳坪屯寨店堡营疃洼坡畈垄埠])',
-    '(?<![载见录记列入生卒终殁居葬])于(?=家(?:$|[族宗家]?谱))',
+    '(?<=[适嫁聘娶配姓])[于余范涂郁游朴云党](?=[姓家]|$|[，。、；：！？）\\s])',
+    // 于 in lists of names, behind relatives and before titles.
+    '(?<=^|[、：编\\s])于(?![是此今])(?=..?(?:$|[、\\s]|[主总]?编))|(?<=[、祖父母妣夫妻])于(?=..?[公，。、])',
+    `${NAMED_YU}(?=.{0,2}(?:先生|女士|孺人))`,
+    // The names of villages, families and books; but not 葬于家族墓地.
+    `于(?=家[村庄湾沟岭坳坪屯寨店堡营疃洼坡畈垄埠])|${NAMED_YU}(?=家(?:$|[族宗家]?谱))`,
     // 岳 in places, names and relatives. After 湖南 or 其中 the dictionary would see a mountain: 南岳, 中岳.
     '岳(?=[阳州池飞父母丈翁家])',
-  ].join('|')})`,
+  ].join('|')}))`,
 )
 
 /** 范 at the end of a name, as in 字世范. Elsewhere it mostly is the surname. */
