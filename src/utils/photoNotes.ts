@@ -39,7 +39,7 @@ const MOST_PARTS = 100_000
 
 /** Where a JPEG's picture ends. Bytes that an old disk has spoilt may look like any other mark, with more of the picture behind. */
 function pictureEnd(photo: Uint8Array, start: number): number {
-  for (let at = start; (at = photo.indexOf(0xff, at)) >= 0; at++) if (photo[at + 1] === 0xd9) return at
+  for (let at = start; at < photo.length; at++) if (photo[at] === 0xff && photo[at + 1] === 0xd9) return at
   return photo.length
 }
 
