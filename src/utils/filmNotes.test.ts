@@ -129,6 +129,12 @@ test.each([8, 100])('pictures stay whose recorder has noted a wrong length: %i',
   expect(await clean(film(note))).toEqual(film(free))
 })
 
+test('pictures stay in fragments, which no list names, also where they hold words', async () => {
+  const about = box('moov', track('vide', []), box('mvex', 'fragments'))
+  const film = (notes: Buffer) => join(ftyp, about, notes, box('moof', 'list'), 12, 'mdat', 'x264 - core 164')
+  expect(await clean(film(note))).toEqual(film(free))
+})
+
 test('pictures stay where a program has dropped the places, but not the lists of them', async () => {
   const start = ftyp.length + 8
   const pictures = track('vide', sampleAt(start, 'pictures'.length))

@@ -12,7 +12,6 @@ export interface Patch {
 
 /** The boxes that players need. Cameras put notes beside them, in boxes of many kinds. */
 const NEEDED = /^(ftyp|styp|moov|moof|mdat|imda|sidx|mfra|pnot|PICT)$/
-const NAME = /^[\w ©]{4}$/
 /** The notes about a film or one of its tracks, and room that may hold old ones. */
 const NOTES = /^(udta|meta|meco|uuid|free|skip|gps )$/
 /** Tracks in which cameras note from moment to moment where they are, and which camera it is. */
@@ -134,14 +133,15 @@ export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch
     return parts.reverse()
   }
 
-  // Some cameras append notes that have no box. Those can't be told from pictures in fragments, which no list names.
+  // Some cameras append notes that have no box. Those can't be told from pictures in fragments, which no list names: where a recorder
+  // has noted a wrong length, any words in them look like a box.
   const isFragmented = find(about, whole, 'mvex').length > 0
   for (const box of boxes) {
     if (box === moov) {
       if (clean.some((byte, i) => byte !== about[i])) yield { at: moov.start, bytes: clean }
     } else if (box.kind === 'mdat') {
       yield* emptied(hiddenIn(box), read)
-    } else if (!NEEDED.test(box.kind) && !isShown(box) && (NAME.test(box.kind) || !isFragmented)) {
+    } else if ((isFragmented ? NOTES.test(box.kind) : !NEEDED.test(box.kind)) && !isShown(box)) {
       if (box.kind !== 'free') yield { at: box.label, bytes: FREE }
       yield* emptied([box], read)
     }
