@@ -47,9 +47,10 @@ const oldSign = new RegExp(
   `((?=[${OLD_SURNAMES}])(?:${[
     // Surnames: 于氏, 范公派下; 长适于，次适游姓.
     `[${OLD_SURNAMES}](?=氏|..?派下)`,
+    '[于范涂郁游](?=太?[夫孺]人|太君)',
     '(?<=[适嫁聘娶配姓])[于余范涂郁游朴云党](?=[姓家]|$|[，。、；：！？）\\s])',
-    // 于 in lists of names, behind relatives and before titles.
-    '(?<=^|[、：编\\s])于(?![是此今])(?=..?(?:$|[、\\s]|[主总]?编))|(?<=[、祖父母妣夫妻])于(?=..?[公，。、])',
+    // 于 where a text begins, in lists of names, behind relatives and before titles.
+    '(?<=^|[、：编\\s祖父母妣夫妻配])于(?![是此今])(?=.{0,2}(?:$|[公，。、（(\\s]|[主总]?编))',
     `${NAMED_YU}(?=.{0,2}(?:先生|女士|孺人))`,
     // The names of villages, families and books; but not 葬于家族墓地.
     `于(?=家[村庄湾沟岭坳坪屯寨店堡营疃洼坡畈垄埠])|${NAMED_YU}(?=家(?:$|[族宗家]?谱))`,
@@ -58,8 +59,8 @@ const oldSign = new RegExp(
   ].join('|')}))`,
 )
 
-/** 范 at the end of a name, as in 字世范. Elsewhere it mostly is the surname. */
-const GIVEN_FAN = /(?<=[字号讳名][^姓适嫁聘娶配])范(?!\p{Script=Han})/gu
+/** 范 at the end of a name, as in 字世范, or of 一族之范. Elsewhere it mostly is the surname. */
+const GIVEN_FAN = /(?<=[之女]|[字号讳名][^姓适嫁聘娶配])范(?!\p{Script=Han})/gu
 
 /** Given names, and signs in them, that mean something else than in texts: 余 as in 余庆, 范 as in 世范, 采 as in 文采. */
 const OLD_GIVEN = new Map([...'于采郁游', '干城'].map(name => [name, name]))
