@@ -57,6 +57,7 @@ test.each([1, 2])(
 test.each([
   ['李淑芬', '画荻堂', '李淑芬　编　画荻堂　藏板'],
   ['李淑芬主编', '画荻堂藏板', '李淑芬主编　画荻堂藏板'],
+  ['李淑芬主修', '', '李淑芬主修'],
   ['欧阳修', '宝藏堂', '欧阳修　编　宝藏堂　藏板'],
   ['陈氏族谱编委会', '', '陈氏族谱编委会　编'],
 ])('the title page says once what %s and %s have done', (mainEditor, innerHall, text) => {

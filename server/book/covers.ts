@@ -179,7 +179,7 @@ export function titlePage(
   const page = { width: WIDTH, height, ground: '#f6e2b4' }
   const joined = (texts: string[]) => texts.filter(Boolean).join('　')
   // A committee has 编 in its name, and 欧阳修 has 修.
-  const isSaid = /[编編纂撰辑輯](?!.*[会會部组組]$)/.test(mainEditor)
+  const isSaid = /([编編纂撰辑輯]|[主重续續]修)(?!.*[会會部组組]$)/.test(mainEditor)
   const made = joined([
     mainEditor && (isSaid ? mainEditor : `${mainEditor}　编`),
     innerHall && (/藏[板版]?$/.test(innerHall) ? innerHall : `${innerHall}　藏板`),
