@@ -126,10 +126,12 @@ test('whom a manager invites to a member proves it in a family that is closed to
 
 test('the floating button lies over no button of a post', async () => {
   const page = await app.openSignedIn()
-  // It would lie over the one that deletes a comment here.
-  await page.setViewportSize({ width: 375, height: 782 })
   await app.restart(page, '/clan/index?id=1')
   const remove = page.getByRole('button', { name: '删除' }).first()
+  // It would lie over the one that deletes a comment here.
+  const { y } = (await remove.boundingBox())!
+  await page.setViewportSize({ width: 375, height: Math.round(y) + 118 })
+  await app.restart(page, '/clan/index?id=1')
   const isFree = () =>
     remove.evaluate(button => {
       const { x, y, width, height } = button.getBoundingClientRect()

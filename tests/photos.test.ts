@@ -103,7 +103,7 @@ test('a film tells how far it is, ends with its page and no other, and shows how
     await press(page, /视频/)
     await (await chosen).setFiles({ name: 'film.webm', mimeType: 'video/webm', buffer })
   }
-  await page.getByRole('heading', { name: '丙午清明 天宝山祭祖' }).click()
+  await page.getByRole('heading', { name: /清明 天宝山祭祖$/ }).click()
   const network = await page.context().newCDPSession(page)
   const speed = (uploadThroughput: number) =>
     network.send('Network.emulateNetworkConditions', {
@@ -123,7 +123,7 @@ test('a film tells how far it is, ends with its page and no other, and shows how
   await page.goBack()
   expect((await ended).url()).toContain('/project/activity/upload')
 
-  await page.getByRole('heading', { name: '丙午清明 天宝山祭祖' }).click()
+  await page.getByRole('heading', { name: /清明 天宝山祭祖$/ }).click()
   await send(long)
   await page.getByText(/上传中 \d+%/).waitFor()
   await page.goto(`${app.url}/#/mine/set/feedback`)
