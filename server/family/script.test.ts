@@ -107,6 +107,6 @@ test('names have the signs of today, and are counted by the old ones', () => {
 test('simplified script keeps the trigram 乾, and signs that only names have', () => {
   const { text, fullName } = scriptOf({ languageConvert: 2, languageConvertTarget: 1 })
   expect(text('葬後山，坐乾向巽，乾隆間立碑，字乾亨')).toBe('葬后山，坐乾向巽，乾隆间立碑，字乾亨')
-  expect(text('開餅乾廠，曬乾糧，衣服乾淨')).toBe('开饼干厂，晒干粮，衣服干净')
+  expect(text('開餅乾廠，曬乾糧，認李氏為乾女兒')).toBe('开饼干厂，晒干粮，认李氏为干女儿')
   expect(['陳文乾', '劉志昇', '歐陽潤發'].map(fullName)).toEqual(['陈文乾', '刘志昇', '欧阳润发'])
 })

@@ -22,7 +22,7 @@ function converter(form: Form): Write {
 
 /** 乾 where it means dry, and is simplified. In names and burial directions it is the trigram, which stays as it is. */
 const DRY =
-  /乾(?=[燥旱枯涸糧粮淨净脆癟瘪瘦裂渴咳巴杯柴草飯饭菜果貨货酪洗電电舌爹媽妈爸]|娘(?!家))|(?<=[餅饼曬晒晾吹烘烤焙擦枯筍笋菜豆薯認认])乾/g
+  /乾(?=[燥旱枯涸糧粮淨净脆癟瘪瘦裂渴咳巴杯柴草飯饭菜果貨货酪洗電电舌爹媽妈爸兒儿親亲]|女[兒儿]|娘(?!家))|(?<=[餅饼曬晒晾吹烘烤焙擦枯筍笋菜豆薯認认])乾/g
 
 function load(form: Form): Write {
   const require = createRequire(import.meta.url)
