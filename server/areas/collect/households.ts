@@ -209,7 +209,8 @@ function correct(call: Call, id: number) {
   if (head) {
     // Where a surname ends can't be told from every name.
     if (form.name !== household.name) {
-      form.name = withSurname(form.name, head.firstName)
+      // Who takes nothing but the surname away means it: 逄涛 was no 陈.
+      if (household.name !== head.firstName + form.name) form.name = withSurname(form.name, head.firstName)
       Object.assign(head, namesOf(form.name, head.firstName))
     }
     if (form.sex !== head.sex) {

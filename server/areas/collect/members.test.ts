@@ -158,6 +158,7 @@ test('a head who is entered without a surname has that of the lineage', async ()
   expect((await family.check(collectId, '守信', 3, '1')).data).toMatchObject([{ id }])
   for (const [typed, firstName, given] of [
     ['守义', '欧阳', '守义'],
+    ['守义', '守', '义'],
     ['李明', '李', '明'],
   ] as const) {
     await family.register(small, { ...(await household()), name: typed })
