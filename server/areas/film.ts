@@ -1,7 +1,7 @@
 import { basename } from 'node:path'
 import type { Operations } from '../base/operations'
 import { giveContent } from '../base/uploads'
-import { secondsOf } from './activity/duration'
+import { secondsOf } from './clan/activity/duration'
 
 const files = import.meta.glob<string>('../sample/films/*.webm', {
   eager: true,

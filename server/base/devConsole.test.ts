@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import { households } from '../areas/collect/records'
+import { households } from '../areas/clan/collect/records'
 import { createLocalServer } from '../index'
 
 const { db, handle } = createLocalServer({ log: line => console.error(line) })

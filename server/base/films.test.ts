@@ -3,7 +3,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
-import { media } from '../areas/activity/records'
+import { media } from '../areas/clan/activity/records'
 import { contents } from '../areas/content/records'
 import { createLocalServer } from '../index'
 

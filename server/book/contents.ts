@@ -5,7 +5,7 @@ import type { Whole } from '@/types/common'
 import { refuse } from '../base/operations'
 import type { Database } from '../base/records'
 import type { Work } from '../base/turns'
-import { essays, plainText, type StoredEssay } from '../areas/essay'
+import { essays, plainText, type StoredEssay } from '../areas/clan/book/essay'
 import {
   bookName,
   heirName,

@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { households } from '../areas/collect/records'
+import { households } from '../areas/clan/collect/records'
 import { people } from '../sample/people'
 import { collectors, managers, testRights, users, type Somebody } from './table'
 

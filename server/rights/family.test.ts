@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { pledges } from '../areas/content/records'
-import { foundUsers } from '../areas/projectAdmin'
+import { foundUsers } from '../areas/clan/projectAdmin'
 import { offerings } from '../areas/sacrifice/offerings'
 import type { Database } from '../base/records'
 import { editions } from '../book/editions'

@@ -1,6 +1,6 @@
 // @vitest-environment node
-import { ownCatalogs } from '../areas/essay'
-import { tablets } from '../areas/hall/halls'
+import { ownCatalogs } from '../areas/clan/book/essay'
+import { tablets } from '../areas/sacrifice/hall/halls'
 import { editions } from '../book/editions'
 import type { Database } from '../base/records'
 import { foundLineage } from '../family/founding'

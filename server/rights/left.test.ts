@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { callOperation, recorded } from '../../tests/local'
-import { campaigns, households } from '../areas/collect/records'
+import { campaigns, households } from '../areas/clan/collect/records'
 import { accounts, signIn } from '../base/accounts'
 import { councilRoles, families, lineages, places } from '../family/records'
 import { createLocalServer } from '../index'

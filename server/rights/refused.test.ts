@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { afterEach, beforeAll, expect, test } from 'vitest'
 import { callOperation, codeFor, recorded, type Records } from '../../tests/local'
-import { campaigns } from '../areas/collect/records'
+import { campaigns } from '../areas/clan/collect/records'
 import { shopOrders } from '../areas/mall/records'
 import { skuNamed } from '../areas/mall/skus'
 import { accounts, signIn } from '../base/accounts'

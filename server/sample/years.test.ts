@@ -5,7 +5,7 @@ vi.hoisted(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date(2031, 2, 1, 
 
 const { useLocalServer } = await import('../../tests/local')
 const { tables } = await import('../base/records')
-const { activities } = await import('../areas/activity/records')
+const { activities } = await import('../areas/clan/activity/records')
 const { contents } = await import('../areas/content/records')
 const { yearsSince } = await import('./years')
 const { db } = useLocalServer()

@@ -9,7 +9,7 @@ import { callAs, joinedFamilies, roleIn, standing } from '../../family/access'
 import { families } from '../../family/records'
 import { forgetWithFamily, lostWithFamily } from '../../family/removal'
 import { people } from '../../sample/people'
-import { frameOf } from '../userAvatar'
+import { frameOf } from '../mine/userAvatar'
 import { sampleContent } from './samples'
 import type { ContentLike, ContentRow, PledgeRow, ReplyRow } from './types'
 

@@ -15,8 +15,8 @@ import {
   type Order,
 } from '../../base/payment'
 import { stamp } from '../../base/time'
-import { usualAddress } from '../address'
-import { hongbaoLeft, spendHongbao } from '../hongbao/records'
+import { usualAddress } from '../mine/address'
+import { hongbaoLeft, spendHongbao } from '../mine/hongbao/records'
 import { cents, sumOf } from './amounts'
 import { linesOf } from './cart'
 import {

@@ -8,7 +8,7 @@ import { coupons } from '../../base/coupons'
 import { orders } from '../../base/payment'
 import { day } from '../../base/time'
 import { people } from '../../sample/people'
-import { hongbaoLeft, hongbaos } from '../hongbao/records'
+import { hongbaoLeft, hongbaos } from '../mine/hongbao/records'
 import { split } from './amounts'
 import { isPaid, shopOrders, type ShopOrder } from './records'
 

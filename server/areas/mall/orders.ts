@@ -9,7 +9,7 @@ import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../b
 import { listOrders, listParcels, type ListedOrder } from '../../base/orders'
 import { forPayers } from '../../base/payment'
 import { stamp } from '../../base/time'
-import { changePoints } from '../points'
+import { changePoints } from '../mine/points'
 import { amountsOf, closePurchases, ownOrder, readAddress, settlePurchases } from './checkout'
 import { shopOrders, type OrderState, type ShopOrder } from './records'
 

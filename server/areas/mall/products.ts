@@ -6,7 +6,7 @@ import { forUsers, ok, refuse, type Call, type Operations } from '../../base/ope
 import type { Database } from '../../base/records'
 import { holdsWords } from '../../base/search'
 import { goods, shelves, type Good } from '../../sample/goods'
-import { shopOffers } from '../coupon'
+import { shopOffers } from '../mine/coupon'
 import { filmOf } from '../film'
 import { favourites, isPaid, shopOrders } from './records'
 import { goodNamed, skusOf, type Sku } from './skus'

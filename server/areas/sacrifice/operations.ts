@@ -4,7 +4,7 @@ import { forUsers, ok, paged, stillOpen, type Call, type Operations } from '../.
 import type { Database } from '../../base/records'
 import { holdsWords } from '../../base/search'
 import { lineagesOf, openFamily, openLineage, type LineageAccess } from '../../family/access'
-import { sceneUrl } from '../vrSacrifice'
+import { sceneUrl } from './vrSacrifice'
 import { daysLeft } from './anniversaries'
 import { favouriteOf, favourites } from './favourites'
 import { inscriptions } from './inscriptions'

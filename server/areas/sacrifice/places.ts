@@ -1,8 +1,8 @@
 import { refuse, type Call } from '../../base/operations'
 import type { Database } from '../../base/records'
 import { lineages, members } from '../../family/records'
-import { halls, openHall } from '../hall/halls'
-import { vrWorks } from '../vrSacrifice'
+import { halls, openHall } from './hall/halls'
+import { vrWorks } from './vrSacrifice'
 import { memorials, openMemorial, personOf } from './memorials'
 
 /** Where something was brought to: a hall, a memorial, a tomb or a VR work, and its number. */

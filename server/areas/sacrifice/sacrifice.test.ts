@@ -9,7 +9,7 @@ import { foundLineage } from '../../family/founding'
 import { families, members } from '../../family/records'
 import { sampleMember } from '../../sample/members'
 import { people } from '../../sample/people'
-import { halls } from '../hall/halls'
+import { halls } from './hall/halls'
 import { daysLeft } from './anniversaries'
 import { inscriptions } from './inscriptions'
 

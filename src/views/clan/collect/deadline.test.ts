@@ -1,7 +1,7 @@
 import { enableAutoUnmount } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Component } from 'vue'
-import { campaigns } from '@server/areas/collect/records'
+import { campaigns } from '@server/areas/clan/collect/records'
 import { people } from '@server/sample/people'
 import { pages, type PageQuery } from '@/platform/pages'
 import { $navigate } from '@/utils'

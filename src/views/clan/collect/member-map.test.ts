@@ -1,7 +1,7 @@
 import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
 import { afterEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { households } from '@server/areas/collect/records'
+import { households } from '@server/areas/clan/collect/records'
 import { people } from '@server/sample/people'
 import { api } from '@/api'
 import { callHook, pages, type Page } from '@/platform/pages'

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { api } from '@/api'
+import type { ProfileForm } from '@/types/user'
+import { accepted } from '@/utils/reply'
+import { session } from '@/utils/session'
+import { codeFor, signInSample, useLocalServer } from '../../../tests/local'
+import { accountOf } from '../../base/accounts'
+import { places } from '../../family/records'
+
+const server = useLocalServer()
+
+test('a profile takes uploaded pictures and the one that the user has', async () => {
+  const { photo } = signInSample(server)
+  const save = (photo: string) => api.user.detailSave({ nickName: '晓岚', photo } as ProfileForm)
+  // The app sells this one.
+  for (const other of ['/images/sample/avatar-8.png', 'https://elsewhere.test/1.png'])
+    expect(await save(other)).toMatchObject({ msg: 0 })
+  expect(await save(photo!)).toMatchObject({ msg: 1 })
+  expect(await save('/uploads/1.png')).toMatchObject({ msg: 1 })
+})
+
+test('an own avatar is an upload, and its address leads nowhere else', async () => {
+  signInSample(server)
+  const update = (photo: string) => api.userAvatar.update({ photo })
+  for (const other of ['/uploads/../app/api/sms/13800000001', `/uploads/${'1'.repeat(1000)}.png`, ''])
+    expect(await update(other)).toMatchObject({ msg: 0 })
+  expect(await update('/uploads/1.png')).toMatchObject({ msg: 1 })
+})
+
+test('a user stands for one family at a time, and for none that she has left', async () => {
+  const { id } = signInSample(server)
+  const current = async () => {
+    await api.user.check()
+    const { projectId, clanId } = session.user!
+    return [projectId, clanId]
+  }
+  expect(await current()).toEqual([1, 1])
+  expect(session.user!.villageId).toBeTruthy()
+
+  expect(await api.user.bindChange(2)).toMatchObject({ msg: 1, data: { id, projectId: 2 } })
+  const [, clanId] = await current()
+  expect(clanId).toBeGreaterThan(1)
+
+  expect(await api.user.bindChange(999)).toMatchObject({ msg: 0, msbox: '您不是该家族的成员' })
+  expect(await current()).toEqual([2, clanId])
+
+  server.db(places).remove(row => row.projectId === 2 && row.userId === id)
+  expect(await current()).toEqual([1, 1])
+})
+
+test('a new password ends the sessions of those who knew the old one', async () => {
+  const { phone, token } = signInSample(server)
+  const password = 'qarvel456'
+  const form = { phone: phone!, code: codeFor(server.db, phone!), password, confirmPassword: password }
+  expect(accepted(await api.user.loginWithPhone(form))).toBe(true)
+  expect(accountOf(server.db, token)).toBeUndefined()
+})
