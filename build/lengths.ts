@@ -17,7 +17,7 @@ export const lengths: Plugin = {
         )
       if (/font-size/.test(decl.prop))
         decl.value = decl.value.replace(
-          /^(calc\()?([\d.]+rpx)(?=$| \/ var\(--letters\)\)$)/,
+          /^(calc\(|min\()?([\d.]+rpx)(?=$|, | \/ var\(--letters\)\)$)/,
           '$1max(12px, $2)',
         )
       // A length that is just enough for a finger on a usual phone stays so on a smaller one.
