@@ -65,3 +65,9 @@ test.each([
   const { marks } = titlePage({ ...shown, mainEditor, innerHall }, 560)
   expect(marks.flatMap(mark => ('text' in mark ? [mark.text] : []))).toEqual([text])
 })
+
+test('the column of the title page writes its date as the book’s other columns do', () => {
+  const shown = { type: 1, innerType: 1, showCover: 1, showInnerPage: 1 } as const
+  const { marks } = titlePage({ ...shown, innerEditDate: '2026年冬' }, 560)
+  expect(marks.flatMap(mark => ('text' in mark ? [mark.text] : []))).toEqual(['二〇二六年冬'])
+})

@@ -1,6 +1,6 @@
 import type { BookCover } from '@/types/book'
 import { lengthOf, PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
-import { down, INK, line, RED, rectangle, WIDTH, type Box } from './layout'
+import { down, inColumns, INK, line, RED, rectangle, WIDTH, type Box } from './layout'
 
 const GOLD = '#e3bd76'
 const inside = ({ x, y, w, h }: Box, by: number): Box => ({
@@ -218,7 +218,7 @@ export function titlePage(
       { path: columns.map(x => line(x, inner.y, x, inner.y + inner.h)).join(''), stroke: RED, width: 1.4 },
       ...filled(innerTitle, middle, 70, INK),
       ...filled(
-        innerEditDate,
+        inColumns(innerEditDate),
         { ...plain, x: columns[1], w: inner.x + inner.w - columns[1], h: plain.h * 0.6 },
         25,
         INK,
