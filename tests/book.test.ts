@@ -1,6 +1,6 @@
 import { inflateSync } from 'node:zlib'
 import { expect, test } from 'vitest'
-import { press, useApp } from './app'
+import { gone, press, useApp } from './app'
 
 // An edition takes ten minutes, which pass when the test says so: the server runs in this process.
 process.env.QARVEL_BOOK_SECONDS = '600'
@@ -128,6 +128,13 @@ test('from tree to paper', async () => {
   await press(other, '立即支付')
   await other.getByText('待发货').waitFor()
   await other.close()
+  // It goes where it was ordered to, so neither page of the order offers another address by now.
+  const [query] = /id=\d+/.exec(other.url())!
+  for (const area of ['book', 'shop']) {
+    await app.restart(page, `/clan/${area}/order-confirm?${query}`)
+    await page.getByRole('button', { name: '查看订单' }).waitFor()
+    await gone(page.getByText('更改'))
+  }
 
   await app.restart(page, '/mine/order/index')
   await page.getByText('颍川陈氏族谱').first().waitFor()
