@@ -109,6 +109,10 @@ test('a request that makes no sense gets no page about the server’s files', as
   expect(await get(vite, '/app/api/address/list', 'TRACE')).toEqual({ status: 400, text: '' })
 })
 
+test('nobody opens an editor on the machine that runs the server', async () => {
+  expect(await get(vite, '/__open-in-editor?file=missing.ts')).toEqual({ status: 403, text: '' })
+})
+
 test('an address that nobody can read ends neither server', async () => {
   const upgrade = { Connection: 'Upgrade', Upgrade: 'websocket' }
   for (const server of [vite, built])

@@ -183,7 +183,12 @@ export function localServer(): Plugin {
   return {
     name: 'local-server',
     config: () => ({ server: { fs: { allow: OPEN } } }),
-    configureServer: server => serve(server, newest(server)),
+    configureServer(server) {
+      // Vite would open files in an editor here for the whole network, and where there is no other in this very terminal.
+      const editor = `${server.config.base}__open-in-editor`
+      server.middlewares.use(editor, (_, res) => void res.writeHead(403).end())
+      serve(server, newest(server))
+    },
     configurePreviewServer(server) {
       // The tests start many servers, and build them once.
       const built = process.env.QARVEL_SERVER
