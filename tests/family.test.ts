@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Replies as MemberReplies } from '@/api/clanMember'
-import type { Replies as BindReplies } from '@/api/project/projectBind'
 import type { ApiReply } from '@/types/common'
 import { gone, press, useApp } from './app'
 
@@ -68,13 +67,17 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
   const { data } = await ask<Found>(keeper, `/clan-member/v2/search?name=${encodeURIComponent('王')}`)
   const member = data!.list!.find(({ status, fatherName }) => !status && fatherName)!
   const ancestor = data!.list!.find(({ generation }) => generation === 1)!
-  await open(guest, `/clan/bind?id=${FAMILY.id}&name=${encodeURIComponent(member.fullName)}`)
-  const answer = guest.waitForResponse(/project\/bind\/relative/)
-  await press(guest, '下一步')
-  const quiz = (await (await answer).json()) as BindReplies['POST /project/bind/relative']
-  const relative = quiz.data!.list!.find(({ relation }) => relation)!
-  await guest.getByRole('radio', { name: relative.fullName }).first().click()
-  await press(guest, '确定')
+  const pointOut = async (name: string) => {
+    await open(guest, `/clan/bind?id=${FAMILY.id}&name=${encodeURIComponent(member.fullName)}`)
+    await press(guest, '下一步')
+    await guest.getByText('请指出你的儿子').waitFor()
+    await guest.getByRole('radio', { name }).click()
+    await press(guest, '确定')
+  }
+  await pointOut('王继钧')
+  await guest.getByText('您的认证不通过').waitFor()
+  await press(guest, '我知道了')
+  await pointOut('王继达')
   await guest.getByText('家族动态').waitFor()
   await open(guest, '/pages/index/index')
   await guest.getByText(FAMILY.name).first().waitFor()

@@ -178,12 +178,8 @@ export function quizOf(tree: Tree, question: Question): RelativeQuiz {
   return {
     memberId: member.id,
     relation,
-    // None of the others is called as a true one is.
-    list: shown.map(one => ({
-      photo: one.photo || NO_PHOTO,
-      fullName: fullName(one),
-      relation: one === right ? 1 : 0,
-    })),
+    // None of the others is called as a true one is. Which one that is stays here: anybody can read what is sent.
+    list: shown.map(one => ({ photo: one.photo || NO_PHOTO, fullName: fullName(one) })),
     isMulti: false,
   }
 }

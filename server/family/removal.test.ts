@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { api } from '@/api'
-import { signInSample, useLocalServer } from '../../tests/local'
+import { callOperation, signInAs, signInSample, useLocalServer } from '../../tests/local'
 import { activities, media } from '../areas/clan/activity/records'
 import { campaigns, collectors, households, persons } from '../areas/clan/collect/records'
 import { contents, pledges } from '../areas/content/records'
@@ -10,12 +10,16 @@ import { memorials } from '../areas/sacrifice/memorials'
 import { notices } from '../base/notify'
 import { idsOf } from '../base/records'
 import { editions, plans } from '../book/editions'
+import { people as users } from '../sample/people'
 import { lineages, members } from './records'
 
 const server = useLocalServer()
 const { db } = server
 
 test('all that areas keep of a family goes with it, but not what users have paid for or made for themselves', async () => {
+  // He is asked for a relative, whose name the server notes.
+  const { token } = signInAs(server, users.chenZixuan.id)
+  await callOperation(server.handle, token, 'POST /project/bind/relative', { name: '陈子轩' })
   signInSample(server)
   const projectId = 1
   const ofFamily = (row: { projectId?: unknown }) => row.projectId === projectId

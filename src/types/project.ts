@@ -296,8 +296,10 @@ export interface MemberCheck {
   name: string
   phone: string
   birthday: string
-  /** The relative who was pointed out among the pictures; empty for a birthday. */
+  /** Whom the question was about; empty for a birthday. */
   memberId: number | ''
+  /** The name of the relative who was pointed out, where the server itself checks it. */
+  answer?: string
   /** The key of an invitation. */
   key?: string
 }
@@ -307,8 +309,8 @@ export interface RelativeQuiz {
   memberId: number
   /** The word for the relative. */
   relation: string
-  /** `relation` is 0 for pictures of other people. */
-  list: SentList<{ photo: string; fullName: string; relation: number }>
+  /** `relation` is 0 for pictures of other people, and missing where the server itself checks the answer. */
+  list: SentList<{ photo: string; fullName: string; relation?: number }>
   /** "None of them" is an answer too. */
   isMulti: boolean
 }

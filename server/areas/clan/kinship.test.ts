@@ -28,7 +28,7 @@ const check = (fields: Partial<MemberCheck>): MemberCheck => ({
 })
 const home = async () => (await project.home(small)).msg
 
-test('who points out a relative enters a closed family, and only by a question that was put to them', async () => {
+test('who points out the relative enters a closed family, and only by a question that was put to them', async () => {
   Object.assign(family().appConfig, { privacyType: 0, isVerifyByRelative: 1, isVerifyByBirth: 0 })
   // Others whom a stranger could take for the father and for the son.
   const { id: _, ...cousin } = member('丁')
@@ -37,20 +37,21 @@ test('who points out a relative enters a closed family, and only by a question t
   as(STRANGER)
   expect((await project.lineages(small)).data).toHaveLength(1)
   const memberId = small.ids['丁']!
-  expect(await api.verify(small, check({ name: '陈丁', memberId }))).toMatchObject({ msg: 0 })
+  const answer = (answer?: string) => api.verify(small, check({ name: '陈丁', memberId, answer }))
+  expect(await answer('陈甲')).toMatchObject({ msg: 0 })
 
   expect(await api.relative(small, check({ name: '陈无' }))).toMatchObject({ msg: 0 })
   const { data: quiz } = await api.relative(small, check({ name: '陈丁' }))
   expect(quiz).toMatchObject({ memberId, relation: '父亲', isMulti: true })
-  expect(quiz!.list!.filter(({ relation }) => relation)).toMatchObject([{ fullName: '陈甲' }])
+  expect(quiz!.list!.map(({ fullName }) => fullName)).toContain('陈甲')
   const { data: next } = await api.relative(small, check({ name: '陈丁', memberId }))
   expect(next!.relation).toBe('儿子')
 
   as(OTHER)
-  expect(await api.verify(small, check({ name: '陈丁', memberId }))).toMatchObject({ msg: 0 })
+  expect(await answer('陈戊')).toMatchObject({ msg: 0 })
   as(STRANGER)
   expect(await home()).toBe(0)
-  expect(await api.verify(small, check({ name: '陈丁', memberId }))).toMatchObject({ msg: 1 })
+  expect(await answer('陈戊')).toMatchObject({ msg: 1 })
   expect(await home()).toBe(1)
   expect(db(places).find(row => row.userId === STRANGER && row.projectId === small.projectId)).toBeUndefined()
 
@@ -58,13 +59,27 @@ test('who points out a relative enters a closed family, and only by a question t
   expect(await api.verify(small, birth)).toMatchObject({ msg: 0, msbox: '该家族未开放此验证方式' })
 })
 
+test.each([undefined, '陈乙'])(
+  'the answer %s lets nobody in, and a question takes no second one',
+  async wrong => {
+    Object.assign(family().appConfig, { privacyType: 0, isVerifyByRelative: 1 })
+    as(STRANGER)
+    const { memberId, list } = (await api.relative(small, check({ name: '陈丁' }))).data!
+    expect(new Set(list!.flatMap(Object.keys))).toEqual(new Set(['photo', 'fullName']))
+    for (const answer of [wrong, '陈甲'])
+      for (const send of [api.verify, api.bind])
+        expect(await send(small, check({ name: '陈丁', memberId, answer }))).toMatchObject({ msg: -1 })
+    expect(await home()).toBe(0)
+  },
+)
+
 test('a daughter’s child is asked for the mother', async () => {
   Object.assign(family().appConfig, { privacyType: 0, isVerifyByRelative: 1 })
   member('甲').sex = '女'
   as(STRANGER)
-  const { data: quiz } = await api.relative(small, check({ name: '陈丁' }))
-  expect(quiz).toMatchObject({ relation: '母亲' })
-  expect(quiz!.list!.filter(({ relation }) => relation)).toMatchObject([{ fullName: '陈甲' }])
+  const { memberId, relation } = (await api.relative(small, check({ name: '陈丁' }))).data!
+  expect(relation).toBe('母亲')
+  expect(await api.verify(small, check({ name: '陈丁', memberId, answer: '陈甲' }))).toMatchObject({ msg: 1 })
 })
 
 test('a closed family tells strangers no names, and binds whom a manager has invited to that member alone', async () => {
@@ -95,7 +110,9 @@ test('a closed family tells strangers no names, and binds whom a manager has inv
   const { memberId } = quiz!
   expect(await api.verify(small, check({ name: '陈丁', memberId, key }))).toMatchObject(closed)
   expect(await api.bind(small, check({ name: '陈丁', memberId }))).toMatchObject(closed)
-  expect(await api.bind(small, check({ name: '陈丁', memberId, key }))).toMatchObject({ msg: 1 })
+  expect(await api.bind(small, check({ name: '陈丁', memberId, key, answer: '陈甲' }))).toMatchObject({
+    msg: 1,
+  })
   expect(await home()).toBe(1)
 
   // It served once: a user who is unbound again needs another.
@@ -123,7 +140,8 @@ test('an invitation means its own member, whatever lineage is chosen, and nobody
   as(STRANGER)
   const ask = async (name: string) => (await api.relative(small, check({ name, key }))).data!.memberId
   expect([await ask('陈戊'), await ask(name)]).toEqual([small.ids['戊'], invited])
-  expect(await api.bind(small, check({ name, key, memberId: invited }))).toMatchObject({ msg: 1 })
+  const right = { name, key, memberId: invited, answer: '陈甲' }
+  expect(await api.bind(small, check(right))).toMatchObject({ msg: 1 })
 
   // The user's tree begins with the lineage of that member.
   const opened = async (chosen?: number) =>
@@ -143,11 +161,7 @@ test('no wrong answer is called as a right one is', async () => {
   const { relation, list } = (await api.relative(small, check({ name: '陈丁', memberId: first.memberId })))
     .data!
   expect(relation).toBe('母亲')
-  expect(list!.map(({ fullName, relation }) => [fullName, relation])).toEqual([
-    ['陈丙', 0],
-    ['王氏', 0],
-    ['萧氏', 1],
-  ])
+  expect(list!.map(({ fullName }) => fullName)).toEqual(['陈丙', '王氏', '萧氏'])
 })
 
 test('no wrong answer is somebody whom a user of that name may also call so', () => {
@@ -170,7 +184,8 @@ test('no wrong answer is somebody whom a user of that name may also call so', ()
       tree.members.filter(one => one.name === name),
     ).flatMap(question => {
       const { relation, list } = quizOf(tree, question)
-      return list!.map(one => ({ answer: relation + one.fullName, isRight: one.relation === 1 }))
+      const right = fullName(question.right)
+      return list!.map(one => ({ answer: relation + one.fullName, isRight: one.fullName === right }))
     })
   const wrong = (name: string) => asked(name).flatMap(({ answer, isRight }) => (isRight ? [] : answer))
   expect(wrong('英')).not.toContain('儿子陈壬')
@@ -223,7 +238,8 @@ test('whoever begins anew is asked for another relative, and waits after five wr
   expect(new Set(relations.slice(0, 2)).size).toBe(2)
   expect(await ask()).toMatchObject({ msg: 0, msbox: expect.stringContaining('分钟后再试') })
   // The last question can still be answered.
-  expect(await api.verify(small, check({ name: '陈甲', memberId: small.ids['甲']! }))).toMatchObject({
+  const answer = { 父亲: '陈祖', 儿子: '陈丁', 兄弟: '陈乙', 姐妹: '陈丙' }[relations.at(-1)!]
+  expect(await api.verify(small, check({ name: '陈甲', memberId: small.ids['甲']!, answer }))).toMatchObject({
     msg: 1,
   })
 })
@@ -245,10 +261,9 @@ test('an office of the council comes with a manager’s invitation, not with a r
   family().appConfig.isVerifyByRelative = 1
   as(STRANGER)
   await api.relative(small, check({ name: '陈丁' }))
-  expect(await api.bind(small, check({ name: '陈丁', memberId }))).toMatchObject({
-    msbox: expect.stringContaining('理事会'),
-  })
-  expect(await api.bind(small, check({ name: '陈丁', memberId, key }))).toMatchObject({ msg: 1 })
+  const right = { name: '陈丁', memberId, answer: '陈甲' }
+  expect(await api.bind(small, check(right))).toMatchObject({ msbox: expect.stringContaining('理事会') })
+  expect(await api.bind(small, check({ ...right, key }))).toMatchObject({ msg: 1 })
 })
 
 test('namesakes are asked about one after the other, and the dead not at all', async () => {

@@ -17,6 +17,7 @@ import {
   type Family,
   type Member,
 } from '../../family/records'
+import { forgetWithFamily } from '../../family/removal'
 import { Tree } from '../../family/tree'
 import { fullName } from '../../family/views'
 import { bind } from './projectBind'
@@ -30,9 +31,12 @@ interface Quiz extends Row {
   memberId: number
   /** Its place among the questions that the name allows. */
   place: number
+  /** The name of the relative, until somebody else was pointed out. Questions of older versions have none. */
+  answer?: string
 }
 const quizzes = table<Quiz>('quizzes')
 forgetRowsWithAccount(quizzes)
+forgetWithFamily(({ db }, { id }) => db(quizzes).remove(({ projectId }) => projectId === id))
 
 const asked = ({ db, user, projectId }: Call) =>
   db(quizzes).find(row => row.userId === user.id && row.projectId === projectId)
@@ -50,7 +54,7 @@ const invitedTo = ({ db, text, projectId }: Call) =>
 /**
  * The members whom the caller may prove to be: anybody, where the family has opened this way or already knows the caller, or else
  * the member of an invitation alone. To be allowed to look at a family is not enough. All others are turned away before they read
- * a name, since a question shows people of the tree and tells the app which one is right.
+ * a name, since a question shows people of the tree.
  */
 function provable(call: Call, type: number): (member: Member) => boolean {
   const { db, user, projectId } = call
@@ -92,13 +96,20 @@ function quiz(call: Call) {
   )
   if (!questions.length) refuse('该族员没有可供辨认的亲人，请联系管理员')
   const last = asked(call)
-  // The app itself tells a wrong answer. Whoever begins anew has given one, or has left the question.
-  if (last && !int('memberId')) guess(call, `relatives in family ${projectId} by ${user.id}`, () => false)
   const isAgain = people.some(({ id }) => id === last?.memberId)
+  // Who finds the relative nowhere may see the next question. All others have given a wrong answer, or have left the question.
+  const isNowhere = isAgain && !!last?.answer && !!int('memberId')
+  if (last && !isNowhere) guess(call, `relatives in family ${projectId} by ${user.id}`, () => false)
   const place = last && isAgain ? (last.place + 1) % questions.length : 0
   const next = questions[place]!
   db(quizzes).remove(row => row === last)
-  db(quizzes).add({ userId: user.id, projectId, memberId: next.member.id, place })
+  db(quizzes).add({
+    userId: user.id,
+    projectId,
+    memberId: next.member.id,
+    place,
+    answer: fullName(next.right),
+  })
   return ok({ ...quizOf(tree, next), isMulti: questions.length > 1 })
 }
 
@@ -114,9 +125,13 @@ function proven(call: Call): Member {
   }
   const mayBe = provable(call, CheckType.relative)
   const last = asked(call)
-  const memberId = last?.memberId === int('memberId') ? last.memberId : refuse('请先指出您的亲人')
-  const member = db(members).get(memberId) ?? refuse('族员不存在或已删除')
-  return mayBe(member) ? member : refuse('请先指出您的亲人')
+  if (last?.memberId !== int('memberId')) refuse('请先指出您的亲人')
+  const member = db(members).get(last.memberId) ?? refuse('族员不存在或已删除')
+  if (!mayBe(member)) refuse('请先指出您的亲人')
+  if (last.answer === text('answer')) return member
+  // A second try would soon find the right one. The next question counts as a guess.
+  delete last.answer
+  return refuse('您的认证不通过', -1)
 }
 
 /** A user bound to a member of the council has the rights of that office, so a manager must have chosen them. */

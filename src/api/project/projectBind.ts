@@ -52,9 +52,9 @@ export default {
   resign: (family: FamilyScope) => call('POST /project/bind/level', null, family),
   /** Removes a user from the family, or leaves it. */
   quit: (family: FamilyScope, userId: Id) => call('POST /project/bind/quit', { userId }, family),
-  /** Binds the account to the member whom the user has proved to be. */
+  /** Binds the account to the member whom the user has proved to be. `msg` -1 tells that the `answer` is wrong. */
   bind: (family: FamilyScope, check: MemberCheck) => call('POST /project/bind/bind', check, family),
-  /** Lets the user in who has proved to be somebody of the tree. */
+  /** Lets the user in who has proved to be somebody of the tree. `msg` -1 as above. */
   verify: (family: FamilyScope, check: MemberCheck) =>
     call('POST /project/bind/verify-member', check, family),
   /** Pictures among which to point out a relative; another set when the check has a `memberId`. */
