@@ -133,7 +133,8 @@ export default {
 
   'GET /login/guest': ({ db }) => signIn(db, db(accounts).get(GUEST_ID)!),
   'POST /login/account': call => {
-    const phone = call.text('phone')
+    // Wrong tries are remembered by it, and anybody can make them.
+    const phone = call.limited('phone', 20)
     const account = guess(call, lockOf(call, phone), () => {
       const found = byPhone(call, phone)
       return found && passwordFits(found, call.text('password')) && found
