@@ -93,6 +93,35 @@ test('a family’s longest texts are taken, and no record grows without end', as
   expect(await save('/contribution/add', [{ message: text(500_001) }])).toEqual(tooLong)
 })
 
+test('what a user begins to send waits in memory only up to a limit', async () => {
+  const part = new Uint8Array(4 * 2 ** 20).fill(32)
+  const ends: (() => void)[] = []
+  const sent = Array.from({ length: 12 }, () => {
+    const body = new ReadableStream({
+      start(stream) {
+        stream.enqueue(part)
+        ends.push(() => stream.close())
+      },
+    })
+    const headers = { authorization: `Bearer ${token}` }
+    const request = { method: 'POST', body, headers, duplex: 'half' }
+    return handle(new Request('http://localhost/app/api/address/save', request as RequestInit))
+  })
+  await new Promise(done => setTimeout(done, 100))
+  for (const end of ends) end()
+  const answers = await Promise.all(sent.map(async reply => (await (await reply).json()).msbox))
+  expect(answers.filter(text => text.startsWith('同时提交的内容过多'))).toHaveLength(2)
+  expect(await answerTo('POST /address/save', JSON.stringify(address))).toMatchObject({ msg: 1 })
+})
+
+test('a guest’s wrong passwords leave little behind', async () => {
+  const all = () => JSON.stringify(db({ name: 'guesses', seed: () => [] }).all).length
+  const before = all()
+  const wrong = JSON.stringify({ phone: '1'.repeat(100_000), password: 'wrong' })
+  expect(await answerTo('POST /login/account', wrong, { authorization: '' })).toMatchObject({ msg: 0 })
+  expect(all() - before).toBeLessThan(500)
+})
+
 test('what one user sends again and again is not all remembered', async () => {
   const junk = Array.from({ length: 10 }, () => 'x'.repeat(99_000))
   const { data: id } = await answerTo('POST /address/save', JSON.stringify(address))

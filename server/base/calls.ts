@@ -20,6 +20,8 @@ const MOST = 5 * MB
 /** Guests send short forms alone. Their requests wait in memory, and anybody can begin hundreds of them. */
 const MOST_OF_GUESTS = MB / 8
 const MOST_WITH_FILES = 310 * MB
+/** How much of one sender's unfinished requests may wait in memory, in bytes. No phone has so much on the way. */
+const MOST_WAITING = 40 * MB
 
 /** How long each text may be, in characters, where its operation takes no less. Essays and the receipts of payments are long. */
 const LONGEST_TEXT = 500_000
@@ -57,6 +59,30 @@ async function* bodyOf(request: Request, most: number, refuseLonger: () => never
   if (size > most) refuseLonger()
 }
 
+/** What waits in memory, in bytes, by who sends it. */
+const waiting = new Map<number | string, number>()
+
+/** A body as text. Once its sender has too much on the way, the rest of it is not kept. */
+async function textOf(body: AsyncIterable<Uint8Array>, sender: number | string) {
+  const parts: Uint8Array[] = []
+  const all = () => waiting.get(sender) ?? 0
+  let size = 0
+  let isWhole = true
+  try {
+    for await (const part of body) {
+      isWhole &&= all() + part.length <= MOST_WAITING
+      if (!isWhole) continue
+      parts.push(part)
+      size += part.length
+      waiting.set(sender, all() + part.length)
+    }
+  } finally {
+    if (all() > size) waiting.set(sender, all() - size)
+    else waiting.delete(sender)
+  }
+  return isWhole ? Buffer.concat(parts).toString() : refuse('同时提交的内容过多，请稍后再试')
+}
+
 /** Reads into `sent` what a request sends. Files are stored as they come. Only signed-in users may send large ones. */
 export async function readBody(request: Request, sent: Sent, surroundings: Surroundings) {
   const type = request.headers.get('content-type') ?? ''
@@ -71,11 +97,7 @@ export async function readBody(request: Request, sent: Sent, surroundings: Surro
       for await (const { name, text, file } of partsOf(type, body))
         if (file) sent.files.push(await receiveFile(surroundings, file, file.content))
         else sent.fields.push([name, text])
-    } else if (user) {
-      const parts: Uint8Array[] = []
-      for await (const part of body) parts.push(part)
-      sent.text = Buffer.concat(parts).toString()
-    }
+    } else if (user) sent.text = await textOf(body, isGuest ? surroundings.sender : user.id)
   } finally {
     for await (const _ of body);
   }

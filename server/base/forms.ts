@@ -4,7 +4,7 @@ export const tooLarge = (): never => refuse('内容过大，请减少后重试')
 
 /** The most parts that a form has, and how long all its texts may be together, in bytes. Files don't count. */
 const MOST_PARTS = 200
-const LONGEST_TEXT = 5 * 2 ** 20
+const LONGEST_TEXT = 2 ** 17
 /** As the standard has it. Looking for a longer one can take very long. */
 const LONGEST_BOUNDARY = 70
 const LINE = '\r\n'
