@@ -31,7 +31,7 @@ const OPEN = ['index.html', 'src', 'node_modules']
 /** The chat hub's sockets. All others, such as Vite's own, are left alone. */
 const HUB = /^\/app\/api\/chathub(\?|$)/
 /** How many bytes a socket may send at once; a chat message is far shorter. */
-const LONGEST_MESSAGE = 2 ** 20
+const LONGEST_MESSAGE = 2 ** 14
 /** In ms. */
 const LONGEST_REQUEST = 60 * 60_000
 
