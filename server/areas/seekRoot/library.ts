@@ -66,6 +66,21 @@ const purchasesOf = (db: Database, userId: number) =>
 const find = (id: unknown) => volumes.find(volume => volume.id === Number(id))
 const openVolume = (call: Call) => find(call.int('id')) ?? refuse('谱书不存在或已下架')
 
+/** The files that somebody has opened. Anybody may open the free ones again and again, and each takes a second to make. */
+const files = new Map<number, Promise<Uint8Array>>()
+
+function fileOf(volume: Volume) {
+  function* pages() {
+    for (let page = 1; page <= volume.totalPage; page++) yield printPage(volume, page)
+  }
+  const file =
+    files.get(volume.id) ?? toPdf(pages(), 180, volume.name, () => undefined).then(([file]) => file!)
+  files.set(volume.id, file)
+  // One that could not be made is tried again.
+  file.catch(() => files.delete(volume.id))
+  return file
+}
+
 /** A link that opens without signing in, so it holds what only the buyer knows: the order's number. */
 const pdfOf = ({ id, isFree }: Volume, origin: string, order?: Order<number>) =>
   isFree || order ? `${origin}/library/pdf/${id}/${isFree ? 'free' : order!.outTradeNo}` : ''
@@ -284,10 +299,6 @@ export default {
       return row.kind === KIND && row.settled && row.data === volume.id && row.outTradeNo === call.text('key')
     })
     if (!isPaid && !volume.isFree) return new Response(null, { status: 404 })
-    function* pages() {
-      for (let page = 1; page <= volume.totalPage; page++) yield printPage(volume, page)
-    }
-    const [file] = await toPdf(pages(), 180, volume.name, () => undefined)
-    return giveContent(call, file!, 'pdf')
+    return giveContent(call, await fileOf(volume), 'pdf')
   },
 } satisfies Operations<OsgReplies & SeekRootReplies, Files>
