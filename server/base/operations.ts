@@ -19,14 +19,24 @@ export interface Values {
   flag: (name: string) => boolean
 }
 
+/** Reads each value once. Operations ask for one at every row that they look at, and a list may have millions of places. */
+function readOnce<T>(input: Values['input'], read: (value: unknown) => T) {
+  const known = new Map<unknown, T>()
+  return (name: string) => {
+    const value = input[name]
+    if (!known.has(value)) known.set(value, read(value))
+    return known.get(value)!
+  }
+}
+
 /** Reads what was sent; `stored` is the record so far, where one is edited. */
 export function valuesOf(input: Values['input'], stored: Values['input'] = {}): Values {
-  const text = (name: string) => String(input[name] ?? '')
+  const text = readOnce(input, value => String(value ?? ''))
   return {
     input,
     text,
     limited: (name, most) => limitedText(input[name], Math.max(most, [...String(stored[name] ?? '')].length)),
-    int: name => Math.trunc(Number(input[name])) || 0,
+    int: readOnce(input, value => Math.trunc(Number(value)) || 0),
     flag: name => text(name) === 'true' || text(name) === '1',
   }
 }
