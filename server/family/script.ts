@@ -45,12 +45,13 @@ const NAMED_YU = '(?<![对由至处位属关始等载见录记列入生卒终殁
 /** Signs in a text that stay as they are. Most texts have none of these, which the first look finds out. */
 const oldSign = new RegExp(
   `((?=[${OLD_SURNAMES}])(?:${[
-    // Surnames: 于氏, 范公派下; 长适于，次适游姓.
-    `[${OLD_SURNAMES}](?=氏|..?派下)`,
+    // Surnames: 于氏, 于公派下; 长适于，次适游姓.
+    `[${OLD_SURNAMES}](?=氏)`,
+    '于(?=..?派下)',
     '[于范涂郁游](?=太?[夫孺]人|太君)',
     '(?<=[适嫁聘娶配姓])[于余范涂郁游朴云党](?=[姓家]|$|[，。、；：！？）\\s])',
-    // 于 where a text begins, in lists of names, behind relatives and before titles.
-    '(?<=^|[、：编\\s祖父母妣夫妻配])于(?![是此今])(?=.{0,2}(?:$|[公，。、（(\\s]|[主总]?编))',
+    // 于 where a text begins, in lists of names, behind relatives and offices, and before titles.
+    '(?<=^|[、：编\\s祖父母妣夫妻配婿]|[族会村乡镇县校组队]长|编委|委员|理事|主任|书记|顾问)于(?![是此今])(?=.{0,2}(?:$|[公，。、（(\\s]|[主总]?编))',
     `${NAMED_YU}(?=.{0,2}(?:先生|女士|孺人))`,
     // The names of villages, families and books; but not 葬于家族墓地.
     `于(?=家[村庄湾沟岭坳坪屯寨店堡营疃洼坡畈垄埠])|${NAMED_YU}(?=家(?:$|[族宗家]?谱))`,
@@ -59,11 +60,21 @@ const oldSign = new RegExp(
   ].join('|')}))`,
 )
 
-/** 范 at the end of a name, as in 字世范, or of 一族之范. Elsewhere it mostly is the surname. */
-const GIVEN_FAN = /(?<=[之女]|[字号讳名][^姓适嫁聘娶配])范(?!\p{Script=Han})/gu
+/** Signs with their old form, where what stands beside them tells their meaning better than the dictionary. */
+const meant: [RegExp, string][] = [
+  // At the end of a name, as in 字世范, or of 一族之范. Elsewhere it mostly is the surname.
+  [/(?<=[之女]|[字号讳名][^姓适嫁聘娶配])范(?!\p{Script=Han})/gu, '範'],
+  // 国贤后裔 and 其母后改嫁 tell of no queens.
+  [/(?<![皇太])后(?=[裔代人嗣世迁徙移居定回复改嫁适娶配任葬又因随入来])/g, '後'],
+  // 祥发妻李氏, but 其发妻李氏.
+  [/(?<=\p{Script=Han})(?<![其之与和及以为的娶同元原配])发(?=妻)/gu, '發'],
+  [/谷(?=[一二两三四五六七八九十百千万数若\d]+[干余]?[石担斗])/g, '穀'],
+  // 系抱养 where a text begins with it, but 系出颍川.
+  [/(?<=^|[。；\s])系(?![出统谱图列表主字])/g, '係'],
+]
 
 /** Given names, and signs in them, that mean something else than in texts: 余 as in 余庆, 范 as in 世范, 采 as in 文采. */
-const OLD_GIVEN = new Map([...'于采郁游', '干城'].map(name => [name, name]))
+const OLD_GIVEN = new Map([...'于采郁游么', '干城'].map(name => [name, name]))
   .set('艳', '艷')
   .set('余', '餘')
   .set('准', '準')
@@ -71,6 +82,7 @@ const OLD_GIVEN = new Map([...'于采郁游', '干城'].map(name => [name, name]
   .set('昆仑', '崑崙')
   .set('洪钟', '洪鐘')
   .set('金钟', '金鐘')
+  .set('贻谷', '貽穀')
 
 /** Signs that names keep in simplified script. */
 const KEPT = '昇陞璿脩祕於'
@@ -124,8 +136,8 @@ function writing(form: Form) {
   const given = bySigns(sign => OLD_GIVEN.get(sign) ?? convert(sign))
   return {
     text: unlessTraditional(text =>
-      text
-        .replace(GIVEN_FAN, '範')
+      meant
+        .reduce((written, [sign, old]) => written.replace(sign, old), text)
         .split(oldSign)
         .map((part, i) => (i % 2 ? part : convert(part)))
         .join(''),
