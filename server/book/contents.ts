@@ -119,11 +119,17 @@ function essayChapter(essay: StoredEssay, { settings }: Lineage, upright: boolea
   }
 }
 
+const asTyped = scriptOf({ languageConvert: 0, languageConvertTarget: 1 })
+
 /** The title of a section. One that says whose descendants follow has the name that the tree has now. */
-function titleOf({ title }: BookChapter, { firstName, name }: Member) {
+function titleOf(
+  { title }: BookChapter,
+  { firstName, name }: Member,
+  { text, surname, given }: ReturnType<typeof scriptOf> = asTyped,
+) {
   const [, head] = /^(.+)派下$/.exec(title) ?? []
-  if (!head || !name) return title
-  return `${wholeName(head.startsWith(firstName) ? firstName : '', name)}派下`
+  if (!head || !name) return text(title)
+  return `${wholeName(head.startsWith(firstName) ? surname(firstName) : '', given(name))}派下`
 }
 
 /** One of the plan's own lineages. Books tell of no other family, whatever their plans say. */
@@ -209,7 +215,7 @@ function* lineageChapter(
   }
   const root = yield* personOf(head, first)
   portraits.sort((a, b) => a.generation - b.generation)
-  return { kind: 'lineage', title: text(title), first, last: deepest, root, portraits }
+  return { kind: 'lineage', title, first, last: deepest, root, portraits }
 }
 
 /** The plan's own texts, as the pages and the covers bear them. */
@@ -277,7 +283,7 @@ export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
     const { head: root, lineage } =
       headOf(db, projectId, entry) ?? refuse(`「${entry.title}」的起始人物${GONE}`)
     const open = contextOf(lineage)
-    const title = titleOf(entry, root)
+    const title = titleOf(entry, root, scriptOf(lineage.settings))
     return function* () {
       yield
       const context = open()
