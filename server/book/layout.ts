@@ -178,7 +178,7 @@ export interface Paragraph {
 const STOPS = '，。、：；！？,;!?'
 /** Signs that never begin a strip; at its end there is room for one of them in the margin. */
 const CLOSING = `${STOPS}”’》〉」』】〕）)>`
-const LATIN = '\\w.\\u00c0-\\u00ff-'
+const LATIN = '\\w.\\u00c0-\\u024f\\u0300-\\u036f\\u1e00-\\u1eff-'
 /** Strips part neither numbers, dates and words in Latin letters, nor a sign from what it opens or closes. */
 const UNIT = new RegExp(
   `[“‘《〈「『【〔（(<]*(?:[${LATIN}]+(?:(?:['’]|(?<=\\d),(?=\\d{3}))[${LATIN}]+)*|[^](?:\\.[^])*)[${CLOSING}]*`,

@@ -95,6 +95,7 @@ test.each([
   ['生于1998.10.5，1949.10迁居', '生于一九九八.十.五一九四九.十迁居'],
   ['1912-1949，1–3组，T-34', '一九一二—一九四九一—三组T—三十四'],
   ['陈Wei-Ming', '陈Wei-Ming'],
+  ['配 Nguyễn Thị Hương', '配Nguyễn　Thị　Hương'],
   ['又曰：『居有竹』【注】', '又曰居有竹【注】'],
 ])('columns write "%s" as "%s", lines as it stands', (text, written) => {
   const textOf = (upright: boolean) => {
