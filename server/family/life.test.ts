@@ -147,6 +147,8 @@ test('a text that brings its own word needs none in front; a place that has the 
         '坟山在石家冲',
         '坟地位于村东',
         '骨灰撒入赣江',
+        '位于后龙山',
+        '夫妇合墓',
       ],
       '葬',
       ['墓塘山', '坟前村', '乱葬岗', '厝后山', '凤凰山公墓', '于都县城南', '凤凰山，与夫合葬', '骨灰堂'],
@@ -159,13 +161,13 @@ test('a text that brings its own word needs none in front; a place that has the 
     ],
     [
       'habitationDetail',
-      ['定居南昌', '居住在南昌', '迁往南昌', '迁江西'],
+      ['定居南昌', '现定居南昌', '居住在南昌', '迁往南昌', '迁江西'],
       '现居',
       ['仙居县', '迁安市', '新居村'],
     ],
     [
       'hometown',
-      ['祖籍永丰', '原籍吉安', '世居永丰', '先世居固始', '由江西迁来'],
+      ['祖籍永丰', '吉安人', '原籍吉安', '世居永丰', '先世居固始', '由江西迁来'],
       '祖居',
       ['永丰', '自贡', '安居镇'],
     ],
@@ -229,6 +231,13 @@ test('a daughter stays when she marries, and a son goes', async () => {
   const texts = [{}, { sex: '女' }, { sex: '女', married: 2 }] as const
   const told = await Promise.all(texts.map(fields => lineageText(add(fields).id)))
   expect(told).toEqual([['入赘。'], ['招赘。'], ['招赘。']])
+})
+
+test('a note that says more takes the place of how somebody belongs to the family, but not one about others', async () => {
+  const told = async (relation: string, remark: string) =>
+    (await lineageText(addMember({ fatherId: small.ids['祖']!, relation, remark }).id))[0]
+  expect(await told('出嗣', '出嗣叔父文远')).toBe('出嗣叔父文远。')
+  expect(await told('养', '收养孤儿三人')).toBe('收养。收养孤儿三人。')
 })
 
 test('a lineage writes all it tells in the script that it has chosen, or names alone; surnames keep their own form', async () => {

@@ -105,12 +105,13 @@ const wayOf = ({ isWife, relation, sex }: Member) => {
 const worded = {
   realName:
     /^(([又学學乳小奶幼花俗原本大官谱譜派族榜庠法艺笔]|曾用)名|[外绰别]?[号號]|[字讳諱谥諡]|又叫|俗称|人称)./,
-  birthPlace: /^(出生|生[于在])/,
-  hometown: /^([祖原]?籍|[世原始]居|先[祖世]|祖[上先]|老家|[迁遷]自|[由从自].+[迁遷])/,
-  habitationDetail: /^([现現定徙移旅寓侨客常长久暂家]?[居住]|现在|落[户籍]|移民|[迁遷](?![安西江][市县镇]))/,
-  song: /^[赞诗颂铭]曰/,
+  birthPlace: /人$|^(出生|生[于在])/,
+  hometown: /人$|^([祖原]?籍|[世原始]居|先[祖世]|祖[上先]|老家|[迁遷]自|[由从自].+[迁遷])/,
+  habitationDetail:
+    /^([现現]?[现現定徙移迁遷旅寓侨客常长久暂家]?[居住]|现在|落[户籍]|移民|[迁遷](?![安西江][市县镇]))/,
+  song: /^.{0,2}[赞贊讚诗詩颂頌铭銘](曰|云?[：:])/,
   grave:
-    /^([与與埋撒]|已?火化|长眠|骨灰(?!堂|楼)|[^\s，。；、（(]*((?<!乱)葬|(安[放息]|存放|[墓坟墳茔冢厝][地山址]?)(位于|[在于：])))/,
+    /^([与與埋撒]|位[于於]|[夫妻妇婦]{0,2}合[墓冢塚]|已?火化|长眠|骨灰(?!堂|楼)|[^\s，。；、（(]*((?<!乱)葬|(安[放息]|存放|[墓坟墳茔冢厝][地山址]?)(位于|[在于：])))/,
 }
 
 /** Puts a word before a text that does not bring one. */
@@ -141,12 +142,20 @@ export function lifeOf(
     const date = writtenDate(data, settings)
     return date ? [text(word), { date: text(date), audience }] : []
   }
+  const notes = [shown.remark, shown.introduction, shown.remark2, led('赞曰：', shown.song, worded.song)]
+    .map(note => note?.trim() ?? '')
+    .filter(note => note)
+  // A note may say more: 出嗣叔父文远. But 收养一女 tells of somebody else.
+  const isTold = way && way !== ways.养 && [shown.sideRemark, ...notes].some(note => note?.startsWith(way))
   const facts: Words[][] = [
     who ? [who] : [],
     phrase(shown.preface),
     shown.isWife && shown.fatherName ? [fullName(shown.fatherName) + text(rankBehind(shown))] : [],
-    phrase(way),
-    phrase(bei && (/[辈派]$/.test(bei) ? bei : `${bei}字辈`)),
+    phrase(isTold ? '' : way),
+    phrase(
+      bei &&
+        (/[辈輩派]$|[\d一二三四五六七八九十]世$/.test(bei) ? bei : `${bei.replace(/(?<=.)字$/, '')}字辈`),
+    ),
     phrase(shown.nameRemark),
     phrase(led(settings.realNameKey, shown.realName, worded.realName)),
     phrase(shown.otherName),
@@ -171,9 +180,6 @@ export function lifeOf(
       phrase(led('葬', shown.grave, worded.grave)),
     )
   const sentence = facts.filter(fact => fact.length).flatMap((fact, i) => (i ? ['，', ...fact] : fact))
-  const notes = [shown.remark, shown.introduction, shown.remark2, led('赞曰：', shown.song, worded.song)]
-    .map(note => note?.trim() ?? '')
-    .filter(note => note)
   return [
     ...sentence,
     ...(sentence.length ? ['。'] : []),
