@@ -7,7 +7,7 @@ import { entries } from '../areas/village/records'
 import type { Row, Table } from '../base/records'
 import { createLocalServer } from '../index'
 import { sampleMember } from '../sample/members'
-import { lineages, members, type Member } from './records'
+import { families, lineages, members, type Member } from './records'
 import { fullName } from './views'
 
 /** Records that were stored before what a family keeps had its present form. */
@@ -39,19 +39,34 @@ test('a village that named the head of its branch knows them after a correction 
 
 test('a lineage whose surname was entered as 陈氏 has the surname 陈, and so has everybody in it', () => {
   const { db, close } = openStored(
+    [families, row => ({ ...row, firstName: '陈氏' })],
     [lineages, row => ({ ...row, firstName: '陈氏' })],
     [
       members,
       (row: Row & Partial<Member>) => ({
         ...row,
         firstName: '陈氏',
-        name: row.fatherId || row.isWife ? '文远' : '陈大山',
+        name: row.isWife ? '文远' : row.fatherId ? '陈文远' : '陈大山',
       }),
     ],
   )
   const names = db(members).where(({ clanId }) => clanId === 1)
-  expect(db(lineages).get(1)!.firstName).toBe('陈')
+  expect([db(families).get(1)!.firstName, db(lineages).get(1)!.firstName]).toEqual(['陈', '陈'])
   expect(new Set(names.map(fullName))).toEqual(new Set(['陈大山', '陈文远', '陈氏文远']))
+  close()
+})
+
+test('a daughter whose given name begins with the surname keeps it where others were not entered whole', () => {
+  const surnames = (row: Row) => ({ ...row, firstName: '金氏' })
+  const { db, close } = openStored(
+    [lineages, surnames],
+    [
+      members,
+      (row: Row & Partial<Member>) => ({ ...surnames(row), name: row.sex === '女' ? '金花' : '秀山' }),
+    ],
+  )
+  const own = db(members).where(({ clanId, isWife }) => clanId === 1 && !isWife)
+  expect(new Set(own.map(fullName))).toEqual(new Set(['金金花', '金秀山']))
   close()
 })
 

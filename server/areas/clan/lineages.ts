@@ -21,7 +21,7 @@ import {
 import { plainName } from '../../family/forms'
 import { foundLineage, renameFounder } from '../../family/founding'
 import { logOperation } from '../../family/log'
-import { lineages, members, places, type Member } from '../../family/records'
+import { families, lineages, members, places, type Member } from '../../family/records'
 import { rankAll } from '../../family/tree'
 import { rankHouseholds } from './collect/ranks'
 import { households } from './collect/records'
@@ -29,7 +29,7 @@ import { needNoMourners } from '../sacrifice/removal'
 
 /** A family's lineages and how each writes its members. */
 
-/** Lineages that were founded as 张氏 once had it for everybody's surname, and 张大山 for the ancestor's given name. */
+/** Lineages that were founded as 张氏 once had it for everybody's surname, and 张大山 for the given name of who was entered whole. */
 mendOnce(
   'lineages: 张氏 has the surname 张',
   db => db(lineages).all.filter(({ firstName }) => typedSurname(firstName) !== firstName),
@@ -37,12 +37,23 @@ mendOnce(
     const { id, firstName: typed } = lineage
     const firstName = typedSurname(typed)
     const isOwn = (one: Member) => one.clanId === id && one.firstName === typed && !one.isWife
-    for (const member of db(members).where(isOwn)) {
-      member.firstName = firstName
-      if (!member.fatherId) member.name = givenName(member.name, firstName)
-    }
+    const own = db(members).where(isOwn)
+    const begins = own.filter(({ name }) => name.startsWith(firstName))
+    const bare = own.filter(({ name }) => name && !name.startsWith(firstName))
+    // 金建军 was entered whole. 金花 may be a given name, unless most names there are whole.
+    const areWhole = begins.filter(({ fatherId, name }) => fatherId && name.length > 2).length > bare.length
+    for (const member of begins)
+      if (areWhole || !member.fatherId || member.name.length > 2)
+        member.name = givenName(member.name, firstName)
+    for (const member of own) member.firstName = firstName
     lineage.firstName = firstName
   },
+)
+
+mendOnce(
+  'families: 张氏 has the surname 张',
+  db => db(families).all,
+  family => void (family.firstName = typedSurname(family.firstName)),
 )
 
 /** The lineage that the call is bound to, if the caller may manage it. */

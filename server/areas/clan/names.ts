@@ -9,7 +9,7 @@ const named = (records: object[], ...fields: string[]) =>
 
 /** Older records have names as they were pasted. A correction would take them for other ones than the form now sends. */
 mendOnce(
-  'names: as people search for them',
+  'names: as people search for them, without gaps before them',
   db => [
     ...named(db(families).all, 'firstName', 'ancestor'),
     ...named(db(lineages).all, 'firstName'),
