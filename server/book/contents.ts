@@ -1,6 +1,5 @@
 import { initialSettings } from '@/family/lineage-settings'
 import { ChapterType, EssayType, type BookChapter, type BookCover, type BookPlan } from '@/types/book'
-import type { ClanSettings } from '@/types/clan'
 import type { Whole } from '@/types/common'
 import { refuse } from '../base/operations'
 import type { Database } from '../base/records'
@@ -108,8 +107,8 @@ export function followAncestor(chapter: BookChapter, from: Member, to: Member, b
 /** The uploaded file of a picture, if it can lie in the printers' file as it is. */
 const printable = (address = '') => /\/uploads\/([0-9a-f]{24}\.jpe?g)$/.exec(address)?.[1]
 
-function essayChapter(essay: StoredEssay, { settings }: Lineage, upright: boolean): EssayChapter {
-  const { text } = scriptOf(settings)
+function essayChapter(essay: StoredEssay, { settings, firstName }: Lineage, upright: boolean): EssayChapter {
+  const { text } = scriptOf(settings, firstName)
   return {
     kind: 'essay',
     title: text(essay.title),
@@ -219,8 +218,11 @@ function* lineageChapter(
 }
 
 /** The plan's own texts, as the pages and the covers bear them. */
-function printedTexts({ header, volume, hall, cover }: BookPlan, settings: ClanSettings): PrintedTexts {
-  const { text } = scriptOf(settings)
+function printedTexts(
+  { header, volume, hall, cover }: BookPlan,
+  { settings = initialSettings(), firstName }: Partial<Lineage> = {},
+): PrintedTexts {
+  const { text } = scriptOf(settings, firstName)
   const written = Object.entries(cover).map(([key, value]) => [
     key,
     typeof value === 'string' ? text(value) : value,
@@ -283,7 +285,7 @@ export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
     const { head: root, lineage } =
       headOf(db, projectId, entry) ?? refuse(`「${entry.title}」的起始人物${GONE}`)
     const open = contextOf(lineage)
-    const title = titleOf(entry, root, scriptOf(lineage.settings))
+    const title = titleOf(entry, root, scriptOf(lineage.settings, lineage.firstName))
     return function* () {
       yield
       const context = open()
@@ -294,8 +296,7 @@ export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
       return yield* lineageChapter(context, head, title, last, printed, count)
     }
   })
-  const { settings = initialSettings() } = ownLineage(db, projectId, plan.clanId) ?? {}
-  const texts = printedTexts(plan, settings)
+  const texts = printedTexts(plan, ownLineage(db, projectId, plan.clanId))
 
   function* write(): Work<Written> {
     const written: Chapter[] = []

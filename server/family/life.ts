@@ -131,7 +131,7 @@ export function lifeOf(
   who = '',
 ): Words[] {
   const { settings } = lineage
-  const { text, fullName } = scriptOf(settings)
+  const { text, fullName } = scriptOf(settings, lineage.firstName)
   const shown = open(member)
   const { school = '', education = '', major = '', job = '', bei, birthData, deathData, lifeTime } = shown
   const isDead = shown.status === LifeStatus.deceased

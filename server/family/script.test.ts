@@ -64,6 +64,7 @@ const phrases = `
 始祖周三公，裔孙胡子明、范文强、凌氏　始祖周三公，裔孫胡子明、范文強、凌氏
 采字辈，长女采莲，三子东升，系抱养　采字輩，長女采蓮，三子東升，係抱養
 系抱养，1952年历任村长，捐谷三百石　係抱養，1952年歷任村長，捐穀三百石
+结发妻黄氏，乡里黄发，祝发于南山寺，系狱三年　結髮妻黃氏，鄉里黃髮，祝髮於南山寺，繫獄三年
 謝采伯、楊朴、于國強後裔，字台符　謝采伯、楊朴、于國強後裔，字台符
 `
 
@@ -71,6 +72,21 @@ test('texts are written as genealogies mean them', () => {
   const { text } = scriptOf({ languageConvert: 1, languageConvertTarget: 1 })
   const lines = phrases.trim().split('\n')
   expect(lines.map(line => text(line.split('　')[0]!))).toEqual(lines.map(line => line.split('　')[1]))
+})
+
+test.each([
+  ['于', '汉有于定国，长子于得水迁居于莱阳，于是家焉', '漢有于定國，長子于得水遷居於萊陽，於是家焉'],
+  ['余', '宋有余靖，余光公居余庆堂，其余失考', '宋有余靖，余光公居餘慶堂，其餘失考'],
+  ['云', '始祖云海公，次子青云', '始祖云海公，次子青雲'],
+  ['钟', '裔孙钟声、钟有德', '裔孫鍾聲、鍾有德'],
+  [
+    '黄',
+    '黄发祥公，乡里黄发，长子余善，次子世范，次女适余',
+    '黃發祥公，鄉里黃髮，長子餘善，次子世範，次女適余',
+  ],
+  ['党', '党云发，党员，迁沈阳', '党雲發，黨員，遷瀋陽'],
+])('a family of the surname %s reads it in its texts', (surname, text, written) => {
+  expect(scriptOf({ languageConvert: 1, languageConvertTarget: 1 }, surname).text(text)).toBe(written)
 })
 
 test('names have the signs of today, and are counted by the old ones', () => {

@@ -45,13 +45,12 @@ const NAMED_YU = '(?<![对由至处位属关始等载见录记列入生卒终殁
 /** Signs in a text that stay as they are. Most texts have none of these, which the first look finds out. */
 const oldSign = new RegExp(
   `((?=[${OLD_SURNAMES}])(?:${[
-    // Surnames: 于氏, 于公派下; 长适于，次适游姓.
+    // Surnames: 于氏; 长适于，次适游姓.
     `[${OLD_SURNAMES}](?=氏)`,
-    '于(?=..?派下)',
     '[于范涂郁游](?=太?[夫孺]人|太君)',
     '(?<=[适嫁聘娶配姓])[于余范涂郁游朴云党](?=[姓家]|$|[，。、；：！？）\\s])',
-    // 于 where a text begins, in lists of names, behind relatives and offices, and before titles.
-    '(?<=^|[、：编\\s祖父母妣夫妻配婿]|[族会村乡镇县校组队]长|编委|委员|理事|主任|书记|顾问)于(?![是此今])(?=.{0,2}(?:$|[公，。、（(\\s]|[主总]?编))',
+    // 于 where a text begins, in lists of names, behind relatives and before titles.
+    '(?<=^|[、：编\\s祖父母妣夫妻配婿])于(?![是此今])(?=.{0,2}(?:$|[公，。、（(\\s]|[主总]?编))',
     `${NAMED_YU}(?=.{0,2}(?:先生|女士|孺人))`,
     // The names of villages, families and books; but not 葬于家族墓地.
     `于(?=家[村庄湾沟岭坳坪屯寨店堡营疃洼坡畈垄埠])|${NAMED_YU}(?=家(?:$|[族宗家]?谱))`,
@@ -65,13 +64,28 @@ const meant: [RegExp, string][] = [
   // At the end of a name, as in 字世范, or of 一族之范. Elsewhere it mostly is the surname.
   [/(?<=[之女]|[字号讳名][^姓适嫁聘娶配])范(?!\p{Script=Han})/gu, '範'],
   // 国贤后裔 and 其母后改嫁 tell of no queens.
-  [/(?<![皇太])后(?=[裔代人嗣世迁徙移居定回复改嫁适娶配任葬又因随入来])/g, '後'],
+  [/(?<![皇太吕])后(?=[裔代人嗣世迁徙移居定回复改嫁适娶配任葬又因随入来])/g, '後'],
   // 祥发妻李氏, but 其发妻李氏.
-  [/(?<=\p{Script=Han})(?<![其之与和及以为的娶同元原配])发(?=妻)/gu, '發'],
+  [/(?<=\p{Script=Han})(?<![其之与和及以为的娶同元原配结公])发(?=妻)/gu, '發'],
   [/谷(?=[一二两三四五六七八九十百千万数若\d]+[干余]?[石担斗])/g, '穀'],
   // 系抱养 where a text begins with it, but 系出颍川.
-  [/(?<=^|[。；\s])系(?![出统谱图列表主字])/g, '係'],
+  [/(?<=^|[，。；\s])系(?![出统谱图列表主字狱念])/g, '係'],
 ]
+
+/** Words that begin with a surname. */
+const NO_NAMES =
+  '万历|党[员委支中干]|干[部事]|范[围例畴]|云南|沈阳|岳麓|谷[雨物]|后[来人世代]|余[下者外]|游[学历]|适[宜当]|占[地有]|种[田地]|涂[改料]'
+
+/** Where a family's own people stand in its texts, as in 始祖周三公 and 次子志发. They are written as on their cards. */
+const ownName = (surname: string) =>
+  new RegExp(
+    `((?:(?<=^|\\P{Script=Han}|[祖父母子女孙弟兄侄婿长编配]|[周秦汉魏晋唐宋元明清]有?)(?!${NO_NAMES})${surname}|` +
+      '(?<=[长次幼二三四五六七八九][子女])(?![适嫁]))\\p{Script=Han}{1,2})(?<!堂)(?=[公郎敬谨撰等]|\\P{Script=Han}|$)',
+    'u',
+  )
+
+/** 于 in the texts of a family of that surname, but for 生于 and the like. Old books have it in place of 於, too. */
+const OWN_YU = /(?<![生卒终殁逝故归居葬迁徙移位处由至对属关始见载录记列入源出在附等善力公])(于)(?![是此今])/
 
 /** Given names, and signs in them, that mean something else than in texts: 余 as in 余庆, 范 as in 世范, 采 as in 文采. */
 const OLD_GIVEN = new Map([...'于采郁游么', '干城'].map(name => [name, name]))
@@ -91,6 +105,15 @@ const KEPT = '昇陞璿脩祕於'
 const SHARED = '于云后台干丰朴岩杰采几愿辟并咨筑凶吁仆划挂污泄涌晒恒栖烟'
 
 const asIs: Write = text => text
+
+/** Writes what a pattern finds in one way, and all around it in another. */
+const around =
+  (pattern: RegExp, found: Write, rest: Write): Write =>
+  text =>
+    text
+      .split(pattern)
+      .map((part, i) => (i % 2 ? found(part) : rest(part)))
+      .join('')
 
 /** Writes sign by sign: the dictionary would find words in given names, such as hair in 润发. */
 const bySigns =
@@ -126,25 +149,25 @@ function unlessTraditional(write: Write): Write {
   }
 }
 
-/** How texts, surnames and given names are written in a form. */
-function writing(form: Form) {
+/** How texts, surnames and given names are written in a form, for a family whose surname may be known. */
+function writing(form: Form, family = '') {
   const convert = converter(form)
   if (form === 'simplified') {
     const name = bySigns(sign => (KEPT.includes(sign) ? sign : convert(sign)))
     return { text: convert, surname: name, given: name }
   }
-  const given = bySigns(sign => OLD_GIVEN.get(sign) ?? convert(sign))
-  return {
-    text: unlessTraditional(text =>
-      meant
-        .reduce((written, [sign, old]) => written.replace(sign, old), text)
-        .split(oldSign)
-        .map((part, i) => (i % 2 ? part : convert(part)))
-        .join(''),
-    ),
-    surname: (text: string) => (OLD_SURNAMES.includes(text) ? text : convert(text)),
-    given: (text: string) => OLD_GIVEN.get(text) ?? given(text),
-  }
+  const signs = bySigns(sign => OLD_GIVEN.get(sign) ?? convert(sign))
+  const given = (text: string) => OLD_GIVEN.get(text) ?? signs(text)
+  const surname = (text: string) => (OLD_SURNAMES.includes(text) ? text : convert(text))
+  const words = around(oldSign, asIs, convert)
+  const prose = (text: string) =>
+    words(meant.reduce((written, [sign, old]) => written.replace(sign, old), text))
+  const name = (text: string) =>
+    text.startsWith(family) ? surname(family) + given(text.slice(family.length)) : given(text)
+  const own = /^\p{Script=Han}+$/u.test(family)
+    ? around(ownName(family), name, family === '于' ? around(OWN_YU, asIs, prose) : prose)
+    : prose
+  return { text: unlessTraditional(own), surname, given }
 }
 
 /** Whole names whose surname does not stand apart are written like the others. */
@@ -156,13 +179,16 @@ const withFullName = <T extends Record<'surname' | 'given', Write>>(written: T) 
   },
 })
 
-/** How a lineage writes its texts and names: as they were entered, or in the script that it has chosen. */
-export function scriptOf({
-  languageConvert,
-  languageConvertTarget,
-}: Pick<ClanSettings, 'languageConvert' | 'languageConvertTarget'>) {
+/**
+ * How a lineage writes its texts and names: as they were entered, or in the script that it has chosen. Its surname tells of whom its
+ * texts speak.
+ */
+export function scriptOf(
+  { languageConvert, languageConvertTarget }: Pick<ClanSettings, 'languageConvert' | 'languageConvertTarget'>,
+  surname = '',
+) {
   const form = forms[languageConvert]
-  const written = form ? writing(form) : { text: asIs, surname: asIs, given: asIs }
+  const written = form ? writing(form, surname) : { text: asIs, surname: asIs, given: asIs }
   return withFullName(languageConvertTarget === NAMES_ONLY ? { ...written, text: asIs } : written)
 }
 
