@@ -9,7 +9,7 @@ import { refuse, type Call } from '../base/operations'
 import type { Database } from '../base/records'
 import { stamp } from '../base/time'
 import { needRight, type LineageAccess } from './access'
-import { formFields, proposedFields, rankForSex } from './forms'
+import { ageFrom, formFields, isAgeCounted, proposedFields, rankForSex } from './forms'
 import { identityOf } from './identity'
 import { logOperation } from './log'
 import { corrections, families, lineages, members, type Correction, type Member } from './records'
@@ -109,6 +109,8 @@ export function requestOf(correction: Correction, current: MemberRecord): Correc
   const changes = formFields(correction)
   // The mother may have been deleted since.
   if (!current.motherList?.some(({ key }) => key === changes.motherId)) delete changes.motherId
+  // The other date may have been corrected since.
+  if (correction.isAgeCounted && isAgeCounted(current)) changes.lifeTime = ageFrom({ ...current, ...changes })
   const { sex = current.sex } = changes
   if (sex !== current.sex && placeIn(current)) changes.rankingText ??= rankForSex(current, sex)
   return {

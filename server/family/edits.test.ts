@@ -297,6 +297,56 @@ test('a correction is accepted with the save, which names once what was written 
   expect(db(corrections).get(id)).toMatchObject({ status: 1, feedback: '好' })
 })
 
+test('the age at death follows from both dates, whoever has corrected them, unless somebody typed it', async () => {
+  const known = {
+    status: 1,
+    birthData: dateOf(1900, 1, 1),
+    deathData: dateOf(1980, 1, 1),
+    lifeTime: 81,
+  } as const
+  const [birthData, deathData] = [dateOf(1910, 1, 1), dateOf(1990, 1, 1)]
+  const correctBirth = async () => data(save({ ...(await open('丁')), birthData, lifeTime: 71 }))
+  Object.assign(member('丁'), known)
+  const opened = await open('丁')
+  await correctBirth()
+  await data(save({ ...opened, deathData, lifeTime: 91 }))
+  expect(member('丁')).toMatchObject({ birthData, deathData, lifeTime: 81 })
+
+  Object.assign(member('丁'), known)
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 8 })
+  as(STRANGER)
+  const id = await propose('丁', { deathData, lifeTime: 91 })
+  as(OWNER)
+  await correctBirth()
+  await accept(id)
+  expect(member('丁')).toMatchObject({ birthData, deathData, lifeTime: 81 })
+
+  Object.assign(member('丁'), known)
+  const other = await open('丁')
+  await data(save({ ...(await open('丁')), status: 0, deathData: null, lifeTime: 0 }))
+  await data(save({ ...other, birthData, lifeTime: 71 }))
+  expect(member('丁')).not.toHaveProperty('lifeTime')
+})
+
+test('an age at death that somebody has typed, as it stands on a grave, is never counted anew without a word', async () => {
+  const known = { status: 1, birthData: dateOf(1900, 1, 1), deathData: dateOf(1980, 1, 1) } as const
+  const deathData = dateOf(1990, 1, 1)
+  Object.assign(member('丁'), known, { lifeTime: 81 })
+  const opened = await open('丁')
+  await data(save({ ...(await open('丁')), lifeTime: 83 }))
+  const msbox = '享年刚被他人修改，再次保存将以您填写的为准'
+  expect(await save({ ...opened, deathData, lifeTime: 91 })).toMatchObject({ msg: 0, msbox })
+
+  // Who may not read the birthday doesn't see the age either.
+  Object.assign(member('丁'), { isPublicBirth: 0 })
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 8 })
+  as(STRANGER)
+  const id = await propose('丁', { deathData })
+  as(OWNER)
+  await accept(id)
+  expect(member('丁')).toMatchObject({ deathData, lifeTime: 83 })
+})
+
 test('a correction that somebody refuses before the member is saved changes nothing', async () => {
   as(STRANGER)
   const id = await propose('丁', { grave: '后山' })

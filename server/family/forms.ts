@@ -1,9 +1,9 @@
-import { memberTexts, placeBehind } from '@/family/member-words'
+import { lifeTimeBetween, memberTexts, placeBehind } from '@/family/member-words'
 import type { ClanSettings } from '@/types/clan'
 import { LifeStatus, type MemberForm, type MemberRecord, type MemberTexts } from '@/types/member'
 import { isDate, soundDate } from '../base/calendar'
 import { isFilled, openedWith, rebased, same, type Labels } from '../base/edits'
-import { refuse, sentFields, type Call, type Values } from '../base/operations'
+import { refuse, sentFields, valuesOf, type Call, type Values } from '../base/operations'
 import { givenName, typedSurname } from '../base/surnames'
 import { sentFile } from '../base/uploads'
 import type { Correction, Member } from './records'
@@ -145,6 +145,27 @@ export function sentMember(values: Values, usual: Pick<Member, 'relation'> & Par
     isPublicBirth: input.isPublicBirth === undefined || int('isPublicBirth') ? 1 : 0,
     sacrificeStyle: ([1, 2] as const).find(style => style === int('sacrificeStyle')) ?? 0,
   } satisfies Partial<Member>
+}
+
+type Life = { [K in 'birthData' | 'deathData' | 'lifeTime']?: unknown }
+
+/** The age at death that somebody's dates tell; 0 for none. */
+export const ageFrom = ({ birthData, deathData }: Life) =>
+  (isDate(birthData) && isDate(deathData) && lifeTimeBetween(birthData, deathData)) || 0
+
+/** Whether the age at death is the one that the dates tell. Another was typed, as it stands on a grave. */
+export const isAgeCounted = (life: Life) => (Number(life.lifeTime) || 0) === ageFrom(life)
+
+/**
+ * The call as the form of a member would send it had it been opened just now. While somebody corrects the year of birth, another may
+ * correct that of death: an age that both have only counted is counted anew.
+ */
+export function rebasedMember(call: Call, now: Member, warning?: string): Call {
+  const isCounted = isAgeCounted(call.input) && isAgeCounted(now)
+  const labels = isCounted ? { ...memberLabels, lifeTime: undefined } : memberLabels
+  const edited = rebased(call, now, labels, warning)
+  if (!isCounted) return edited
+  return { ...edited, ...valuesOf({ ...edited.input, lifeTime: ageFrom(edited.input) }, { ...now }) }
 }
 
 /** Writes down what a form says of somebody, but for sex and rank: others are ranked by them. */

@@ -130,6 +130,8 @@ export interface Application extends Row {
 export interface Correction
   extends Row, Partial<MemberForm>, Pick<CorrectionRequest, 'memberId' | 'status' | 'content' | 'feedback'> {
   memberStatus?: 0 | 1
+  /** Nobody has typed the age at death: it follows from the dates. */
+  isAgeCounted?: boolean
   /** The member's values in the same fields when the correction's author saw them. */
   seen?: Partial<Member>
   userId: number

@@ -2,7 +2,6 @@ import type { Replies } from '@/api/clanMember'
 import { unknownRanking } from '@/family/member-words'
 import { ReviewStatus, type ApiReply } from '@/types/common'
 import type { MemberGroup, MemberShortcut } from '@/types/member'
-import { rebased } from '../../base/edits'
 import { forUsers, ok, refuse, type Call, type Operation, type Operations } from '../../base/operations'
 import { holdsWords } from '../../base/search'
 import { stamp } from '../../base/time'
@@ -27,11 +26,12 @@ import {
 } from '../../family/corrections'
 import {
   correctSpouses,
+  isAgeCounted,
   labelsOf,
-  memberLabels,
   needOwnPhotos,
   otherSex,
   proposal,
+  rebasedMember,
   seenFields,
   sentMember,
   sentRank,
@@ -125,7 +125,7 @@ function edit(call: Call) {
   const before = { ...member }
   const correction = correctionIn(call, access)
   const warning = correction && '在提出纠正后又有修改，再次通过将以纠正的内容为准'
-  const edited = rebased(call, before, memberLabels, warning)
+  const edited = rebasedMember(call, before, warning)
   needOwnPhotos(edited, before)
   const form = sentMember(edited, before)
   const siblings = tree.children(member.fatherId)
@@ -359,6 +359,7 @@ function saveCorrection(call: Call) {
   const correction = db(corrections).add({
     ...changes,
     seen: { ...seenFields(call, changes, current, member), ...(old && seenBefore(old, changes)) },
+    isAgeCounted: isAgeCounted(call.input),
     memberId: member.id,
     content: sentText(call, 'content', '其他纠正', 1000),
     status: ReviewStatus.pending,

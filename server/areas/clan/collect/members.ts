@@ -2,12 +2,13 @@ import type { Replies } from '@/api/clanCollect'
 import { initialSettings } from '@/family/lineage-settings'
 import { unknownRanking } from '@/family/member-words'
 import type { HouseholdMember } from '@/types/collect'
-import { rebased, withOriginal } from '../../../base/edits'
+import { withOriginal } from '../../../base/edits'
 import { forUsers, ok, refuse, type Call, type Operations, type Values } from '../../../base/operations'
 import {
   correctSpouses,
   memberLabels,
   needOwnPhotos,
+  rebasedMember,
   sentMember,
   sentRank,
   sentSex,
@@ -120,7 +121,7 @@ function add(call: Call) {
 /** Changes what is known of somebody. Where a child stands among the siblings changes with its rank alone. */
 function edit(call: Call) {
   const { person, tree, household } = changePerson(call, call.int('id'))
-  const edited = rebased(call, person, memberLabels)
+  const edited = rebasedMember(call, person)
   needOwnPhotos(edited, person)
   const form = sent(edited, person)
   const { sex } = person
