@@ -1,4 +1,5 @@
 import { inflateSync } from 'node:zlib'
+import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { gone, press, useApp } from './app'
 
@@ -138,4 +139,24 @@ test('from tree to paper', async () => {
 
   await app.restart(page, '/mine/order/index')
   await page.getByText('颍川陈氏族谱').first().waitFor()
+})
+
+test('who orders at a price that is no longer up to date reads it, and then orders the same at the new one', async () => {
+  const page = await app.openSignedIn('/mine/order/index')
+  const dearer = async (route: Route) => {
+    const response = await route.fetch()
+    const [first, second, freight, ...others] = await response.json()
+    const json = [first, second, { ...freight, minValue: freight.minValue + 1 }, ...others]
+    await route.fulfill({ response, json })
+  }
+  await page.route('**/calculate/config/list', dearer, { times: 1 })
+  await app.restart(page, '/clan/book/order-create?id=1')
+  await page.getByRole('group', { name: '购买数量' }).getByRole('spinbutton').fill('20')
+  const total = () => page.getByText('合计').innerText()
+  const before = await total()
+  await press(page, '立即下单')
+  await page.getByText('价格已更新').waitFor()
+  await expect.poll(total).not.toBe(before)
+  await press(page, '立即下单')
+  await page.getByText('×20').waitFor()
 })
