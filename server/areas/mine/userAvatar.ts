@@ -3,7 +3,7 @@ import { DressType, type DressItem } from '@/types/user'
 import { CouponMode } from '@/types/wallet'
 import { accounts, type Account, type DressKind } from '../../base/accounts'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
-import { createOrder, onSettled } from '../../base/payment'
+import { createOrder, forPayers, onSettled } from '../../base/payment'
 import { sentFile } from '../../base/uploads'
 import { levelOf } from './userGrowLevel'
 
@@ -75,7 +75,7 @@ function operationsOf(kind: DressKind): Operations {
     wear(user, kind, order.data)
   })
   return {
-    [`GET /${kind}/list`]: forUsers(call => ok(list(kind, call))),
+    [`GET /${kind}/list`]: forPayers(call => ok(list(kind, call))),
     [`GET /${kind}/dressUp/:id`]: forUsers(call => {
       putOn(kind, call)
       return ok()

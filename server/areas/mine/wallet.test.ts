@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { api } from '@/api'
+import { PayType } from '@/types/wallet'
 import { signInSample, useLocalServer } from '../../../tests/local'
 import { accounts } from '../../base/accounts'
 import { coupons } from '../../base/coupons'
@@ -153,4 +154,21 @@ test.each([
   const { outTradeNo } = (await begin()).data!
   expect(await remove()).toMatchObject({ msg: 1 })
   expect(db(orders).find(row => row.outTradeNo === outTradeNo)).toMatchObject({ outcome: 'cancelled' })
+})
+
+test('what an unclear payment has bought is shown as its buyer’s own', async () => {
+  const avatar = async () => (await api.userAvatar.getList()).data!.find(({ id }) => id === 8)!
+  const volumes = async () =>
+    (await api.seekRoot.getOsgBookMyList(first)).data!.list!.reduce(
+      (sum, { buyCount = 0 }) => sum + buyCount,
+      0,
+    )
+  const before = await volumes()
+  const order = { payType: PayType.wechat, returnUrl: '/' } as const
+  await api.userAvatar.createOrder({ ...order, avatarId: 8 })
+  db(orders).all.at(-1)!.outcome = 'unclear'
+  expect(await avatar()).toMatchObject({ own: true })
+  await api.osg.payment({ ...order, osgClanId: 103, orderId: 0, quantity: 1, platform: 'app' })
+  db(orders).all.at(-1)!.outcome = 'unclear'
+  expect(await volumes()).toBe(before + 1)
 })

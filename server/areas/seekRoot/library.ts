@@ -5,7 +5,7 @@ import { CouponMode, PayType } from '@/types/wallet'
 import { forgetRowsWithAccount } from '../../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { listOrders } from '../../base/orders'
-import { createOrder, onSettled, orders, type Order } from '../../base/payment'
+import { createOrder, forPayers, onSettled, orders, type Order } from '../../base/payment'
 import { seedOnce, table, type Database, type Row } from '../../base/records'
 import { shortRegion } from '../../base/regions'
 import { holdsWords } from '../../base/search'
@@ -227,7 +227,7 @@ export default {
     else db(collection).add({ userId: user.id, volumeId })
     return ok()
   }),
-  'GET /osgBook/myList': forUsers(call => {
+  'GET /osgBook/myList': forPayers(call => {
     const { bought, collected, show } = standing(call)
     const rows = catalogue.flatMap(book => {
       const buyCount = book.filter(({ id }) => bought.has(id)).length
