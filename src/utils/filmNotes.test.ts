@@ -135,6 +135,12 @@ test('pictures stay in fragments, which no list names, also where they hold word
   expect(await clean(film(note))).toEqual(film(free))
 })
 
+test('a track of places stays in fragments, where the pictures may begin at its end, but without notes', async () => {
+  const film = (notes: Buffer) =>
+    join(ftyp, box('moov', track('meta', [], notes), track('vide', [], notes), box('mvex', 'fragments')))
+  expect(await clean(film(note))).toEqual(film(free))
+})
+
 test('pictures stay where a program has dropped the places, but not the lists of them', async () => {
   const start = ftyp.length + 8
   const pictures = track('vide', sampleAt(start, 'pictures'.length))

@@ -83,6 +83,7 @@ export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch
   const whole = { start: 0, end: about.length }
   if (!find(about, whole, 'trak').length) return
   const clean = about.slice()
+  const isFragmented = find(about, whole, 'mvex').length > 0
   const shown: Part[] = []
   const hidden: Part[] = []
   let chunks = 0
@@ -103,7 +104,8 @@ export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch
       const isTrack = box === whole && inner.kind === 'trak'
       const isNote = isTrack ? await isHidden(inner, about, read) : NOTES.test(inner.kind)
       if (isTrack) collect(inner, isNote ? hidden : shown)
-      if (isNote) {
+      // In a fragment the pictures may begin where the track before them ends. Without that, no player finds them.
+      if (isNote && !(isTrack && isFragmented)) {
         clean.set(FREE, inner.label)
         clean.fill(0, inner.start, inner.end)
       } else if (isTrack) await cleanBox(inner)
@@ -135,7 +137,6 @@ export async function* filmNotes(size: number, read: Read): AsyncGenerator<Patch
 
   // Some cameras append notes that have no box. Those can't be told from pictures in fragments, which no list names: where a recorder
   // has noted a wrong length, any words in them look like a box.
-  const isFragmented = find(about, whole, 'mvex').length > 0
   for (const box of boxes) {
     if (box === moov) {
       if (clean.some((byte, i) => byte !== about[i])) yield { at: moov.start, bytes: clean }
