@@ -23,7 +23,7 @@ export interface ServerOptions {
 }
 
 /** Every file below `areas`: those that export operations answer them, and all may declare tables and samples. */
-const routes = routesOf(import.meta.glob(['./areas/**/*.ts', '!**/*.test.ts'], { eager: true }))
+const routes = routesOf(import.meta.glob(['./areas/**/*.ts', '!./areas/**/*.test.ts'], { eager: true }))
 
 const API = '/app/api/'
 const json = (body: unknown, status = 200) =>

@@ -41,7 +41,7 @@ test('every picture that the app names is there', () => {
   expect(fixed.filter(path => !existsSync(`public/static/${path}`))).toEqual([])
 })
 
-const areas = import.meta.glob<object>(['../areas/**/*.ts', '!**/*.test.ts'], { eager: true })
+const areas = import.meta.glob<object>(['../areas/**/*.ts', '!../areas/**/*.test.ts'], { eager: true })
 const isTable = (value: unknown): value is Table<Row> =>
   typeof value === 'object' && value !== null && 'seed' in value && 'name' in value
 

@@ -48,7 +48,9 @@ const OUTSIDER: Somebody = 'linGuohua'
 const THEIRS = { projectId: 2, clanId: 3 }
 const namesRecord = (input: object) => /"(?!user|project|clan)\w*ids?":/i.test(JSON.stringify(input))
 
-const areas = import.meta.glob<{ default?: object }>(['../areas/**/*.ts', '!**/*.test.ts'], { eager: true })
+const areas = import.meta.glob<{ default?: object }>(['../areas/**/*.ts', '!../areas/**/*.test.ts'], {
+  eager: true,
+})
 /** All that a phone may call. */
 export const operations = Object.values(areas)
   .flatMap(({ default: all = {} }) => Object.keys(all))
