@@ -81,14 +81,14 @@ export default {
   }),
   'POST /address/save': editable(call => {
     const known = call.int('id') ? openAddress(call) : undefined
-    const { text, flag } = rebased(call, known && show(known), labels)
+    const { limited, flag } = rebased(call, known && show(known), labels)
     const fields = {
-      name: text('name').trim(),
-      phone: text('phone'),
-      province: text('province'),
-      city: text('city'),
-      district: text('district'),
-      detail: text('detail').trim(),
+      name: limited('name', 10),
+      phone: limited('phone', 20),
+      province: limited('province', 20),
+      city: limited('city', 20),
+      district: limited('district', 20),
+      detail: limited('detail', 100),
     }
     if (Object.values(fields).some(value => !value)) refuse('请填写完整的收货地址')
     const address = known
