@@ -6,6 +6,8 @@ import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base
 import { confirmOrder, createOrder, onSettled } from '../base/payment'
 import { table, type Database, type Row } from '../base/records'
 import { holdsWords } from '../base/search'
+import { webPage } from '../base/webPage'
+import reader from '../pages/reader.html?raw'
 import { people } from '../sample/people'
 import { sampleEbooks as books, type SampleEbook } from '../sample/ebooks'
 
@@ -175,4 +177,7 @@ export default {
     confirmOrder(call)
     return ok()
   }),
-} satisfies Operations<Replies>
+
+  /** Reads e-books that the web reader shows. */
+  'GET /reader/': () => webPage('阅读', reader),
+} satisfies Operations<Replies, 'GET /reader/'>

@@ -4,7 +4,7 @@ import type { Whole } from '@/types/common'
 import { refuse } from '../base/operations'
 import type { Database } from '../base/records'
 import type { Work } from '../base/turns'
-import { essays, plainText, type StoredEssay } from '../areas/clan/book/essay'
+import { essays, plainText, type StoredEssay } from '../areas/clan/essay'
 import {
   bookName,
   heirName,

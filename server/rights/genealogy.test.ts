@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { ownCatalogs } from '../areas/clan/book/essay'
+import { ownCatalogs } from '../areas/clan/essay'
 import { tablets } from '../areas/sacrifice/hall/halls'
 import { editions } from '../book/editions'
 import type { Database } from '../base/records'

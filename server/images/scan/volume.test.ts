@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { volumes } from '../../areas/seekRoot/catalogue'
+import { volumes } from '../../areas/seekroot/catalogue'
 import { cycleName } from '../../base/calendar'
 import { eraOf, eraYearName } from '../../base/eras'
 import { digitByDigit, numeral } from '../../base/numerals'

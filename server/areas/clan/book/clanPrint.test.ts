@@ -15,7 +15,7 @@ import { endPlace } from '../../../family/access'
 import { families, lineages, members, places } from '../../../family/records'
 import { sampleMember } from '../../../sample/members'
 import { people } from '../../../sample/people'
-import { essays } from './essay'
+import { essays } from '../essay'
 
 // Files that nobody asks for are drawn after that time, and would take long on a busy machine.
 vi.hoisted(() => (process.env.QARVEL_BOOK_SECONDS = '600'))

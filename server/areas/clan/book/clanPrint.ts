@@ -28,6 +28,7 @@ import {
 } from '../../../base/operations'
 import { closePaymentsFor, createOrder, confirmOrder, forPayers, onSettled } from '../../../base/payment'
 import { table, type Row } from '../../../base/records'
+import { giveContent } from '../../../base/uploads'
 import {
   bookOf,
   editions,
@@ -61,7 +62,8 @@ import { samplePlan } from '../../../sample/books'
 import { Tree } from '../../../family/tree'
 import { fullName } from '../../../family/views'
 import { people } from '../../../sample/people'
-import { allEssays } from './essay'
+import { musicFile } from '../../sacrifice/music'
+import { allEssays } from '../essay'
 import { needSent } from './printOrders'
 
 interface Favourite extends Row {
@@ -458,4 +460,6 @@ export default {
     }
     return ok(books)
   }),
-} satisfies Operations<Replies, 'GET /clan-print/page/:key/:page'>
+  /** The music of the page that shows a book. */
+  'GET /music/clan_book_bg.mp3': call => giveContent(call, musicFile(1), 'wav'),
+} satisfies Operations<Replies, 'GET /clan-print/page/:key/:page' | 'GET /music/clan_book_bg.mp3'>

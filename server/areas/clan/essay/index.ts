@@ -2,8 +2,8 @@ import type { Replies as Chapters } from '@/api/clanArticle'
 import type { Replies as Essays } from '@/api/pw/pw'
 import type { Replies as Catalogs } from '@/api/pw/pwCatalog'
 import { EssayType, type ChapterCatalog, type Essay, type EssayCatalog } from '@/types/book'
-import { rebased, withOriginal } from '../../../../base/edits'
-import { readList } from '../../../../base/lists'
+import { rebased, withOriginal } from '../../../base/edits'
+import { readList } from '../../../base/lists'
 import {
   editable,
   forUsers,
@@ -12,13 +12,13 @@ import {
   type Call,
   type Operation,
   type Operations,
-} from '../../../../base/operations'
-import { table, type Row } from '../../../../base/records'
-import { sentFile } from '../../../../base/uploads'
-import { webPage } from '../../../../base/webPage'
-import { lineagesOf, needRight, openFamily, openLineage } from '../../../../family/access'
-import { forgetWithFamily } from '../../../../family/removal'
-import page from '../../../../pages/essay.html?raw'
+} from '../../../base/operations'
+import { table, type Row } from '../../../base/records'
+import { sentFile } from '../../../base/uploads'
+import { webPage } from '../../../base/webPage'
+import { lineagesOf, needRight, openFamily, openLineage } from '../../../family/access'
+import { forgetWithFamily } from '../../../family/removal'
+import page from '../../../pages/essay.html?raw'
 import { sampleEssays } from './samples'
 
 /** A chapter that a family writes for its book, beside the lists of members. */
