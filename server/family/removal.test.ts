@@ -4,11 +4,11 @@ import { callOperation, signInAs, signInSample, useLocalServer } from '../../tes
 import { activities, media } from '../areas/clan/activity/records'
 import { campaigns, collectors, households, persons } from '../areas/clan/collect/records'
 import { contents, pledges } from '../areas/content/records'
-import { essays } from '../areas/clan/book/essay'
+import { essays } from '../areas/clan/essay'
 import { halls, tablets } from '../areas/sacrifice/hall/halls'
 import { memorials } from '../areas/sacrifice/memorials'
 import { notices } from '../base/notify'
-import { idsOf } from '../base/records'
+import { idsOf, tables, type Row } from '../base/records'
 import { editions, plans } from '../book/editions'
 import { people as users } from '../sample/people'
 import { lineages, members } from './records'
@@ -60,4 +60,8 @@ test('all that areas keep of a family goes with it, but not what users have paid
   expect(await api.project.remove({ projectId })).toMatchObject({ msg: 1 })
   expect(Object.entries(left()).filter(([, count]) => count)).toEqual([])
   expect(await own()).toEqual(before)
+  // A village goes on without its lineage. A new table forgets its family's records with `forgetWithFamily`.
+  const isLeft = (row: Row & { projectId?: unknown; clanId?: number }) =>
+    ofFamily(row) || clanIds.has(row.clanId!)
+  expect(tables.filter(table => db(table).find(isLeft)).map(({ name }) => name)).toEqual(['villages'])
 })
