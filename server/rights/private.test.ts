@@ -8,12 +8,13 @@ import { accounts, signIn } from '../base/accounts'
 import { tables, type Row } from '../base/records'
 import { createLocalServer, type LocalServer } from '../index'
 import { people } from '../sample/people'
-import { operations, putBack } from './table'
+import { operations, ownedBy, putBack } from './table'
 
 /**
  * What belongs to one user opens to nobody else, also through operations that are yet to come. 陈晓岚 has left something
  * everywhere, and a stranger calls all operations there are. Whatever they look for in their input, they find: ids and words from
- * her records. These must stay as they are, and he must be told no more than by a second server, which lacks her private ones.
+ * her records. These must stay as they are, and he must be told no more than by a second server, which lacks her private ones. Of
+ * what her family owns, one record in each table must stay as it is, too.
  *
  * An operation that fails here mostly forgets to ask whose record it opens. Where all may read a new table, it belongs to `shown`.
  */
@@ -54,6 +55,9 @@ const shown = [
 /** These tell everybody who has bought or given something. Music is long. */
 const open = /BuyLogs|sacrifice.ranking|music/
 
+/** Who reads these has a book's pages and the places of essays counted, which is noted. */
+const noting = /sample.preview|pw.v3.list/
+
 /** What many do is counted for everybody. Long numbers are made by chance. */
 const COUNTS =
   /,?"(likes|likeList|dislikes|keeps|popularity|share|hot|floors|scoreNumber|totalPeople|totalMoney|detail|\w+Count)":(\[[^\]]*\]|[\d.]+)|[0-9a-f-]{16,}/g
@@ -66,7 +70,8 @@ for (const [operation, input] of deeds) await callOperation(handle, own.token, o
 await callOperation(handle, own.token, 'GET /charge/payment', { id: 1, payType: 1 })
 her.isMuted = true
 
-const isHers = (row: Row) => JSON.stringify(row).includes(String(ID))
+const isHers = ({ id: _, ...row }: Row) => JSON.stringify(row).includes(String(ID))
+const isOfFamily = await ownedBy({ db, handle }, own.token)
 /** Ids of all kinds that stand in her records, and what else stands there by the names of the fields. */
 const ids = new Set<unknown>()
 const words = new Map<string, Set<unknown>>()
@@ -79,9 +84,10 @@ for (const table of tables) {
     if (field.endsWith('Id') && !words.has(field)) ids.add(value)
     words.set(field, (words.get(field) ?? new Set()).add(value))
   }
-  // In each table her own id finds something of hers.
+  // In each table her own id finds something of hers, or of her family.
   rows.lastId = ID - 1
-  if (hers.length && table.name !== accounts.name) rows.add(structuredClone(hers.at(-1)!))
+  const last = hers.at(-1) ?? rows.where(row => isOfFamily(table.name, row)).at(-1)
+  if (last && table.name !== accounts.name) rows.add(structuredClone(last))
   rows.lastId = ID
 }
 
@@ -122,7 +128,7 @@ async function answer(handle: LocalServer['handle'], operation: string) {
 
 const hers = tables.flatMap(table =>
   db(table)
-    .where(isHers)
+    .where(row => row.id === ID || isHers(row))
     .map(({ id }) => ({ table, id })),
 )
 const look = () =>
@@ -137,6 +143,6 @@ test('no operation changes or tells what belongs to another user', async () => {
     }
     const earlier = before
     before = look()
-    expect.soft(before, `${operation} changes`).toEqual(earlier)
+    if (!noting.test(operation)) expect.soft(before, `${operation} changes`).toEqual(earlier)
   }
 }, 200_000)
