@@ -21,7 +21,7 @@ export default mergeConfig(
             pool: 'vmThreads',
             setupFiles: ['tests/setup.ts'],
             // A busy machine is no reason to fail.
-            testTimeout: 20_000,
+            testTimeout: 60_000,
             server: { deps: { inline: ['vant'] } },
           },
         },
@@ -31,7 +31,7 @@ export default mergeConfig(
             name: 'vite',
             include: WITH_VITE,
             setupFiles: ['tests/setup.ts'],
-            testTimeout: 20_000,
+            testTimeout: 60_000,
             hookTimeout: 60_000,
           },
         },
