@@ -3,6 +3,14 @@ const movesSideways = (element: Element) =>
   element.matches('.sideways, .van-swipe') ||
   (element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX))
 
+/** What a finger touches, or what lies below when a toast covers the page for a moment: 保存成功, and on with the tree. */
+function touched({ target, touches }: TouchEvent) {
+  const element = target as Element | null
+  if (!element?.closest('.layer.mask')) return element
+  const { clientX, clientY } = touches[0]!
+  return document.elementsFromPoint(clientX, clientY).find(one => !one.closest('.layer.mask')) ?? null
+}
+
 /**
  * Browsers go back a page when a drag to the right finds nothing left to scroll. Somebody who drags a tree to its edge doesn't
  * want that, so there it means nothing. Elsewhere it stays the browser's way back.
@@ -10,8 +18,8 @@ const movesSideways = (element: Element) =>
 export function keepDragsOnPage() {
   window.addEventListener(
     'touchstart',
-    ({ target }) => {
-      let element = target as Element | null
+    event => {
+      let element = touched(event)
       while (element && !movesSideways(element)) element = element.parentElement
       document.documentElement.style.overscrollBehaviorX = element ? 'none' : ''
     },
