@@ -71,6 +71,9 @@ export function givenName(typed: string, surname: string) {
 
 const compounds = surnames.map(({ name }) => name).filter(name => name.length > 1)
 
+/** Whether a text is a surname and no more: 刘 or 欧阳, but not 刘氏, 刘秀英 or Dupont. */
+export const isSurname = (text: string) => /^\p{Script=Han}$/u.test(text) || compounds.includes(text)
+
 /** The surname that a whole name begins with: 陈, 欧阳, or the first word of Tan Wei Ming. 林秀英 Lim Siew Eng is a 林. */
 export const surnameOf = (fullName: string) =>
   compounds.find(name => fullName.startsWith(name) && fullName !== name) ??

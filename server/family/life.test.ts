@@ -275,6 +275,14 @@ test('how people belong to each other is written in the lineage’s script, too'
   expect(await bookText(1)).toContain('撫子')
 })
 
+test('spouses of whom only the surname is known are called by it, in the text as in the book', async () => {
+  const husband = addMember({ name: '德明', fatherId: small.ids['祖']! })
+  const wife = { husbandId: husband.id, sex: '女', isWife: 1, relation: '配' } as const
+  for (const firstName of ['刘', '司马', '周氏', '张晓雯', 'Dupont']) addMember({ ...wife, firstName })
+  expect(await popupText(husband.id)).toMatch(/配刘氏。配司马氏。配周氏。配张晓雯。配Dupont/)
+  expect(await bookText()).toContain('配刘氏。配司马氏。配周氏。配张晓雯。')
+})
+
 test('only a name in letters has a gap, and none where an older record has cut its first word', () => {
   const names = [
     ['Tan', 'Wei Ming'],

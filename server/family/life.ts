@@ -1,6 +1,7 @@
 import { childrenSentence } from '@/family/children-sentence'
 import type { DateAudience } from '@/types/project'
 import { LifeStatus, type ChildMention } from '@/types/member'
+import { isSurname } from '../base/surnames'
 import { writtenDate } from './dates'
 import type { Lineage, Member } from './records'
 import { scriptOf } from './script'
@@ -37,9 +38,10 @@ export const textRelation = ({ relation }: Member) => heirs[relation] ?? relatio
 export const wholeName = (surname: string, given: string) =>
   surname + (/[\p{Lu}\p{Ll}]{2}$/u.test(surname) && /^[\p{Lu}\p{Ll}]/u.test(given) ? ' ' : '') + given
 
-export function writtenName({ settings }: Pick<Lineage, 'settings'>, { firstName, name }: Member) {
+/** A name as the lineage writes it. Spouses of whom only the surname is known are called by it: 刘氏, 欧阳氏. */
+export function writtenName({ settings }: Pick<Lineage, 'settings'>, { firstName, name, isWife }: Member) {
   const { surname, given } = scriptOf(settings)
-  return wholeName(surname(firstName), given(name))
+  return wholeName(surname(firstName), given(name || (isWife && isSurname(firstName) ? '氏' : '')))
 }
 
 /** A name as the lineage's book writes it: without the surname that all have. */
