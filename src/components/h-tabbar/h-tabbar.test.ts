@@ -13,8 +13,8 @@ beforeEach(() => {
   $cache.set('surname-first-name', '陈')
 })
 
-async function pick(text: string) {
-  const bar = mount(HTabbar, { props: { active: 'mine/index' }, global: { plugins: [createPinia()] } })
+async function pick(text: string, active = 'mine/index') {
+  const bar = mount(HTabbar, { props: { active }, global: { plugins: [createPinia()] } })
   const tab = bar.findAll('[role=tab]').find(found => found.text() === text)
   await tab!.trigger('click')
   await flushPromises()
@@ -42,4 +42,10 @@ test('asks for the hall of the surname that was chosen, and forgets it once ther
   expect(check.mock.calls.flat()).toEqual(['陈', '陈', '陈', undefined])
   expect(launch.mock.calls.flat()).toEqual(['/surname/v2/index?id=7', '/surname/index?id=8'])
   expect([$cache.get('surname-init-modal'), $cache.get('surname-init-modal')]).toEqual([1, undefined])
+})
+
+test("leads from another surname's hall, which has the same tab, to the user's own", async () => {
+  vi.spyOn(api.surname, 'check').mockResolvedValue({ msg: 1, data: { id: 7, isNew: true, isDefault: false } })
+  await pick('Mobrin', 'pages/mobrin/index')
+  expect(launch.mock.calls.flat()).toEqual(['/surname/v2/index?id=7'])
 })
