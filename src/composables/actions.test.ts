@@ -30,7 +30,8 @@ test.each([
 test.each([
   ['login://a b&c', '/pages/account/scan?code=a%20b%26c'],
   ['qrvl:///clan/index?id=5', '/clan/index?id=5'],
-  ['qrvl:///pages/account/debug?code=1', undefined],
+  ['qrvl:///clan/gone?id=5', '/pages/other/not-found'],
+  ['qrvl:///pages/account/debug?code=1', '/pages/other/not-found'],
   ['https://example.com/clan/index?id=5', undefined],
 ])('a scanned %s opens %s', async (text, path) => {
   vi.useFakeTimers()

@@ -1,6 +1,7 @@
 import { api } from '@/api'
 import { copyText } from '@/platform/clipboard'
 import { dial } from '@/platform/phone'
+import { NOT_FOUND } from '@/router/routes'
 import type { Id } from '@/types/common'
 import type { MemorialStyle } from '@/types/member'
 import { $auth } from '@/utils/auth'
@@ -65,11 +66,12 @@ export async function onCopy(value: unknown, showToast = true) {
 
 /** Acts on a scanned code: confirms a sign-in elsewhere, or opens a page. Any other text is left alone. */
 export async function onScanHandle(text: string) {
-  const code = /^login:\/\/(.+)/s.exec(text)?.[1]
-  const path = code
-    ? `/pages/account/scan?code=${encodeURIComponent(code)}`
-    : openablePath(/^qrvl:\/\/(.+)/s.exec(text)?.[1] ?? '')
-  if (!path) return
+  const [, kind, rest = ''] = /^(login|qrvl):\/\/(.+)/s.exec(text) ?? []
+  if (!kind) return
+  const path =
+    kind === 'login'
+      ? `/pages/account/scan?code=${encodeURIComponent(rest)}`
+      : (openablePath(rest) ?? NOT_FOUND)
   // The scanner has to be gone before another page opens.
   await delay(800)
   $navigate.nav(path)
