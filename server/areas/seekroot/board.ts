@@ -244,7 +244,7 @@ const lengths = {
   firstName: 20,
   bei: 50,
   name: 20,
-  phone: 50,
+  phone: 250,
   content: 1000,
   ancestor: 250,
   hall: 20,

@@ -108,6 +108,12 @@ test('a post is refused while something is missing, and to who may not publish',
   expect(await api.seekRoot.del((await posts())![0]!.id)).toMatchObject({ msg: 405 })
 })
 
+test('a post keeps every way to reach its author', async () => {
+  const phone = '13900001010（微信同号），座机0796-2345678，QQ 1234567890，也可以找小儿子13900001011'
+  await data(api.seekRoot.add(form({ phone })))
+  expect(await data(api.seekRoot.get((await posts())![0]!.id))).toMatchObject({ phone })
+})
+
 test('who hides a post or its author sees neither any more, and nobody else misses them', async () => {
   const id = await publish()
   as(people.liSiyuan)
