@@ -84,3 +84,20 @@ test('an essay is written and read on the embedded pages', async () => {
   await preview.getByText('<b>不得燃放爆竹</b>').waitFor()
   await expect.poll(() => preview.getByRole('heading').textContent()).toBe('祭扫须知')
 })
+
+test('a saved essay can move among the catalogs of its own lineage', async () => {
+  const page = await app.openSignedIn('/clan/essay/category?clanId=2')
+  await page.getByRole('button', { name: '新建类目' }).click()
+  await page.getByPlaceholder('请输入', { exact: true }).fill('龙岩人物')
+  await page.getByRole('button', { name: '完成' }).click()
+  await page.getByRole('radio', { name: '龙岩人物' }).waitFor()
+
+  await app.restart(page, '/clan/essay/editor?projectId=1')
+  const web = page.frameLocator('iframe')
+  await web.getByLabel('标题').fill('新序')
+  await web.getByLabel('内容').fill('序')
+  const catalogs = () => web.getByLabel('谱文类目').locator('option').allTextContents()
+  expect(await catalogs()).toContain('龙岩人物')
+  await web.getByRole('button', { name: '保存' }).click()
+  await expect.poll(catalogs).not.toContain('龙岩人物')
+})

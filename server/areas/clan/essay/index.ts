@@ -77,10 +77,14 @@ const catalogsOf = ({ db }: Call, clanId: number): EssayCatalog[] => [
     .map(({ id, name }) => ({ id, name, isSystem: false })),
 ]
 
-/** The essays of a catalog in their order, numbered from 0 without gaps. */
-function inOrder({ db }: Call, clanId: number, catalog: string) {
-  const found = db(essays)
-    .where(row => row.clanId === clanId && row.catalogName === catalog)
+const idsOfLineages = (call: Call, projectId: number) => lineagesOf(call, projectId).map(({ id }) => id)
+
+/** A family's essays of a catalog in their order, whichever lineage they are for, numbered from 0 without gaps. */
+function inOrder(call: Call, projectId: number, catalog: string) {
+  const clans = idsOfLineages(call, projectId)
+  const found = call
+    .db(essays)
+    .where(row => row.catalogName === catalog && clans.includes(row.clanId))
     .sort((a, b) => a.sort - b.sort || a.id - b.id)
   found.forEach((row, i) => (row.sort = i))
   return found
@@ -89,9 +93,25 @@ function inOrder({ db }: Call, clanId: number, catalog: string) {
 /** A family's catalogs with their essays, of all its lineages. */
 function groups(call: Call) {
   const { family } = openFamily(call)
-  const clans = call.clanId ? [{ id: openLineage(call).lineage.id }] : lineagesOf(call, family.id)
-  const names = new Set(clans.flatMap(({ id }) => catalogsOf(call, id).map(({ name }) => name)))
-  return [...names].map(name => ({ name, rows: clans.flatMap(({ id }) => inOrder(call, id, name)) }))
+  const clans = call.clanId ? [openLineage(call).lineage.id] : idsOfLineages(call, family.id)
+  const names = new Set(clans.flatMap(id => catalogsOf(call, id).map(({ name }) => name)))
+  return [...names].map(name => ({
+    name,
+    rows: inOrder(call, family.id, name).filter(({ clanId }) => clans.includes(clanId)),
+  }))
+}
+
+/**
+ * The catalogs for an essay, each with its lineage: those of the lineage that the call names. An essay that is begun from the
+ * family's list names none, and may be for any whose essays the caller may write.
+ */
+function catalogsFor(call: Call) {
+  const clanId = call.int('clanId') || call.clanId
+  const { family, inLineage } = clanId ? openLineage(call, clanId) : openFamily(call)
+  const mayWrite = (id: number) => inLineage(id).permission.projectEditArticle
+  const clans = clanId ? [clanId] : idsOfLineages(call, family.id).filter(mayWrite)
+  const all = clans.flatMap(id => catalogsOf(call, id).map(catalog => ({ ...catalog, clanId: id })))
+  return all.filter(({ name }, i) => all.findIndex(other => other.name === name) === i)
 }
 
 /** All essays of a family, in the order of its catalogs. */
@@ -149,7 +169,7 @@ export default {
     const saved = stored
       ? Object.assign(stored, fields)
       : db(essays).add({ ...fields, clanId: lineage.id, isApp: true, sort: last })
-    inOrder(call, lineage.id, fields.catalogName)
+    inOrder(call, lineage.projectId, fields.catalogName)
     return ok(saved.id)
   }),
   'GET /pw/v3/list': call =>
@@ -184,10 +204,7 @@ export default {
     call.db(essays).remove(row => row === essay)
     return ok()
   }),
-  'GET /pwCatalog/catalogList': call => {
-    const { lineage } = openLineage(call, call.int('clanId') || call.clanId)
-    return ok(catalogsOf(call, lineage.id))
-  },
+  'GET /pwCatalog/catalogList': call => ok(catalogsFor(call)),
   'POST /pwCatalog/add': forUsers(call => {
     const { lineage } = needRight(openLineage(call, call.int('clanId')), 'projectEditArticle')
     const name = call.limited('title', 20) || refuse('请输入类目')
@@ -199,7 +216,9 @@ export default {
     if (call.int('id') <= systemCatalogs.length) refuse('系统类目不能删除')
     const catalog = call.db(ownCatalogs).get(call.int('id')) ?? refuse('类目不存在或已删除')
     needRight(openLineage(call, catalog.clanId), 'projectEditArticle')
-    if (inOrder(call, catalog.clanId, catalog.name).length) refuse('该类目下还有谱文，不能删除')
+    const isUsed = ({ clanId, catalogName }: StoredEssay) =>
+      clanId === catalog.clanId && catalogName === catalog.name
+    if (call.db(essays).find(isUsed)) refuse('该类目下还有谱文，不能删除')
     call.db(ownCatalogs).remove(row => row === catalog)
     return ok()
   }),
