@@ -79,6 +79,17 @@ test('a phone that was invited has its place as soon as an account has the phone
   expect(roleIn(db, 1, small.projectId)).toBe(0)
 })
 
+test('a family opens for a collaborator at the lineage that is theirs to edit', async () => {
+  const { id: _, ...lineage } = db(lineages).get(small.clanId)!
+  const other = db(lineages).add(lineage).id
+  const opened = async () => (await api.context({ projectId: small.projectId })).data!.clan.id
+  const scopes = [{ clanId: other, memberIds: [] }]
+  expect(await opened()).toBe(small.clanId)
+  place({ role: 4, permissions: ['projectEditMember'], scopes })
+  small.as(STRANGER)
+  expect(await opened()).toBe(other)
+})
+
 test('a collaborator’s rights end with the lineages and branches that were given', async () => {
   const { id: _, ...lineage } = db(lineages).get(small.clanId)!
   const other = db(lineages).add(lineage).id

@@ -12,6 +12,7 @@ import {
   lineagesOf,
   mayEdit,
   needEdit,
+  openFamily,
   openLineage,
   openMember,
   type LineageAccess,
@@ -276,11 +277,18 @@ function moveSpouse(call: Call) {
   return access
 }
 
-/** The lineage that a family opens with: the one that was chosen, that of the user's own member, or the first. */
+/**
+ * The lineage that a family opens with: the one that was chosen, that of the user's own member, the first whose members the user
+ * may edit, or the first.
+ */
 function openFirst(call: Call) {
   const { db, user, projectId, clanId } = call
   const bound = db(bindings).find(row => row.userId === user.id && row.projectId === projectId)
-  return openLineage(call, clanId || bound?.clanId)
+  const chosen = clanId || bound?.clanId
+  if (chosen) return openLineage(call, chosen)
+  const { family, inLineage } = openFamily(call)
+  const mayEditIn = ({ id }: { id: number }) => inLineage(id).permission.projectEditMember
+  return openLineage(call, lineagesOf(call, family.id).find(mayEditIn)?.id)
 }
 
 /** Shortcuts to members, lineage by lineage. */
