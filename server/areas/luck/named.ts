@@ -4,7 +4,7 @@ import type { BirthMoment, NameRecord, NamingNotice, NamingResult } from '@/type
 import { isChinese } from '@/utils/check'
 import { forUsers, limitedText, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { closePaymentsFor, createOrder, onSettled } from '../../base/payment'
-import { regionOf, regionsBelow } from '../../base/regions'
+import { placeName, regionOf, regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
 import { destinyOf, solarOf } from '../../naming/birth'
 import { surnameOf, talentsAround } from '../../naming/characters'
@@ -64,7 +64,6 @@ function read(call: Call): Omit<Inquiry, 'id'> {
 const birthOf = ({ year, month, day, hour, minute, second }: Omit<Inquiry, 'id'>) =>
   Solar.fromYmdHms(year, month, day, hour, minute, second)
 const sexes = ['男性', '女性']
-const placeName = (city: number) => Object.values(regionOf(city)).join('')
 
 const destinyFor = (inquiry: Omit<Inquiry, 'id'>) => destinyOf(birthOf(inquiry), inquiry.city)
 
