@@ -25,6 +25,7 @@ import { families, lineages, members, places, type Member } from '../../family/r
 import { rankAll } from '../../family/tree'
 import { rankHouseholds } from './collect/ranks'
 import { households } from './collect/records'
+import { moveEssays } from './essay'
 import { needNoMourners } from '../sacrifice/removal'
 
 /** A family's lineages and how each writes its members. */
@@ -141,6 +142,7 @@ function remove(call: Call) {
   for (const place of db(places).where(({ scopes }) => !!scopes))
     place.scopes = place.scopes!.filter(({ clanId }) => clanId !== lineage.id)
   db(lineages).remove(({ id }) => id === lineage.id)
+  moveEssays(call, lineage.id, lineagesOf(call, lineage.projectId)[0]!.id)
   logOperation(call, lineage.projectId, '删除谱系', lineage.name)
 }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { api } from '@/api'
 import pw from '@/api/pw/pw'
 import pwCatalog from '@/api/pw/pwCatalog'
 import type { EssayCatalog } from '@/types/book'
@@ -58,4 +59,12 @@ test('essays of two lineages change places in the catalog that they share', asyn
     { id: later!.id, sort: 0 },
   ])
   expect(await titles('谱序')).toEqual(['二房序', '旧序'])
+})
+
+test('a deleted lineage leaves its essays and catalogs to the family', async () => {
+  const clanId = secondLineage()
+  await pwCatalog.add({ clanId, title: '二房人物' })
+  await write('二房人物', '启贤公传')
+  expect(await api.project.clan.remove({ projectId: small.projectId, clanId })).toMatchObject({ msg: 1 })
+  expect(await titles('二房人物')).toEqual(['启贤公传'])
 })

@@ -70,6 +70,12 @@ interface OwnCatalog extends Row {
 /** Those that families add; their ids follow those of the system. */
 export const ownCatalogs = table<OwnCatalog>('essayCatalogs')
 
+/** What was written for a lineage that is deleted stays with the family, in another one. */
+export function moveEssays({ db }: Call, from: number, to: number) {
+  const rows = [...db(essays).all, ...db(ownCatalogs).all]
+  for (const row of rows) if (row.clanId === from) row.clanId = to
+}
+
 const catalogsOf = ({ db }: Call, clanId: number): EssayCatalog[] => [
   ...systemCatalogs.map((name, i) => ({ id: i + 1, name, isSystem: true })),
   ...db(ownCatalogs)
