@@ -79,15 +79,25 @@ test('a phone that was invited has its place as soon as an account has the phone
   expect(roleIn(db, 1, small.projectId)).toBe(0)
 })
 
-test('a family opens for a collaborator at the lineage that is theirs to edit', async () => {
-  const { id: _, ...lineage } = db(lineages).get(small.clanId)!
-  const other = db(lineages).add(lineage).id
-  const opened = async () => (await api.context({ projectId: small.projectId })).data!.clan.id
-  const scopes = [{ clanId: other, memberIds: [] }]
-  expect(await opened()).toBe(small.clanId)
-  place({ role: 4, permissions: ['projectEditMember'], scopes })
-  small.as(STRANGER)
-  expect(await opened()).toBe(other)
+test('a family opens where the reader’s own member is, and work begins where the reader may edit', async () => {
+  const { id: first, ...lineage } = db(lineages).get(small.clanId)!
+  const second = db(lineages).add(lineage).id
+  const third = db(lineages).add(lineage).id
+  const { projectId } = small
+  const opened = async () => [
+    (await api.context({ projectId })).data!.clan.id,
+    ...(await project.lineages({ projectId })).data!.map(({ id }) => id),
+  ]
+  const bind = (userId: number, clanId: number) =>
+    db(bindings).add({ userId, projectId, clanId, memberId: 1 })
+  expect(await opened()).toEqual([first, first, second, third])
+  bind(OWNER, second)
+  expect(await opened()).toEqual([second, second, first, third])
+
+  place({ role: 4, permissions: ['projectEditMember'], scopes: [{ clanId: third, memberIds: [] }] })
+  expect(await opened()).toEqual([third, third, first, second])
+  bind(STRANGER, second)
+  expect(await opened()).toEqual([second, third, second, first])
 })
 
 test('a collaborator’s rights end with the lineages and branches that were given', async () => {

@@ -268,6 +268,34 @@ export const needRight = <T extends { permission: PermissionFlags }>(
 export const lineagesOf = ({ db }: Call, projectId: number) =>
   db(lineages).where(row => row.projectId === projectId)
 
+/** The lineages of a family in which the caller holds a right. */
+export function lineagesWith(call: Call, right: Right, projectId = call.projectId) {
+  const { inLineage } = standing(call, familyOf(call, projectId))
+  return lineagesOf(call, projectId).filter(({ id }) => inLineage(id).permission[right])
+}
+
+/**
+ * A family's lineages in the order that suits the caller: those whose members they may edit come first, and before their like
+ * the one of their own member. Where work begins without a choice, it begins in the first.
+ */
+export function lineagesFor(call: Call, projectId = call.projectId) {
+  const editable = lineagesWith(call, 'projectEditMember', projectId)
+  const own = boundIn(call, projectId)?.clanId
+  const place = (lineage: Lineage) => (editable.includes(lineage) ? 0 : 2) + (lineage.id === own ? 0 : 1)
+  return lineagesOf(call, projectId).sort((a, b) => place(a) - place(b))
+}
+
+/** The member of a family that the caller's account is bound to. */
+const boundIn = ({ db, user }: Call, projectId: number) =>
+  db(bindings).find(row => row.userId === user.id && row.projectId === projectId)
+
+/** The lineage that was chosen or, to read in, that of the caller's own member. Who has none begins where they work. */
+export function lineageOf(call: Call, clanId = call.clanId) {
+  const { db, projectId } = call
+  const id = clanId || boundIn(call, projectId)?.clanId || lineagesFor(call)[0]?.id
+  return db(lineages).get(id) ?? refuse('谱系不存在或已删除')
+}
+
 /** Everything that reading or changing a lineage needs to know. */
 export interface LineageAccess extends ReturnType<typeof openFamily> {
   lineage: Lineage
@@ -282,18 +310,17 @@ export interface LineageAccess extends ReturnType<typeof openFamily> {
   isBlood: (member: Member) => boolean
 }
 
-/** Opens a lineage to the calling user, or refuses. Without an id it is the family's first. */
+/** Opens a lineage to the calling user, or refuses. */
 export function openLineage(call: Call, clanId = call.clanId): LineageAccess {
-  const { db, user } = call
-  const lineage =
-    (clanId ? db(lineages).get(clanId) : lineagesOf(call, call.projectId)[0]) ?? refuse('谱系不存在或已删除')
+  const { db } = call
+  const lineage = lineageOf(call, clanId)
   const opened = openFamily(call, lineage.projectId)
   const { permission, headIds } = opened.inLineage(lineage.id)
   const tree = onceInList(
     `tree of ${lineage.id}`,
     () => new Tree(db(members).where(row => row.clanId === lineage.id)),
   )
-  const bound = db(bindings).find(row => row.userId === user.id && row.projectId === opened.family.id)
+  const bound = boundIn(call, opened.family.id)
   const bindId = bound?.clanId === lineage.id ? bound.memberId : 0
   const isTeamEditor = opened.role === Role.collaborator
   const isEditor = isTeamEditor && !!permission.projectEditMember

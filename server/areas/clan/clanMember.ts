@@ -12,7 +12,6 @@ import {
   lineagesOf,
   mayEdit,
   needEdit,
-  openFamily,
   openLineage,
   openMember,
   type LineageAccess,
@@ -43,7 +42,7 @@ import {
 import { writtenName } from '../../family/life'
 import { renameFounder } from '../../family/founding'
 import { logOperation } from '../../family/log'
-import { bindings, corrections, memberFavourites, members, type Member } from '../../family/records'
+import { corrections, memberFavourites, members, type Member } from '../../family/records'
 import {
   fitsOrder,
   rankChild,
@@ -277,20 +276,6 @@ function moveSpouse(call: Call) {
   return access
 }
 
-/**
- * The lineage that a family opens with: the one that was chosen, that of the user's own member, the first whose members the user
- * may edit, or the first.
- */
-function openFirst(call: Call) {
-  const { db, user, projectId, clanId } = call
-  const bound = db(bindings).find(row => row.userId === user.id && row.projectId === projectId)
-  const chosen = clanId || bound?.clanId
-  if (chosen) return openLineage(call, chosen)
-  const { family, inLineage } = openFamily(call)
-  const mayEditIn = ({ id }: { id: number }) => inLineage(id).permission.projectEditMember
-  return openLineage(call, lineagesOf(call, family.id).find(mayEditIn)?.id)
-}
-
 /** Shortcuts to members, lineage by lineage. */
 function groups(call: Call, listOf: (access: LineageAccess) => MemberShortcut[]) {
   const { family } = openLineage(call)
@@ -399,7 +384,7 @@ export default {
     return ok(await saveFile(call))
   }),
 
-  'GET /clan-member/v3/home': call => ok(treeContext(call, openFirst(call))),
+  'GET /clan-member/v3/home': call => ok(treeContext(call, openLineage(call))),
   'GET /clan-member/family/v3': call => {
     const access = openMember(call)
     const root = windowRoot(access.tree, access.member, call.text('location'))

@@ -19,6 +19,7 @@ import {
   familyOf,
   giveTicket,
   invitationOf,
+  lineagesFor,
   lineagesOf,
   openFamily,
   rolesIn,
@@ -248,7 +249,7 @@ export default {
   // Users who prove to be somebody of a closed family have to name the lineage first.
   'GET /project/list/v2/clan': call => {
     const family = call.signedIn ? familyOf(call, call.projectId) : openFamily(call).family
-    return ok(lineagesOf(call, family.id).map(lineage => clanRecord(call, lineage)))
+    return ok(lineagesFor(call, family.id).map(lineage => clanRecord(call, lineage)))
   },
 
   'GET /project/circle': call => ok(circle(call)),
