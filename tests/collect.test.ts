@@ -5,10 +5,10 @@ import { gone, press, useApp } from './app'
 const app = useApp()
 
 test('a household of three generations is registered, corrected, and entered into the tree', async () => {
-  const relative = await app.openSignedIn('/clan/collect/family?projectId=1', '13900001010')
+  const relative = await app.openSignedIn('/clan/collect/family?projectId=1&clanId=99', '13900001010')
   await relative.getByLabel('户主姓名').fill('陈有福')
   await relative.getByLabel('联系电话').fill('13900003000')
-  // The link names no lineage.
+  // The link is older than the family's lineages.
   await relative.getByRole('button', { name: '分支' }).click()
   await relative.getByRole('radio', { name: '漳州支谱' }).click()
   await relative.getByText('请选择户主世数').click()

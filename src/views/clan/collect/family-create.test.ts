@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { places } from '@server/family/records'
 import { people } from '@server/sample/people'
 import { api } from '@/api'
 import { events } from '@/utils'
@@ -18,6 +19,21 @@ test('the form below its members’ page follows who is the head now', async () 
   events.emit('collect-member-change', son.id)
   await vi.waitFor(() => expect(name().element.value).toBe(son.fullName))
 })
+
+test.each([
+  ['', '请选择分支'],
+  ['1', '漳州支谱'],
+])(
+  'who looks after one lineage may belong to another, such as that of the link: %s',
+  async (clanId, text) => {
+    const scopes = [{ clanId: 2, memberIds: [] }]
+    const { id: userId } = people.liSiyuan
+    server.db(places).add({ projectId: 1, userId, role: 4, permissions: ['projectEditCollect'], scopes })
+    signInAs(server, userId)
+    const view = openTestPage(FamilyCreate, { projectId: '1', clanId })
+    await vi.waitFor(() => expect(view.text()).toContain(text))
+  },
+)
 
 test.each([
   ['a submitted household, to its relatives', '22', people.chenZixuan, '已提交的家庭无法修改', [], []],
