@@ -354,6 +354,8 @@ export interface EssayCatalog {
 /** A catalog with its essays. */
 export interface EssayGroup {
   name: string
+  /** Only lineages for which the reader may not write have this catalog. */
+  isFixed?: boolean
   children: SentList<EssayRow>
 }
 
@@ -364,6 +366,8 @@ export interface EssayRow {
   isApp: boolean
   /** Place in the catalog, from 0. */
   sort: number
+  /** It is for a lineage for which the reader may not write. */
+  isFixed?: boolean
 }
 
 declare module '@/utils/events' {

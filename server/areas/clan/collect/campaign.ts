@@ -31,9 +31,11 @@ const LAST_GENERATION = 200
 function campaign(call: Call) {
   const { db, projectId, clanId } = call
   const found = db(campaigns).find(row => row.projectId === projectId)
-  if (!found) return null
   const family = familyOf(call, projectId)
   const mayCollect = collecting(call, projectId)
+  const isHelper = !runsCampaign(call, projectId)
+  // Whoever collects is led on to begin one, which helpers may not.
+  if (!found) return isHelper && mayCollect(null) ? refuse('该家族还没有发起采丁，请联系管理员') : null
   const own = ownCollector(call, found)?.id
   const named = db(collectors).find(
     ({ id, collectId }) => id === call.int('adminId') && collectId === found.id,
@@ -61,7 +63,7 @@ function campaign(call: Call) {
     photo: family.circleBanner ?? '',
     isExpired: isExpired(found),
     adminId: own ?? adminId,
-    isHelper: !runsCampaign(call, projectId),
+    isHelper,
     clanList: lineagesOf(call, projectId).flatMap(({ id, name }) => (isOffered(id) ? [{ id, name }] : [])),
     adminList: mayCollect(null)
       ? db(collectors)

@@ -247,7 +247,6 @@ test('a collector’s link leads to her lineages, and credits her with nothing e
 })
 
 test('only who looks after the whole family runs its collection', async () => {
-  await begin()
   const { id: _, ...lineage } = db(lineages).get(small.clanId)!
   const other = db(lineages).add(lineage).id
   const whole = { clanId: small.clanId, memberIds: [] as number[] }
@@ -257,8 +256,13 @@ test('only who looks after the whole family runs its collection', async () => {
     userId: STRANGER,
     role: 4,
     permissions: ['projectEditCollect'],
-    scopes: [],
+    scopes: [whole],
   })
+  as(STRANGER)
+  // The form for a new one would open in vain.
+  expect(await clanCollect.campaign(small)).toMatchObject({ msg: 0 })
+  as(OWNER)
+  await begin()
   as(STRANGER)
   const results = []
   for (const scopes of [

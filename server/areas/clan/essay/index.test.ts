@@ -50,6 +50,23 @@ test('an essay that is begun from the family’s list is for a lineage that has 
   expect(await titles('二房人物')).toEqual(['启贤公传', '启贤公墓志'])
 })
 
+test('the family’s list tells what its reader may not write in', async () => {
+  const clanId = secondLineage()
+  await pwCatalog.add({ clanId: small.clanId, title: '长房人物' })
+  await write('谱序', '旧序')
+  await write('谱序', '二房序', clanId)
+  const scopes = [{ clanId, memberIds: [] }]
+  const { projectId } = small
+  db(places).add({ projectId, userId: STRANGER, role: 4, permissions: ['projectEditArticle'], scopes })
+  const fixed = async () =>
+    listOf(await pw.list({ projectId })).flatMap(({ name, isFixed, children }) =>
+      [{ name, isFixed }, ...children!].flatMap(one => (one.isFixed ? one.name : [])),
+    )
+  expect(await fixed()).toEqual([])
+  as(STRANGER)
+  expect(await fixed()).toEqual(['旧序', '长房人物'])
+})
+
 test('essays of two lineages change places in the catalog that they share', async () => {
   await write('谱序', '旧序')
   await write('谱序', '二房序', secondLineage())

@@ -16,7 +16,7 @@ import {
 import { table, type Row } from '../../../base/records'
 import { sentFile } from '../../../base/uploads'
 import { webPage } from '../../../base/webPage'
-import { lineagesOf, needRight, openFamily, openLineage } from '../../../family/access'
+import { lineagesOf, lineagesWith, needRight, openFamily, openLineage } from '../../../family/access'
 import { forgetWithFamily } from '../../../family/removal'
 import page from '../../../pages/essay.html?raw'
 import { sampleEssays } from './samples'
@@ -113,10 +113,8 @@ function groups(call: Call) {
  */
 function catalogsFor(call: Call) {
   const clanId = call.int('clanId') || call.clanId
-  const { family, inLineage } = clanId ? openLineage(call, clanId) : openFamily(call)
-  const mayWrite = (id: number) => inLineage(id).permission.projectEditArticle
-  const clans = clanId ? [clanId] : idsOfLineages(call, family.id).filter(mayWrite)
-  const all = clans.flatMap(id => catalogsOf(call, id).map(catalog => ({ ...catalog, clanId: id })))
+  const clans = clanId ? [openLineage(call, clanId).lineage] : lineagesWith(call, 'projectEditArticle')
+  const all = clans.flatMap(({ id }) => catalogsOf(call, id).map(catalog => ({ ...catalog, clanId: id })))
   return all.filter(({ name }, i) => all.findIndex(other => other.name === name) === i)
 }
 
@@ -178,13 +176,24 @@ export default {
     inOrder(call, lineage.projectId, fields.catalogName)
     return ok(saved.id)
   }),
-  'GET /pw/v3/list': call =>
-    ok(
-      groups(call).map(({ name, rows }) => ({
+  'GET /pw/v3/list': call => {
+    const found = groups(call)
+    const own = lineagesWith(call, 'projectEditArticle').map(({ id }) => id)
+    const catalogs = new Set(own.flatMap(id => catalogsOf(call, id).map(({ name }) => name)))
+    return ok(
+      found.map(({ name, rows }) => ({
         name,
-        children: rows.map(({ id, title, isApp, sort }) => ({ id, name: title, isApp, sort })),
+        isFixed: !catalogs.has(name),
+        children: rows.map(({ id, title, isApp, sort, clanId }) => ({
+          id,
+          name: title,
+          isApp,
+          sort,
+          isFixed: !own.includes(clanId),
+        })),
       })),
-    ),
+    )
+  },
   'GET /clanArticle/v2/chapters': call =>
     ok(
       groups(call).map(({ name, rows }): ChapterCatalog => ({
