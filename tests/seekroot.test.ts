@@ -34,6 +34,9 @@ const card = (page: Page) => page.getByRole('article').filter({ hasText: '找叔
 
 test('a search for roots is published, answered on its floors and spread', async () => {
   const seeker = await app.openSignedIn('/seekroot/seekroot', '13900001010')
+  const count = async () => Number((await seeker.getByText('累计').innerText()).replace(/\D/g, ''))
+  const before = await count()
+  await seeker.getByRole('article').last().scrollIntoViewIfNeeded()
   await press(seeker, '+ 发布寻根')
   await seeker.getByLabel('姓氏').fill('陈')
   await seeker.getByLabel('手机号').fill('13900001010')
@@ -55,6 +58,9 @@ test('a search for roots is published, answered on its floors and spread', async
   await press(seeker, '立即发布')
   await seeker.getByText('网络异常，请稍后重试').waitFor()
   await press(seeker, '立即发布')
+  // One's own post is seen, and counted.
+  await expect.poll(async () => (await card(seeker).boundingBox())!.y).toBeGreaterThan(0)
+  await expect.poll(count).toBe(before + 1)
   await card(seeker).getByRole('button', { name: '漳州龙海 陈氏寻根' }).click()
   await seeker.getByText('找叔公陈阿水').waitFor()
 
@@ -96,8 +102,8 @@ test('a search for roots is published, answered on its floors and spread', async
 test('a volume is found, bought with coins, downloaded and read on', async () => {
   const page = await app.openSignedIn('/seekroot/index')
   await press(page, '输入关键字搜索')
-  await page.waitForURL(/from=search/)
-  await page.getByRole('searchbox').fill('漳浦')
+  // The keyboard is open already.
+  await page.locator('[type=search]:focus').fill('漳浦')
   await press(page, /^搜索$/)
   await press(page, /漳浦陈氏宗谱/)
   await press(page, '第2册')
