@@ -3,7 +3,7 @@ import type { Whole } from '@/types/common'
 import type { EbookCatalogNode, EbookRecord, EbookRow } from '@/types/ebook'
 import { forgetRowsWithAccount } from '../base/closing'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../base/operations'
-import { confirmOrder, createOrder, onSettled } from '../base/payment'
+import { confirmOrder, createOrder, forPayers, onSettled } from '../base/payment'
 import { table, type Database, type Row } from '../base/records'
 import { holdsWords } from '../base/search'
 import { webPage } from '../base/webPage'
@@ -131,7 +131,7 @@ export default {
     return ok(recordOf(call, book))
   }),
 
-  'GET /book/v2/shelf/list': forUsers(({ db, user }) =>
+  'GET /book/v2/shelf/list': forPayers(({ db, user }) =>
     ok(
       db(readings)
         .where(({ userId, shelved }) => userId === user.id && !!shelved)

@@ -156,19 +156,27 @@ test.each([
   expect(db(orders).find(row => row.outTradeNo === outTradeNo)).toMatchObject({ outcome: 'cancelled' })
 })
 
-test('what an unclear payment has bought is shown as its buyer’s own', async () => {
-  const avatar = async () => (await api.userAvatar.getList()).data!.find(({ id }) => id === 8)!
-  const volumes = async () =>
-    (await api.seekRoot.getOsgBookMyList(first)).data!.list!.reduce(
-      (sum, { buyCount = 0 }) => sum + buyCount,
-      0,
-    )
-  const before = await volumes()
-  const order = { payType: PayType.wechat, returnUrl: '/' } as const
-  await api.userAvatar.createOrder({ ...order, avatarId: 8 })
+const order = { payType: PayType.wechat, returnUrl: '/' } as const
+test.each([
+  {
+    thing: 'an avatar',
+    buy: () => api.userAvatar.createOrder({ ...order, avatarId: 8 }),
+    count: async () => (await api.userAvatar.getList()).data!.filter(({ own }) => own).length,
+  },
+  {
+    thing: 'a volume of the library',
+    buy: () => api.osg.payment({ ...order, osgClanId: 103, orderId: 0, quantity: 1, platform: 'app' }),
+    count: async () =>
+      (await api.seekRoot.getOsgBookMyList(first)).data!.list!.reduce((sum, row) => sum + row.buyCount!, 0),
+  },
+  {
+    thing: 'an e-book',
+    buy: () => api.book.order.create({ ...order, bookId: 5 }),
+    count: async () => (await api.book.shelf.list()).data!.length,
+  },
+])('$thing is shown as its buyer’s own once an unclear payment has proved paid', async ({ buy, count }) => {
+  const before = await count()
+  expect(await buy()).toMatchObject({ msg: 1 })
   db(orders).all.at(-1)!.outcome = 'unclear'
-  expect(await avatar()).toMatchObject({ own: true })
-  await api.osg.payment({ ...order, osgClanId: 103, orderId: 0, quantity: 1, platform: 'app' })
-  db(orders).all.at(-1)!.outcome = 'unclear'
-  expect(await volumes()).toBe(before + 1)
+  expect(await count()).toBe(before + 1)
 })
