@@ -93,7 +93,7 @@ test('a family’s longest texts are taken, and no record grows without end', as
   expect(await save('/contribution/add', [{ message: text(500_001) }])).toEqual(tooLong)
 })
 
-test('what a user begins to send waits in memory only up to a limit', async () => {
+test('what a user begins to send waits in memory only up to a limit, and short forms are always taken', async () => {
   const part = new Uint8Array(4 * 2 ** 20).fill(32)
   const ends: (() => void)[] = []
   const sent = Array.from({ length: 12 }, () => {
@@ -108,10 +108,11 @@ test('what a user begins to send waits in memory only up to a limit', async () =
     return handle(new Request('http://localhost/app/api/address/save', request as RequestInit))
   })
   await new Promise(done => setTimeout(done, 100))
+  const short = await answerTo('POST /address/save', JSON.stringify(address))
+  expect(short).toMatchObject({ msg: 1 })
   for (const end of ends) end()
   const answers = await Promise.all(sent.map(async reply => (await (await reply).json()).msbox))
   expect(answers.filter(text => text.startsWith('同时提交的内容过多'))).toHaveLength(2)
-  expect(await answerTo('POST /address/save', JSON.stringify(address))).toMatchObject({ msg: 1 })
 })
 
 test('a guest’s wrong passwords leave little behind', async () => {

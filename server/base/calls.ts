@@ -22,6 +22,8 @@ const MOST_OF_GUESTS = MB / 8
 const MOST_WITH_FILES = 310 * MB
 /** How much of one sender's unfinished requests may wait in memory, in bytes. No phone has so much on the way. */
 const MOST_WAITING = 40 * MB
+/** So much is always taken, such as a sign-in: guests may share their address with somebody who sends too much. */
+const SHORT = MB / 64
 
 /** How long each text may be, in characters, where its operation takes no less. Essays and the receipts of payments are long. */
 const LONGEST_TEXT = 500_000
@@ -70,7 +72,7 @@ async function textOf(body: AsyncIterable<Uint8Array>, sender: number | string) 
   let isWhole = true
   try {
     for await (const part of body) {
-      isWhole &&= all() + part.length <= MOST_WAITING
+      isWhole &&= size + part.length <= SHORT || all() + part.length <= MOST_WAITING
       if (!isWhole) continue
       parts.push(part)
       size += part.length
