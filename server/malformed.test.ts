@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { accounts, signIn } from './base/accounts'
+import { holdsWords } from './base/search'
 import { createLocalServer } from './index'
 import { people } from './sample/people'
 
@@ -113,6 +114,10 @@ test('what a user begins to send waits in memory only up to a limit, and short f
   for (const end of ends) end()
   const answers = await Promise.all(sent.map(async reply => (await (await reply).json()).msbox))
   expect(answers.filter(text => text.startsWith('同时提交的内容过多'))).toHaveLength(2)
+})
+
+test('of a search that is longer than anybody types, only the beginning is looked for', () => {
+  expect(holdsWords(`${'陈 '.repeat(100)}林`, ['陈志明'])).toBe(true)
 })
 
 test('a guest’s wrong passwords leave little behind', async () => {

@@ -135,17 +135,19 @@ const others = (surname: Surname, list: Item[]) =>
 
 export default {
   'GET /surname/v2/group-list': ({ db, text }) => {
+    const wanted = typedSurname(text('name'))
     const groups: Whole<SurnameGroup>[] = []
     for (const surname of surnames) {
       const { id, name, letter } = surname
-      if (!name.includes(typedSurname(text('name')))) continue
+      if (!name.includes(wanted)) continue
       if (groups.at(-1)?.letter !== letter) groups.push({ letter, list: [] })
       groups.at(-1)!.list.push({ id, name, isNew: !!pedigreeOf(db, surname) })
     }
     return ok(groups)
   },
   'GET /surname/v2/list': call => {
-    const found = byRank.filter(({ name }) => name.includes(typedSurname(call.text('name'))))
+    const wanted = typedSurname(call.text('name'))
+    const found = byRank.filter(({ name }) => name.includes(wanted))
     return paged(call, found, surname => record(call.db, surname))
   },
   'GET /surname/v2/rank-list': ({ db, int }) =>
