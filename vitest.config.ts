@@ -9,6 +9,9 @@ export default mergeConfig(
   defineConfig({
     test: {
       restoreMocks: true,
+      // A busy machine is no reason to fail.
+      testTimeout: 60_000,
+      hookTimeout: 60_000,
       projects: [
         {
           extends: true,
@@ -20,8 +23,6 @@ export default mergeConfig(
             // Each file still has a world of its own, without a process to start for it.
             pool: 'vmThreads',
             setupFiles: ['tests/setup.ts'],
-            // A busy machine is no reason to fail.
-            testTimeout: 60_000,
             server: { deps: { inline: ['vant'] } },
           },
         },
@@ -31,8 +32,6 @@ export default mergeConfig(
             name: 'vite',
             include: WITH_VITE,
             setupFiles: ['tests/setup.ts'],
-            testTimeout: 60_000,
-            hookTimeout: 60_000,
           },
         },
       ],
