@@ -70,11 +70,12 @@ const openVolume = (call: Call) => find(call.int('id')) ?? refuse('谱书不存�
 const files = new Map<number, Promise<Uint8Array>>()
 
 function fileOf(volume: Volume) {
+  const known = files.get(volume.id)
+  if (known) return known
   function* pages() {
     for (let page = 1; page <= volume.totalPage; page++) yield printPage(volume, page)
   }
-  const file =
-    files.get(volume.id) ?? toPdf(pages(), 180, volume.name, () => undefined).then(([file]) => file!)
+  const file = toPdf(pages(), 180, volume.name, () => undefined).then(([file]) => file!)
   files.set(volume.id, file)
   // One that could not be made is tried again.
   file.catch(() => files.delete(volume.id))
