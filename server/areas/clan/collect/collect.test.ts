@@ -190,13 +190,14 @@ test.each([
   ['陈', '陈阳', '陈'],
   ['陈', '欧阳秀兰', '欧阳'],
   ['欧', '欧阳明', '欧'],
+  ['范姜', '范姜群', '范姜'],
   ['陈', '𠮷小明', '𠮷'],
   ['陈', '林秀英 Lim Siew Eng', '林'],
   ['Li', 'Li wei ming', 'Li'],
   ['Li', 'Lim Wei Ming', 'Lim'],
-])('in a family %s, the head %s has the surname %s', async (surname, name, firstName) => {
+])('in a lineage %s, the head %s has the surname %s', async (surname, name, firstName) => {
   await begin()
-  small.family().firstName = surname
+  db(lineages).get(small.clanId)!.firstName = surname
   const { data: head } = await clanCollect.member.tree(await register({ name }))
   expect(head).toMatchObject({ firstName, fullName: name })
 })

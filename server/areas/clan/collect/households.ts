@@ -233,8 +233,9 @@ function register(call: Call): number {
   const collector = db(collectors).find(one => one.id === int('adminId') && one.collectId === campaign.id)
   const clanId = joinedLineage(call, collector)
   const adminId = collector && covers(collector, clanId) ? collector.id : null
-  const { firstName } = familyOf(call, projectId)
-  const name = withSurname(sent.name, lineageOf(db, { projectId, clanId })?.firstName)
+  // A family may have lineages of other surnames.
+  const { firstName } = lineageOf(db, { projectId, clanId }) ?? familyOf(call, projectId)
+  const name = withSurname(sent.name, firstName)
   const household = db(households).add({
     ...sent,
     name,
