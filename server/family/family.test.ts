@@ -14,6 +14,7 @@ import type {
 import { addAccount } from '../base/accounts'
 import { dateOf } from '../sample/lineage'
 import { STRANGER, useSmallFamily } from './fixture'
+import { foundLineage } from './founding'
 import { operationLog } from './log'
 import { bindings, corrections, lineages, members, places } from './records'
 import { fullName } from './views'
@@ -141,6 +142,11 @@ test('a family is known by its ancestor’s corrected name, also where it writes
   await rename('祖德', idOf('甲'))
   await rename('甲', idOf('甲'))
   await rename('祖恩')
+  expect(family().ancestor).toBe('祖恩')
+
+  const place = { name: '二房', hall: '', province: '', city: '', district: '' }
+  const second = foundLineage(db, small.projectId, { ...place, firstName: '林', ancestor: '祖恩' })
+  await rename('启贤', db(members).find(({ clanId }) => clanId === second.id)!.id)
   expect(family().ancestor).toBe('祖恩')
 })
 

@@ -2,7 +2,7 @@ import { initialSettings } from '@/family/lineage-settings'
 import type { ClanForm } from '@/types/clan'
 import { LifeStatus } from '@/types/member'
 import { PrivacyType, type AppConfig } from '@/types/project'
-import type { Database } from '../base/records'
+import { idsOf, type Database } from '../base/records'
 import { givenName } from '../base/surnames'
 import type { LineageAccess } from './access'
 import { lineages, members, type Lineage, type Member } from './records'
@@ -27,11 +27,15 @@ export const newFamilyAccess: AppConfig = {
 }
 
 /** A family names the ancestor that it comes from. That name follows a correction in the tree. */
-export function renameFounder({ family, tree }: LineageAccess, before: Member, member: Member) {
-  // Of namesakes it is the one who was entered first.
-  if (tree.members.some(other => other.id < member.id && fullName(other) === fullName(before))) return
-  if (family.ancestor === fullName(before)) family.ancestor = fullName(member)
-  else if (family.ancestor === before.name) family.ancestor = member.name
+export function renameFounder(db: Database, { family }: LineageAccess, before: Member, member: Member) {
+  const isNamed = (one: Member) => [fullName(one), one.name].includes(family.ancestor)
+  if (!isNamed(before)) return
+  // Of namesakes it is the one who was entered first, in the first lineage that has one.
+  const own = idsOf(db(lineages).where(({ projectId }) => projectId === family.id))
+  const isEarlier = ({ clanId, id }: Member) =>
+    own.has(clanId) && (clanId < member.clanId || (clanId === member.clanId && id < member.id))
+  if (db(members).find(one => isEarlier(one) && isNamed(one))) return
+  family.ancestor = family.ancestor === before.name ? member.name : fullName(member)
 }
 
 /** Begins a lineage with its first ancestor. */

@@ -137,7 +137,7 @@ function edit(call: Call) {
   const correct = isRanker ? rankChild : writeRank
   correct(member, form, siblings, lineage.settings.rankingType)
   if (member.sex !== before.sex) correctSpouses(tree.spouses(member.id), member, lineage.settings)
-  renameFounder(access, before, member)
+  renameFounder(call.db, access, before, member)
   if (correction) accept(call, correction, access)
   return access
 }

@@ -110,7 +110,7 @@ function save(call: Call) {
   if (tree.ancestor) {
     const before = { ...tree.ancestor }
     renameAncestor(tree.ancestor, ancestor, fields.firstName, tree.members.length === 1)
-    renameFounder(access, before, tree.ancestor)
+    renameFounder(call.db, access, before, tree.ancestor)
   }
   logOperation(call, lineage.projectId, '修改谱系', lineage.name)
 }
