@@ -239,9 +239,17 @@ export async function openForSale(call: Call, id?: number) {
   return { ...finished(openOwnEdition(call, id)), pages }
 }
 
-/** The dates that the caller may read in the family's books. */
-export function sightOf({ permission, role }: ReturnType<typeof openEdition>): Sight {
-  if (permission.projectEditMember) return 'all'
+/** The dates that the caller may read in an edition: all of them where they edit every lineage that it prints. */
+export function sightOf({ db }: Call, { edition, inLineage, role }: ReturnType<typeof openEdition>): Sight {
+  // Of a section whose first person was deleted nobody knows the lineage. Some edit whatever a family has.
+  const printed = edition.plan.details
+    .filter(({ type }) => type !== ChapterType.essay)
+    .map(({ firstMemberId }) => db(members).get(firstMemberId)?.clanId ?? 0)
+  const isEditor = (clanId: number) => {
+    const { permission, headIds } = inLineage(clanId)
+    return permission.projectEditMember && !headIds.length
+  }
+  if ([...new Set(printed)].every(isEditor)) return 'all'
   return isInside(role) ? 'family' : 'open'
 }
 

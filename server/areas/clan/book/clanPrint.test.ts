@@ -280,6 +280,29 @@ test('readers get the dates that are for them, and private ones are in no book',
   expect(small.db(editions).get(id)).toBe(edition)
 })
 
+test('who edits one lineage reads no hidden dates of another, nor who edits a branch', async () => {
+  const { db, clanId, projectId } = small
+  small.family().appConfig.birthViewType = 0
+  const form = { name: '二房', firstName: '陈', hall: '', province: '', city: '', district: '' }
+  const second = foundLineage(db, projectId, { ...form, ancestor: '启贤' })
+  const { id } = await make()
+  const permissions = ['projectEditMember'] as const
+  const place = db(places).add({ projectId, userId: STRANGER, role: 4, permissions: [...permissions] })
+  small.as(STRANGER)
+  const scope = (clanId: number, ...memberIds: number[]) => ({ clanId, memberIds })
+  for (const [scopes, isAll] of [
+    [[scope(second.id)], false],
+    [[scope(clanId, small.ids.乙!), scope(second.id)], false],
+    [[scope(clanId), scope(second.id)], true],
+    [null, true],
+  ] as const) {
+    place.scopes = scopes && [...scopes]
+    const { images } = dataOf(await api.clanPrint.detail(id))
+    const text = (await Promise.all(images!.map(pageText))).join('')
+    expect(text.includes('清乾隆十年三月初五')).toBe(isAll)
+  }
+})
+
 test('the file is bought once with coins, and then lets the book be published', async () => {
   const { id, edition } = await make()
   expect(await api.clanPrint.publish(id)).toMatchObject({ msbox: '请先购买高清谱书' })

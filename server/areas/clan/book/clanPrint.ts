@@ -340,7 +340,7 @@ export default {
     const { edition } = opened
     const { planName, header, volume, hall, editor, editDate, config } = edition.plan
     const status = statusOf(edition)
-    const sight = sightOf(opened)
+    const sight = sightOf(call, opened)
     const { page: _, ...book } = await bookOf(call.db, edition, sight)
     const address = `${call.origin}/app/api/clan-print/page/${edition.keys[sight]}/`
     return ok({
