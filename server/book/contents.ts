@@ -150,6 +150,15 @@ function essayOf(db: Database, projectId: number, { articleId }: BookChapter) {
   return lineage && { essay, lineage }
 }
 
+/** What a chapter tells of, and its lineage. */
+const sourceOf = (db: Database, projectId: number, chapter: BookChapter) =>
+  (chapter.type === ChapterType.essay ? essayOf : headOf)(db, projectId, chapter)
+
+/** The lineage in whose script a book has its covers: the plan's own or, once that was deleted, the first that it tells of. */
+const leadingLineage = (db: Database, { projectId, clanId, details }: Whole<BookPlan>) =>
+  ownLineage(db, projectId, clanId) ??
+  details.map(chapter => sourceOf(db, projectId, chapter)?.lineage).find(lineage => lineage)
+
 /** A plan's chapters, with the titles that an edition would give them today. */
 export const titled = (db: Database, { projectId, details }: Whole<BookPlan>): BookChapter[] =>
   details.map(chapter => {
@@ -296,7 +305,7 @@ export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
       return yield* lineageChapter(context, head, title, last, printed, count)
     }
   })
-  const texts = printedTexts(plan, ownLineage(db, projectId, plan.clanId))
+  const texts = printedTexts(plan, leadingLineage(db, plan))
 
   function* write(): Work<Written> {
     const written: Chapter[] = []
@@ -309,7 +318,5 @@ export function contentsOf(db: Database, plan: Whole<BookPlan>): Work<Written> {
 /** A plan without what was deleted since. */
 export const withoutDeleted = (db: Database, plan: Whole<BookPlan>): Whole<BookPlan> => ({
   ...plan,
-  details: plan.details.filter(entry =>
-    (entry.type === ChapterType.essay ? essayOf : headOf)(db, plan.projectId, entry),
-  ),
+  details: plan.details.filter(chapter => sourceOf(db, plan.projectId, chapter)),
 })

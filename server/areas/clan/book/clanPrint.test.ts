@@ -101,6 +101,17 @@ test('a section follows the name of its first person, unless its title says some
   expect(index!.map(({ title }) => title)).toEqual(titles)
 })
 
+test('the covers keep the script of their book once its first lineage is deleted', async () => {
+  const { db, clanId, projectId } = small
+  const form = { name: '二房', firstName: '陈', hall: '', province: '', city: '', district: '' }
+  const second = foundLineage(db, projectId, { ...form, ancestor: '启贤' })
+  Object.assign(second.settings, { languageConvert: 1, languageConvertTarget: 1 })
+  await make(({ details }) => details!.splice(0, 1))
+  db(lineages).remove(({ id }) => id === clanId)
+  const { edition } = await make(record => (record.cover.title = '陈氏族谱'))
+  expect(storedContents(db, edition)!.texts!.cover.title).toBe('陳氏族譜')
+})
+
 test('a plan keeps what its form says, and tells no names of another family', async () => {
   const essay = { type: 1, src: '', content: '文', isApp: true, sort: 0, catalogName: '家训' } as const
   const { id: articleId } = small.db(essays).add({ ...essay, clanId: small.clanId, title: '十则' })
