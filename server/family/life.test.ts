@@ -104,10 +104,13 @@ async function bookText(formatId = 3) {
 
 test('the text, the popup, a household and the book tell the same life', async () => {
   const father = settle(addMember, small.ids['祖']!)
-  const children = '生子大，嗣子吴小宝，抚子失名，祧女芳。'
+  const children = '生子大，嗣子吴小宝，抚子未名，祧女芳。'
   const whole = `祖三子，${life}配林氏，于大山次女。${children}`
 
-  expect(await lineageText(father.id)).toEqual([life, '于大山次女。生子陈大，嗣子吴小宝，抚子陈，祧女陈芳'])
+  expect(await lineageText(father.id)).toEqual([
+    life,
+    '于大山次女。生子陈大，嗣子吴小宝，抚子陈未名，祧女陈芳',
+  ])
   expect(await popupText(father.id)).toBe(whole)
   const book = await bookText()
   expect(book).toContain(`德${whole}`)
@@ -281,6 +284,22 @@ test('spouses of whom only the surname is known are called by it, in the text as
   for (const firstName of ['刘', '司马', '周氏', '张晓雯', 'Dupont']) addMember({ ...wife, firstName })
   expect(await popupText(husband.id)).toMatch(/配刘氏。配司马氏。配周氏。配张晓雯。配Dupont/)
   expect(await bookText()).toContain('配刘氏。配司马氏。配周氏。配张晓雯。')
+})
+
+test('an unnamed child is called alike in the text and in the book, and never lost while it lives', async () => {
+  const father = addMember({ name: '德明', fatherId: small.ids['祖']! })
+  for (const child of [
+    { status: 1 },
+    { sex: '女', status: 1 },
+    { status: 0 },
+    { sex: '女', name: '氏' },
+    { sex: '女', firstName: '陈氏' },
+    { sex: '女', firstName: '李' },
+    { firstName: '王小宝' },
+  ] as const)
+    addMember({ name: '', ...child, fatherId: father.id })
+  expect((await lineageText(father.id))[0]).toBe('生子陈失名、陈未名、王小宝，生女陈失名、陈氏、陈氏、李未名')
+  expect(await bookText()).toContain('生子失名、未名、王小宝，生女失名、陈氏、陈氏、李未名。')
 })
 
 test('only a name in letters has a gap, and none where an older record has cut its first word', () => {

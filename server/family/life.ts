@@ -38,21 +38,25 @@ export const textRelation = ({ relation }: Member) => heirs[relation] ?? relatio
 export const wholeName = (surname: string, given: string) =>
   surname + (/[\p{Lu}\p{Ll}]{2}$/u.test(surname) && /^[\p{Lu}\p{Ll}]/u.test(given) ? ' ' : '') + given
 
-/** A name as the lineage writes it. Spouses of whom only the surname is known are called by it: 刘氏, 欧阳氏. */
-export function writtenName({ settings }: Pick<Lineage, 'settings'>, { firstName, name, isWife }: Member) {
-  const { surname, given } = scriptOf(settings)
-  return wholeName(surname(firstName), given(name || (isWife && isSurname(firstName) ? '氏' : '')))
+type Names = Pick<LifeContext['lineage'], 'firstName' | 'settings'>
+
+/** The word for a given name that nobody knows; nothing where the surname says more, as 周氏 does, or a name entered there. */
+function wordForUnnamed({ firstName: own }: Names, { firstName, isWife, status }: Member) {
+  if (isWife) return isSurname(firstName) ? '氏' : ''
+  if (firstName !== own && !isSurname(firstName)) return ''
+  return status === LifeStatus.deceased ? '失名' : '未名'
 }
 
-/** A name as the lineage's book writes it: without the surname that all have. */
-export function bookName(lineage: LifeContext['lineage'], member: Member) {
-  const { firstName, name } = member
-  const isOwn = firstName === lineage.firstName && !member.isWife
-  return writtenName(lineage, {
-    ...member,
-    firstName: isOwn ? '' : firstName,
-    name: name || (member.isWife ? '' : '失名'),
-  })
+/** A name as the lineage writes it, and also one that is not known: 刘氏 for a wife, 陈失名 for a son. */
+export function writtenName(lineage: Names, member: Member, firstName = member.firstName) {
+  const { surname, given } = scriptOf(lineage.settings)
+  return wholeName(surname(firstName), given(member.name || wordForUnnamed(lineage, member)))
+}
+
+/** A name as the lineage's book writes it: without the surname that all have, but for a daughter who was entered as 陈氏. */
+export function bookName(lineage: Names, member: Member) {
+  const isOwn = member.firstName === lineage.firstName && !member.isWife && member.name !== '氏'
+  return writtenName(lineage, member, isOwn ? '' : member.firstName)
 }
 
 /** The word for a child who did not come by birth, such as 嗣子; empty for others. */
