@@ -39,42 +39,64 @@ function load(form: Form): Write {
 }
 
 /** Surnames that were always written so, though as words these signs have another traditional form. */
-const OLD_SURNAMES = '于余范涂郁岳游朴云干党种后丑斗里适咸占采秘'
-/** 于 where it is no part of words such as 对于 and 见于. */
-const NAMED_YU = '(?<![对由至处位属关始等载见录记列入生卒终殁逝故归居葬])于'
+const OLD_SURNAMES = '于余范涂郁岳游朴干党种后丑斗里适咸占采秘'
+/** What stands behind 于 in the names of villages. */
+const YU_VILLAGE = '家[村庄湾沟岭坳坪屯寨店堡营疃洼坡畈垄埠]'
 /** Signs in a text that stay as they are. Most texts have none of these, which the first look finds out. */
 const oldSign = new RegExp(
   `((?=[${OLD_SURNAMES}])(?:${[
     // Surnames: 于氏; 长适于，次适游姓.
     `[${OLD_SURNAMES}](?=氏)`,
     '[于范涂郁游](?=太?[夫孺]人|太君)',
-    '(?<=[适嫁聘娶配姓])[于余范涂郁游朴云党](?=[姓家]|$|[，。、；：！？）\\s])',
+    '(?<=[适嫁聘娶配姓])[于余范涂郁游朴党](?=[姓家]|$|[，。、；：！？）\\s])',
     // 于 where a text begins, in lists of names, behind relatives and before titles.
-    '(?<=^|[、：编\\s祖父母妣夫妻配婿])于(?![是此今])(?=.{0,2}(?:$|[公，。、（(\\s]|[主总]?编))',
-    `${NAMED_YU}(?=.{0,2}(?:先生|女士|孺人))`,
-    // The names of villages, families and books; but not 葬于家族墓地.
-    `于(?=家[村庄湾沟岭坳坪屯寨店堡营疃洼坡畈垄埠])|${NAMED_YU}(?=家(?:$|[族宗家]?谱))`,
+    '(?<=^|[、：编\\s祖父母妣夫妻配适聘娶婿])于(?=.{0,2}(?:$|[公，。、（(\\s]|[主总]?编))',
+    '于(?=.{0,2}(?:先生|女士|孺人))',
+    // The names of villages, families and books.
+    `于(?=${YU_VILLAGE}|家(?:$|[族宗家]?谱))`,
     // 岳 in places, names and relatives. After 湖南 or 其中 the dictionary would see a mountain: 南岳, 中岳.
     '岳(?=[阳州池飞父母丈翁家])',
   ].join('|')}))`,
 )
 
-/** Signs with their old form, where what stands beside them tells their meaning better than the dictionary. */
+const ERAS =
+  '洪武|建文|永乐|宣德|正统|景泰|天顺|成化|弘治|正德|嘉靖|隆庆|万历|天启|崇祯|顺治|康熙|雍正|乾隆|嘉庆|道光|咸丰|同治|光绪|宣统|民国'
+
+/** Signs with their old form, where what stands beside them tells their meaning better than the dictionary, or than a surname. */
 const meant: [RegExp, string][] = [
   // At the end of a name, as in 字世范, or of 一族之范. Elsewhere it mostly is the surname.
-  [/(?<=[之女]|[字号讳名][^姓适嫁聘娶配])范(?!\p{Script=Han})/gu, '範'],
+  [/(?<=[之女母慈]|[字号讳名][^姓适嫁聘娶配])范(?!\p{Script=Han})/gu, '範'],
   // 国贤后裔 and 其母后改嫁 tell of no queens.
-  [/(?<![皇太吕])后(?=[裔代人嗣世迁徙移居定回复改嫁适娶配任葬又因随入来])/g, '後'],
+  [/(?<![皇太吕])后(?=[裔代人嗣世迁徙移居定回复改嫁适娶配任葬又因随入来失无])/g, '後'],
   // 祥发妻李氏, but 其发妻李氏.
   [/(?<=\p{Script=Han})(?<![其之与和及以为的娶同元原配结公])发(?=妻)/gu, '發'],
   [/谷(?=[一二两三四五六七八九十百千万数若\d]+[干余]?[石担斗])/g, '穀'],
   // 系抱养 where a text begins with it, but 系出颍川.
   [/(?<=^|[，。；\s])系(?![出统谱图列表主字狱念])/g, '係'],
+  // 余皆早卒 and 余幼 tell of the others. 余幼时 is the writer's own youth.
+  [
+    /余(?=[皆俱均悉尽各详略殇支房]|未[详录]|[失无待俟][考传嗣后]|早[卒逝夭殇亡故]|幼(?:殇|$|[，。；])|从略|仿此|不[录载])/g,
+    '餘',
+  ],
+  // 对于, 毕业于 and 葬于 have no name behind them, but for a village's; nor have 于是 and 始祖于洪武二年迁此.
+  [
+    new RegExp(
+      `(?<=[对由至处位属关始等载见录记列入生卒终殁逝故归居葬迁徙移源出在附善力公业职学教作读务立建修寓籍勇乐忠死])于(?!${YU_VILLAGE})|` +
+        `于(?=[是此今斯\\d]|[宋元明清]?(?:${ERAS})|[宋元明清][初末代朝])`,
+      'g',
+    ),
+    '於',
+  ],
+  // The dictionary would find 年历 in 六百年历史, 亲征 in 宗亲征集, and 厚朴 in 忠厚朴实.
+  [/(?<![万农日])历(?=[任官宦仕经游史代来])/g, '歷'],
+  [/征(?=[集求稿])/g, '徵'],
+  [/朴(?=[实素])/g, '樸'],
+  [/杰/g, '傑'],
 ]
 
 /** Words that begin with a surname. */
 const NO_NAMES =
-  '万历|党[员委支中干]|干[部事]|范[围例畴]|云南|沈阳|岳麓|谷[雨物]|后[来人世代]|余[下者外]|游[学历]|适[宜当]|占[地有]|种[田地]|涂[改料]'
+  '万历|党[员委支中干]|干[部事]|范[围例畴]|云南|沈阳|岳麓|谷[雨物]|余[下者外]|游[学历]|适[宜当]|占[地有]|种[田地]|涂[改料]'
 
 /** Where a family's own people stand in its texts, as in 始祖周三公 and 次子志发. They are written as on their cards. */
 const ownName = (surname: string) =>
@@ -83,9 +105,6 @@ const ownName = (surname: string) =>
       '(?<=[长次幼二三四五六七八九][子女])(?![适嫁]))\\p{Script=Han}{1,2})(?<!堂)(?=[公郎敬谨撰等]|\\P{Script=Han}|$)',
     'u',
   )
-
-/** 于 in the texts of a family of that surname, but for 生于 and the like. Old books have it in place of 於, too. */
-const OWN_YU = /(?<![生卒终殁逝故归居葬迁徙移位处由至对属关始见载录记列入源出在附等善力公])(于)(?![是此今])/
 
 /** Given names, and signs in them, that mean something else than in texts: 余 as in 余庆, 范 as in 世范, 采 as in 文采. */
 const OLD_GIVEN = new Map([...'于采郁游么', '干城'].map(name => [name, name]))
@@ -158,16 +177,16 @@ function writing(form: Form, family = '') {
   }
   const signs = bySigns(sign => OLD_GIVEN.get(sign) ?? convert(sign))
   const given = (text: string) => OLD_GIVEN.get(text) ?? signs(text)
-  const surname = (text: string) => (OLD_SURNAMES.includes(text) ? text : convert(text))
-  const words = around(oldSign, asIs, convert)
-  const prose = (text: string) =>
-    words(meant.reduce((written, [sign, old]) => written.replace(sign, old), text))
+  // Of some wives nobody knows more than 于氏.
+  const surname = (text: string) => (OLD_SURNAMES.includes(text.replace(/氏$/, '')) ? text : convert(text))
+  const prose = around(oldSign, asIs, convert)
   const name = (text: string) =>
     text.startsWith(family) ? surname(family) + given(text.slice(family.length)) : given(text)
   const own = /^\p{Script=Han}+$/u.test(family)
-    ? around(ownName(family), name, family === '于' ? around(OWN_YU, asIs, prose) : prose)
+    ? around(ownName(family), name, family === '于' ? around(/(于)/, asIs, prose) : prose)
     : prose
-  return { text: unlessTraditional(own), surname, given }
+  const text = (text: string) => own(meant.reduce((written, [sign, old]) => written.replace(sign, old), text))
+  return { text: unlessTraditional(text), surname, given }
 }
 
 /** Whole names whose surname does not stand apart are written like the others. */
