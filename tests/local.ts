@@ -21,8 +21,8 @@ export function changedSince(earlier: Records, db: Database) {
   return tables.filter(({ name }) => now.get(name) !== earlier.get(name))
 }
 
-/** Refusals are counted here, or remembered so that nobody is warned or may guess twice. */
-const COUNTED = ['guesses', 'smsCodes', 'editAttempts', 'quizzes']
+/** Refusals are counted here, or remembered so that nobody is warned twice. */
+const COUNTED = ['guesses', 'smsCodes', 'editAttempts']
 export const namesOf = (changed: Table<Row>[]) =>
   changed.map(({ name }) => name).filter(name => !COUNTED.includes(name))
 

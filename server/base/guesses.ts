@@ -1,4 +1,4 @@
-import { DAY, MINUTE } from '@/utils/time'
+import { DAY, HOUR, MINUTE } from '@/utils/time'
 import { refuse, type Call } from './operations'
 import { table, type Row } from './records'
 import { isPause } from './time'
@@ -13,25 +13,30 @@ interface Guesses extends Row {
 }
 const guesses = table<Guesses>('guesses')
 
-const FREE = 5
-const LONGEST = 30 * MINUTE
-
-const pauseAfter = (wrong: number) => (wrong < FREE ? 0 : Math.min(MINUTE * 2 ** (wrong - FREE), LONGEST))
+/** After how many wrong ones in a row there is a pause, and how long the first and the longest are. */
+const SECRET = { free: 5, first: MINUTE, longest: 30 * MINUTE }
+/** For a question with a few answers. Whoever could try them all would soon have the right one. */
+export const ONE_OF_FEW: typeof SECRET = { free: 2, first: HOUR, longest: DAY }
 
 /**
- * Gives what the caller proved with a password or the like, and nothing for a wrong one. After five wrong ones in a row there
+ * Gives what the caller proved with a password or the like, and nothing for a wrong one. After some wrong ones in a row there
  * is a pause, which grows. The key names the secret and who guesses it, so that nobody can keep others out.
  */
 export function guess<T>(
   { db }: Pick<Call, 'db'>,
   key: string,
   check: () => T | false | undefined,
+  { free, first, longest } = SECRET,
 ): T | undefined {
+  const pauseAfter = (wrong: number) => (wrong < free ? 0 : Math.min(first * 2 ** (wrong - free), longest))
   const now = Date.now()
   db(guesses).remove(({ forgetAt }) => forgetAt <= now)
   const known = db(guesses).find(row => row.key === key)
-  if (known && isPause(known.pauseUntil, pauseAfter(known.wrong)))
-    refuse(`错误次数过多，请${Math.ceil((known.pauseUntil - now) / MINUTE)}分钟后再试`)
+  if (known && isPause(known.pauseUntil, pauseAfter(known.wrong))) {
+    const left = known.pauseUntil - now
+    const time = left > HOUR ? `${Math.ceil(left / HOUR)}小时` : `${Math.ceil(left / MINUTE)}分钟`
+    refuse(`错误次数过多，请${time}后再试`)
+  }
   const proven = check()
   if (proven) {
     db(guesses).remove(row => row === known)

@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import clanMember from '@/api/clanMember'
 import api from '@/api/project/projectBind'
 import project from '@/api/project/project'
 import user from '@/api/user'
 import type { MemberCheck } from '@/types/project'
+import { HOUR } from '@/utils/time'
 import { groupBy } from '../../base/groups'
 import { STRANGER, useSmallFamily } from '../../family/fixture'
 import { isBornOn, questionsFor, quizOf } from '../../family/kinship'
@@ -59,19 +60,26 @@ test('who points out the relative enters a closed family, and only by a question
   expect(await api.verify(small, birth)).toMatchObject({ msg: 0, msbox: '该家族未开放此验证方式' })
 })
 
-test.each([undefined, '陈乙'])(
-  'the answer %s lets nobody in, and a question takes no second one',
-  async wrong => {
-    Object.assign(family().appConfig, { privacyType: 0, isVerifyByRelative: 1 })
-    as(STRANGER)
-    const { memberId, list } = (await api.relative(small, check({ name: '陈丁' }))).data!
-    expect(new Set(list!.flatMap(Object.keys))).toEqual(new Set(['photo', 'fullName']))
-    for (const answer of [wrong, '陈甲'])
-      for (const send of [api.verify, api.bind])
-        expect(await send(small, check({ name: '陈丁', memberId, answer }))).toMatchObject({ msg: -1 })
-    expect(await home()).toBe(0)
-  },
-)
+test('nobody enters by trying one relative after the other', async () => {
+  Object.assign(family().appConfig, { privacyType: 0, isVerifyByRelative: 1 })
+  as(STRANGER)
+  const { memberId, list } = (await api.relative(small, check({ name: '陈丁' }))).data!
+  expect(new Set(list!.flatMap(Object.keys))).toEqual(new Set(['photo', 'fullName']))
+  const answer = (send: typeof api.verify, answer?: string) =>
+    send(small, check({ name: '陈丁', memberId, answer }))
+  expect(await answer(api.verify)).toMatchObject({ msg: -1 })
+  expect(await answer(api.bind, '陈乙')).toMatchObject({ msg: -1 })
+
+  const paused = (time: string) => ({ msg: 0, msbox: `错误次数过多，请${time}后再试` })
+  for (const send of [api.verify, api.bind]) expect(await answer(send, '陈甲')).toEqual(paused('60分钟'))
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + HOUR })
+  onTestFinished(() => void vi.useRealTimers())
+  expect(await answer(api.verify, '陈祖')).toMatchObject({ msg: -1 })
+  expect(await answer(api.verify, '陈甲')).toEqual(paused('2小时'))
+  expect(await home()).toBe(0)
+  vi.setSystemTime(Date.now() + 2 * HOUR)
+  expect(await answer(api.verify, '陈甲')).toMatchObject({ msg: 1 })
+})
 
 test('a daughter’s child is asked for the mother', async () => {
   Object.assign(family().appConfig, { privacyType: 0, isVerifyByRelative: 1 })
@@ -229,7 +237,7 @@ test('nobody can tell a relative from the others by surname, sex or generation a
   expect(new Set(few.map(({ member }) => fullName(member)))).toEqual(new Set(['陈子薇']))
 })
 
-test('whoever begins anew is asked for another relative, and waits after five wrong answers', async () => {
+test('whoever begins anew is asked for another relative, and waits after six questions', async () => {
   family().appConfig.isVerifyByRelative = 1
   as(STRANGER)
   const ask = () => api.relative(small, check({ name: '陈甲' }))

@@ -1,7 +1,7 @@
 import type { Replies } from '@/api/project/projectBind'
 import { CheckType, manages } from '@/types/project'
 import { forgetRowsWithAccount } from '../../base/closing'
-import { guess } from '../../base/guesses'
+import { guess, ONE_OF_FEW } from '../../base/guesses'
 import { table, type Row } from '../../base/records'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../base/operations'
 import { familyOf, giveTicket, join, roleIn, standing } from '../../family/access'
@@ -31,7 +31,7 @@ interface Quiz extends Row {
   memberId: number
   /** Its place among the questions that the name allows. */
   place: number
-  /** The name of the relative, until somebody else was pointed out. Questions of older versions have none. */
+  /** The name of the relative. Questions of older versions have none. */
   answer?: string
 }
 const quizzes = table<Quiz>('quizzes')
@@ -97,8 +97,8 @@ function quiz(call: Call) {
   if (!questions.length) refuse('该族员没有可供辨认的亲人，请联系管理员')
   const last = asked(call)
   const isAgain = people.some(({ id }) => id === last?.memberId)
-  // Who finds the relative nowhere may see the next question. All others have given a wrong answer, or have left the question.
-  const isNowhere = isAgain && !!last?.answer && !!int('memberId')
+  // Who finds the relative nowhere may see the next question. Whoever begins anew again and again may only look for names.
+  const isNowhere = isAgain && !!int('memberId')
   if (last && !isNowhere) guess(call, `relatives in family ${projectId} by ${user.id}`, () => false)
   const place = last && isAgain ? (last.place + 1) % questions.length : 0
   const next = questions[place]!
@@ -128,10 +128,9 @@ function proven(call: Call): Member {
   if (last?.memberId !== int('memberId')) refuse('请先指出您的亲人')
   const member = db(members).get(last.memberId) ?? refuse('族员不存在或已删除')
   if (!mayBe(member)) refuse('请先指出您的亲人')
-  if (last.answer === text('answer')) return member
-  // A second try would soon find the right one. The next question counts as a guess.
-  delete last.answer
-  return refuse('您的认证不通过', -1)
+  const isRight = () => last.answer === text('answer')
+  const key = `answer in family ${projectId} by ${user.id}`
+  return guess(call, key, isRight, ONE_OF_FEW) ? member : refuse('您的认证不通过', -1)
 }
 
 /** A user bound to a member of the council has the rights of that office, so a manager must have chosen them. */
