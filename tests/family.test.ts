@@ -12,6 +12,7 @@ const KEEPER = '13900000006'
 const STRANGER = { phone: '13900001010', name: '李思源' }
 /** Has no place there either. */
 const OTHER = '13900001011'
+const VISITOR = '13900001008'
 
 const open = (page: Page, path: string) => page.goto(`${app.url}/#${path}`)
 
@@ -103,6 +104,29 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
   expect([await edit(member.id), await edit(ancestor.id)]).toEqual([1, 405])
   await press(keeper, '操作记录')
   await keeper.getByText(`编辑族员：${member.fullName}`).waitFor()
+})
+
+test('a right password takes nobody along who has left the page before the answer', async () => {
+  const page = await app.openSignedIn('/mine/address/index', VISITOR)
+  const below = page.getByText('还没有收货地址')
+  await below.waitFor()
+  await open(page, `/clan/detail?id=${FAMILY.id}`)
+  await press(page, '密码访问')
+  await page.getByPlaceholder('请输入密码').fill(FAMILY.password)
+  let answer!: () => void
+  const wait = new Promise<void>(resolve => (answer = resolve))
+  await page.route(/bind\/password/, route => wait.then(() => route.continue()))
+  await press(page, '确定')
+  await page.goBack()
+  await gone(page.getByPlaceholder('请输入密码'))
+  await page.goBack()
+  await below.waitFor()
+
+  // Whatever is shown by then is read anew.
+  const read = page.waitForResponse(/address\/list/)
+  answer()
+  await read
+  expect(page.url()).toContain('/mine/address/index')
 })
 
 test('whom a manager invites to a member proves it in a family that is closed to everybody else', async () => {
