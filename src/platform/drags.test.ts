@@ -9,11 +9,12 @@ test.each([
 ])('a drag on $title, also while a toast covers it', ({ page, kept }) => {
   document.body.innerHTML = `${page}<div class="layer mask"><b>保存成功</b></div>`
   const [below, toast] = ['i', 'b'].map(name => document.querySelector(name)!)
-  document.elementsFromPoint = () => [toast!, toast!.parentElement!, below!, below!.parentElement!]
-  const touches = [{ clientX: 40, clientY: 600 }]
-  for (const touched of [below!, toast!]) {
+  for (const touched of [[below!], [toast!, toast!.parentElement!, below!]]) {
+    document.elementsFromPoint = () => touched
     document.documentElement.style.overscrollBehaviorX = 'auto'
-    touched.dispatchEvent(Object.assign(new Event('touchstart', { bubbles: true }), { touches }))
+    window.dispatchEvent(
+      Object.assign(new Event('touchstart'), { changedTouches: [{ clientX: 40, clientY: 600 }] }),
+    )
     expect(document.documentElement.style.overscrollBehaviorX).toBe(kept)
   }
 })

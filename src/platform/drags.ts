@@ -3,14 +3,6 @@ const movesSideways = (element: Element) =>
   element.matches('.sideways, .van-swipe') ||
   (element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX))
 
-/** What a finger touches, or what lies below when a toast covers the page for a moment: 保存成功, and on with the tree. */
-function touched({ target, touches }: TouchEvent) {
-  const element = target as Element | null
-  if (!element?.closest('.layer.mask')) return element
-  const { clientX, clientY } = touches[0]!
-  return document.elementsFromPoint(clientX, clientY).find(one => !one.closest('.layer.mask')) ?? null
-}
-
 /**
  * Browsers go back a page when a drag to the right finds nothing left to scroll. Somebody who drags a tree to its edge doesn't
  * want that, so there it means nothing. Elsewhere it stays the browser's way back.
@@ -18,8 +10,11 @@ function touched({ target, touches }: TouchEvent) {
 export function keepDragsOnPage() {
   window.addEventListener(
     'touchstart',
-    event => {
-      let element = touched(event)
+    ({ changedTouches }) => {
+      const { clientX, clientY } = changedTouches[0]!
+      const touched = document.elementsFromPoint(clientX, clientY)
+      // A toast covers the page for a moment: 保存成功, and on with the tree.
+      let element = touched.find(one => !one.closest('.layer.mask')) ?? null
       while (element && !movesSideways(element)) element = element.parentElement
       document.documentElement.style.overscrollBehaviorX = element ? 'none' : ''
     },
