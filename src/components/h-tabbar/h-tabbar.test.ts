@@ -2,6 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia } from 'pinia'
 import { beforeEach, expect, test, vi, type MockInstance } from 'vitest'
 import { api } from '@/api'
+import { pages, type Page } from '@/platform/pages'
 import { $cache } from '@/utils/cache'
 import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
@@ -44,8 +45,13 @@ test('asks for the hall of the surname that was chosen, and forgets it once ther
   expect([$cache.get('surname-init-modal'), $cache.get('surname-init-modal')]).toEqual([1, undefined])
 })
 
-test("leads from another surname's hall, which has the same tab, to the user's own", async () => {
-  vi.spyOn(api.surname, 'check').mockResolvedValue({ msg: 1, data: { id: 7, isNew: true, isDefault: false } })
+test.each([
+  { hall: "another surname's hall", id: 9, isDefault: false, leads: ['/surname/v2/index?id=7'] },
+  { hall: "the user's own hall", id: 7, isDefault: false, leads: [] },
+  { hall: 'the hall that somebody without a surname has opened', id: 9, isDefault: true, leads: [] },
+])('from $hall the same tab leads to $leads', async ({ id, isDefault, leads }) => {
+  vi.spyOn(api.surname, 'check').mockResolvedValue({ msg: 1, data: { id: 7, isNew: true, isDefault } })
+  pages[0] = { fullPath: `/surname/v2/index?id=${id}` } as Page
   await pick('Mobrin', 'pages/mobrin/index')
-  expect(launch.mock.calls.flat()).toEqual(['/surname/v2/index?id=7'])
+  expect(launch.mock.calls.flat()).toEqual(leads)
 })
