@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, watch } from 'vue'
 import { topPage, type Page } from './pages'
 
 export interface LoadingOptions {
@@ -100,6 +100,9 @@ export function showToast(options: ToastOptions) {
   feedback.toast = options
   toastTimer = setTimeout(() => (feedback.toast = null), options.duration ?? 1500)
 }
+
+// A page that a message opens must not lie below choices about another.
+watch(topPage, () => feedback.sheet?.answer(null))
 
 /** Resolves with the tapped item's index, or null when the sheet was dismissed. */
 export function showSheet(items: string[]): Promise<number | null> {

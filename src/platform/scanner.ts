@@ -1,5 +1,6 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { readPicture } from './canvas'
+import { topPage } from './pages'
 
 export type CodeKind = 'qr' | 'bar'
 
@@ -10,6 +11,9 @@ declare global {
 
 /** The scanner while it is open. The app root draws it. */
 export const scanner = shallowRef<{ kind: CodeKind; answer: (text: string | null) => void } | null>(null)
+
+// A message may open another page meanwhile.
+watch(topPage, () => scanner.value?.answer(null))
 
 /** Reads a code through the camera or from a picture. Resolves with null when the user gives up. */
 export async function scanCode(kind: CodeKind): Promise<string | null> {
