@@ -478,6 +478,8 @@ export interface GenerationMember extends Pick<MemberProfile, 'id' | `elite${Eli
   birthDate: string
   deathDate: string
   lifeTimeText: string
+  /** The user may not put the member on rolls of notable ones. */
+  isFixed?: boolean
 }
 
 export interface GenerationQuery extends PageQuery {

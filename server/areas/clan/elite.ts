@@ -3,12 +3,16 @@ import type { EliteRow, EliteType } from '@/types/member'
 import { groupBy } from '../../base/groups'
 import { forUsers, ok, paged, refuse, type Operations } from '../../base/operations'
 import { holdsWords } from '../../base/search'
-import { lineagesOf, needEdit, needRight, openFamily, openLineage } from '../../family/access'
-import { members } from '../../family/records'
+import { lineagesOf, mayEdit, openFamily, openLineage, type LineageAccess } from '../../family/access'
+import { members, type Member } from '../../family/records'
 import { fullName } from '../../family/views'
 
 const names: Record<EliteType, string> = { 1: '编委员', 2: '功名录', 3: '科名录', 4: '精英录' }
 const isRoll = (type: number): type is EliteType => type in names
+
+/** The right to edit one's own member is not enough: nobody names themselves a notable one. */
+export const mayHonour = (access: LineageAccess, member: Member) =>
+  !!access.permission.projectEditMember && mayEdit(access, member)
 
 export default {
   'GET /elite/v2/list': call => {
@@ -45,9 +49,8 @@ export default {
     if (!ids.size) refuse('请选择族员')
     const chosen = [...ids].map(id => call.db(members).get(id) ?? refuse('族员不存在或已删除'))
     for (const [clanId, people] of groupBy(chosen, member => member.clanId)) {
-      // The right to edit one's own member is not enough: nobody names themselves a notable one.
-      const access = needRight(openLineage(call, clanId), 'projectEditMember')
-      for (const member of people) needEdit(access, member)
+      const access = openLineage(call, clanId)
+      if (!people.every(member => mayHonour(access, member))) refuse('您没有编辑权限', 405)
     }
     const elite = Array.isArray(types) ? types.map(Number).filter(isRoll).sort() : []
     for (const member of chosen) member.elite = elite

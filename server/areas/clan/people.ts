@@ -15,6 +15,7 @@ import { roleRecord } from '../../family/rights'
 import { writtenDate } from '../../family/dates'
 import { datesFor, fullName, lifeText } from '../../family/views'
 import { homesIn } from '../village/homes'
+import { mayHonour } from './elite'
 
 /** Lists of a family's people: its users by their initials, and the members of a lineage by generation. */
 
@@ -142,6 +143,7 @@ function memberGroups(call: Call, grouping: Grouping): GenerationGroup[] {
       elite2: elite.includes(2),
       elite3: elite.includes(3),
       elite4: elite.includes(4),
+      isFixed: !mayHonour(access, member),
     }
   }
   return groupBy(page, groupOf).map(([groupName, list]) => ({
