@@ -438,6 +438,8 @@ declare module '@/utils/events' {
     'project-change': void
     /** The lineages of the family changed, or the rules that one follows. */
     'clan-update-back': void
+    /** A lineage, named by its id, is gone. */
+    'clan-deleted': number
     /** The account goes by the user's identity in another family now. */
     'clan-bind-change': UserRecord
   }

@@ -26,7 +26,12 @@ export const reading: FamilyMenuEntry[] = [
 const tutorial = encodeURIComponent(`${BuildConfig.siteUrl}/school.html?box=no`)
 
 const people: FamilyMenuEntry[] = [
-  { label: '录入族员', icon: 'enter', right: 'projectEditMember', path: '/clan/tree/index?projectId=' },
+  {
+    label: '录入族员',
+    icon: 'enter',
+    right: 'projectEditMember',
+    path: '/clan/tree/index?mode=edit&projectId=',
+  },
   { label: '家族采丁', icon: 'collect', right: 'projectEditCollect', path: '/clan/collect/index?projectId=' },
 ]
 const book: FamilyMenuEntry = {

@@ -1,14 +1,18 @@
 import { accounts, signIn } from '@server/base/accounts'
-import { families, lineages, members } from '@server/family/records'
+import { foundLineage } from '@server/family/founding'
+import { families, lineages, members, places } from '@server/family/records'
+import { people } from '@server/sample/people'
 import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { pages } from '@/platform/pages'
+import { Role } from '@/types/project'
 import { GUEST_ID } from '@/types/user'
 import { $cache, $navigate, $prompt } from '@/utils'
 import { session } from '@/utils/session'
-import { signInSample, useLocalServer } from '../../../../tests/local'
+import { signInAs, signInSample, useLocalServer } from '../../../../tests/local'
 import { openTestPage } from '../../../../tests/page'
+import ManageClan from '../admin/manage-clan.vue'
 import Tree from './index.vue'
 
 enableAutoUnmount(afterEach)
@@ -38,6 +42,37 @@ test('opens on the lineage last chosen, and on the own one when that was deleted
   expect(await opened(other!.id)).toBe(other!.name)
   expect(await opened(9999)).toBe(own!.name)
   expect($cache.get('clan-tree-last')).toBeUndefined()
+})
+
+test('a lineage that was deleted above the tree makes room for the own one', async () => {
+  const [own, other] = lineagesOf(FAMILY)
+  const added = foundLineage(server.db, FAMILY, { ...other!, name: '新谱', ancestor: '始' })
+  const name = () => tree.find('.clan-select strong').text()
+  const tree = open({ projectId: String(FAMILY), clanId: String(added.id) })
+  await vi.waitFor(() => expect(name()).toBe('新谱'))
+
+  vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })
+  const list = openTestPage(ManageClan, { projectId: String(FAMILY) })
+  await vi.waitFor(() => expect(list.findAll('.delete')).toHaveLength(3))
+  await list.findAll('.delete')[2]!.trigger('click')
+  await vi.waitFor(() => expect(name()).toBe(own!.name))
+})
+
+test('members are entered where the helper may do so, and not where the own member is', async () => {
+  const { db } = server
+  const [own, other] = lineagesOf(FAMILY)
+  const { chenJianguo } = people
+  const scopes = [{ clanId: other!.id, memberIds: [] }]
+  const permissions = ['projectEditMember' as const]
+  db(places).add({ projectId: FAMILY, userId: chenJianguo.id, role: Role.collaborator, permissions, scopes })
+  signInAs(server, chenJianguo.id)
+  const shows = async (query: Record<string, string>, { name }: { name: string }, mode: string) => {
+    const tree = open({ projectId: String(FAMILY), ...query })
+    await vi.waitFor(() => expect(tree.find('.clan-select strong').text()).toBe(name))
+    expect(tree.get('.mode').text()).toBe(mode)
+  }
+  await shows({}, own!, '阅读中')
+  await shows({ mode: 'edit' }, other!, '编辑中')
 })
 
 test('a shared link opens a closed family to guests, unless the family forbids it', async () => {

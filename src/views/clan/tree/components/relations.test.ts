@@ -190,9 +190,10 @@ describe('canEdit', () => {
 test.each<[string, Partial<EditorRights>, boolean]>([
   ['a visitor', { editType: 2 }, false],
   ['an editor', { permission: { projectEditMember: true } }, true],
-  ['a team editor', { isTeamEditor: true }, true],
-  ['a member who may edit the own card', { editType: 1, hasBind: true }, true],
-  ['a member who may not', { hasBind: true }, false],
+  ['a team editor of another lineage', { isTeamEditor: true }, false],
+  ['a member who may edit the own card', { editType: 1, hasBind: true, bindId: 30 }, true],
+  ['a member whose card is in another lineage', { editType: 1, hasBind: true, bindId: 0 }, false],
+  ['a member who may not', { hasBind: true, bindId: 30 }, false],
 ])('whether %s edits the tree at all', (_name, rights, result) => {
   expect(mayEditSome({ ...nobody, ...rights })).toBe(result)
 })

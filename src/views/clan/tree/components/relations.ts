@@ -37,9 +37,13 @@ export function mayEdit(
   return editType === 2 && blood === true
 }
 
-/** The user may change at least one member of the tree. */
-export const mayEditSome = ({ permission, editType, isTeamEditor, hasBind }: EditorRights) =>
-  isTeamEditor || !!permission.projectEditMember || (hasBind && editType > 0)
+/** The user may change at least one member of the lineage. Who helps in another one, or has the own member there, may not. */
+export const mayEditSome = ({
+  permission,
+  editType,
+  bindId,
+}: Omit<EditorRights, 'isTeamEditor' | 'hasBind'>) =>
+  !!permission.projectEditMember || (!!bindId && editType > 0)
 
 type Tapped = Pick<RelationTarget, 'mainData' | 'currentData'>
 

@@ -11,7 +11,7 @@ import type { MemberSearchResult, TreeContext } from '@/types/member'
 import type { ProjectAccess } from '@/types/project'
 import { $cache, $prompt } from '@/utils'
 import { latestOnly } from '@/utils/latest'
-import { dataOf, refuse } from '@/utils/reply'
+import { dataOf, listOf, refuse } from '@/utils/reply'
 import type { TreeQuery } from './tree-query'
 
 type MemberPick = Pick<MemberSearchResult, 'id' | 'clanId'>
@@ -38,9 +38,10 @@ export function useTreeContext(
       // A shared link lets its readers in for some days.
       if (opened.isShare && (await api.project.admit(family, GUEST_DAYS)).msg !== 1) refuse(NO_GUESTS)
       const wanted = await withLineage(family, opened)
-      const context =
+      const first =
         (await getLast(family, wanted)) ??
         dataOf(await api.clanMember.context(wanted.clanId ? { ...family, clanId: wanted.clanId } : family))
+      const context = opened.isWork ? await toWork(first) : first
       void saveBrowseHistory(family)
       memberId.value = firstMember(context, wanted.memberId)
       setShare(context)
@@ -83,6 +84,14 @@ export function useTreeContext(
     return undefined
   }
 
+  /** Members are entered where the user may do so. The server lists such a lineage first. */
+  async function toWork(context: TreeContext): Promise<TreeContext> {
+    const projectId = context.project.id
+    if (context.permission.projectEditMember) return context
+    const [first] = listOf(await api.project.lineages({ projectId }))
+    return first ? dataOf(await api.clanMember.context({ projectId, clanId: first.id })) : context
+  }
+
   async function saveBrowseHistory(family: ProjectAccess) {
     const reply = await api.project.visit(family)
     if (reply.msg !== 1) $prompt.toast(reply.msbox)
@@ -119,6 +128,11 @@ export function useTreeContext(
     const { project, clan } = page.data
     const reply = await api.clanMember.context({ projectId: project.id, clanId: clan.id })
     if (reply.msg === 1 && page.data.clan.id === clan.id) page.data = reactive(reply.data)
+  })
+
+  // The one that the family opens with takes its place.
+  useEvent('clan-deleted', id => {
+    if (page.state === 'ready' && page.data.clan.id === id) void toLineage(0)
   })
 
   async function onChangeClan(clan: Pick<ClanRecord, 'id'>) {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { readTreeQuery } from './tree-query'
 
-const nothing = { projectId: 0, clanId: 0, memberId: 0, isShare: false }
+const nothing = { projectId: 0, clanId: 0, memberId: 0, isShare: false, isWork: false }
 
 test.each([
   [
@@ -15,6 +15,10 @@ test.each([
   [
     { projectId: '7', preview: '25', clanId: '3' },
     { projectId: 7, clanId: 25, isShare: true },
+  ],
+  [
+    { projectId: '7', mode: 'edit' },
+    { projectId: 7, isWork: true },
   ],
   [{ scene: 'preview%3D25' }, { clanId: 25, isShare: true }],
   [{ scene: 'preview=25' }, { clanId: 25, isShare: true }],

@@ -8,6 +8,8 @@ export interface TreeQuery {
   memberId: number
   /** The user came through a shared link. */
   isShare: boolean
+  /** The user came to enter members, not to read. */
+  isWork: boolean
 }
 
 const PREVIEW = 'preview'
@@ -31,6 +33,7 @@ export function readTreeQuery(query: Partial<Record<string, string>>): TreeQuery
     clanId: queryId(shared ?? query.clanId),
     memberId: queryId(query.memberId),
     isShare: shared !== null || !!query.share,
+    isWork: query.mode === 'edit',
   }
   return opened.projectId || opened.clanId ? opened : null
 }
@@ -38,5 +41,5 @@ export function readTreeQuery(query: Partial<Record<string, string>>): TreeQuery
 /** The same for the page with the lineage's text, which needs the family and is not shared by itself. */
 export function readTextQuery({ projectId, clanId, memberId }: Partial<Record<string, string>>) {
   const opened = { projectId: queryId(projectId), clanId: queryId(clanId), memberId: queryId(memberId) }
-  return opened.projectId ? { ...opened, isShare: false } : null
+  return opened.projectId ? { ...opened, isShare: false, isWork: false } : null
 }
