@@ -81,15 +81,19 @@ test('an article is begun, found again on another phone, published, answered, ch
 })
 
 test('a card shows what was done on the page of its post, and another phone does not undo it', async () => {
-  const author = await app.openSignedIn('/content/post-publish?publishType=1&projectId=1')
+  const card = (phone: Page) => phone.locator('.h-content-card', { hasText: '汤圆出锅了' })
+  const author = await app.openSignedIn('/clan/index?id=1')
+  await author.locator('.h-content-card').last().scrollIntoViewIfNeeded()
+  await press(author, /^发布$/)
+  await press(author, '发帖')
   await author.getByRole('textbox').first().fill('汤圆出锅了')
   await press(author, '确认发布')
-  await author.getByText('发表成功!').waitFor()
+  // The circle shows its author the new post, however far down it was read.
+  await expect.poll(async () => (await card(author).boundingBox())!.y).toBeGreaterThan(0)
 
   const open = () => app.openSignedIn('/clan/index?id=1', '13900001002')
   const page = await open()
   const other = await open()
-  const card = (phone: Page) => phone.locator('.h-content-card', { hasText: '汤圆出锅了' })
   const mark = (phone: Page, name: string) => card(phone).getByRole('button', { name })
   await mark(other, '点赞').waitFor()
 
