@@ -46,13 +46,13 @@ test('a lineage whose surname was entered as 陈氏 has the surname 陈, and so 
       (row: Row & Partial<Member>) => ({
         ...row,
         firstName: '陈氏',
-        name: row.isWife ? '文远' : row.fatherId ? '陈文远' : '陈大山',
+        name: row.isWife ? '文远' : row.fatherId ? '陈立' : '陈大山',
       }),
     ],
   )
   const names = db(members).where(({ clanId }) => clanId === 1)
   expect([db(families).get(1)!.firstName, db(lineages).get(1)!.firstName]).toEqual(['陈', '陈'])
-  expect(new Set(names.map(fullName))).toEqual(new Set(['陈大山', '陈文远', '陈氏文远']))
+  expect(new Set(names.map(fullName))).toEqual(new Set(['陈大山', '陈立', '陈氏文远']))
   close()
 })
 

@@ -41,8 +41,8 @@ mendOnce(
     const own = db(members).where(isOwn)
     const begins = own.filter(({ name }) => name.startsWith(firstName))
     const bare = own.filter(({ name }) => name && !name.startsWith(firstName))
-    // 金建军 was entered whole. 金花 may be a given name, unless most names there are whole.
-    const areWhole = begins.filter(({ fatherId, name }) => fatherId && name.length > 2).length > bare.length
+    // 金建军 was entered whole. 金花 may be a given name, unless most names there begin so.
+    const areWhole = begins.filter(({ fatherId }) => fatherId).length > bare.length
     for (const member of begins)
       if (areWhole || !member.fatherId || member.name.length > 2)
         member.name = givenName(member.name, firstName)
