@@ -164,17 +164,17 @@ test('a text that brings its own word needs none in front; a place that has the 
     ],
     [
       'habitationDetail',
-      ['定居南昌', '现定居南昌', '居住在南昌', '迁往南昌', '迁江西'],
+      ['定居南昌', '现定居南昌', '居住在南昌', '在南昌工作', '随子居南昌', '迁往南昌', '外迁江西'],
       '现居',
-      ['仙居县', '迁安市', '新居村'],
+      ['仙居县', '迁安市', '随州市', '新居村'],
     ],
     [
       'hometown',
-      ['祖籍永丰', '吉安人', '原籍吉安', '世居永丰', '先世居固始', '由江西迁来'],
+      ['祖籍永丰', '吉安人', '原籍吉安', '世居永丰', '先世居固始', '由江西迁来', '江西迁来'],
       '祖居',
       ['永丰', '自贡', '安居镇'],
     ],
-    ['birthPlace', ['生于永丰'], '出生地', ['永丰']],
+    ['birthPlace', ['生于永丰', '在永丰出生'], '出生地', ['永丰']],
   ]
   for (const [key, whole, word, bare] of cases) {
     const { id } = addMember({ status: key === 'grave' ? 1 : 0, fatherId: small.ids['祖']! })
@@ -186,6 +186,12 @@ test('a text that brings its own word needs none in front; a place that has the 
     for (const text of whole) expect(await told(text)).toBe(`${text}。`)
     for (const text of bare) expect(await told(text)).toBe(`${word}${text}。`)
   }
+})
+
+test('dates that nobody knows are told as genealogies tell them', async () => {
+  const date = (value: string) => ({ type: 0, value }) as never
+  const dates = { birthData: date('清末'), deathData: date('失考') }
+  expect((await lineageText(addMember({ status: 1, ...dates }).id))[0]).toBe('生于清末，卒失考。')
 })
 
 test.each([

@@ -111,10 +111,10 @@ const wayOf = ({ isWife, relation, sex }: Member) => {
 const worded = {
   realName:
     /^(([又学學乳小奶幼花俗原本大官谱譜派族榜庠法艺笔]|曾用)名|[外绰别]?[号號]|[字讳諱谥諡]|又叫|俗称|人称)./,
-  birthPlace: /人$|^(出生|生[于在])/,
-  hometown: /人$|^([祖原]?籍|[世原始]居|先[祖世]|祖[上先]|老家|[迁遷]自|[由从自].+[迁遷])/,
+  birthPlace: /(人|出生)$|^(出生|生[于在])/,
+  hometown: /(人|[迁遷][来來])$|^([祖原]?籍|[世原始]居|先[祖世]|祖[上先]|老家|[迁遷]自|[由从自].+[迁遷])/,
   habitationDetail:
-    /^([现現]?[现現定徙移迁遷旅寓侨客常长久暂家]?[居住]|现在|落[户籍]|移民|[迁遷](?![安西江][市县镇]))/,
+    /^([现現]?[现現定徙移迁遷旅寓侨客常长久暂家]?[居住]|现?在|落[户籍]|移民|随(?!州|县)|外?[迁遷](?![安西江][市县镇]))/,
   song: /^.{0,2}[赞贊讚诗詩颂頌铭銘](曰|云?[：:])/,
   grave:
     /^([与與埋撒]|位[于於]|[夫妻妇婦]{0,2}合[墓冢塚]|已?火化|长眠|骨灰(?!堂|楼)|[^\s，。；、（(]*((?<!乱)葬|(安[放息]|存放|[墓坟墳茔冢厝][地山址]?)(位于|[在于：])))/,
@@ -146,7 +146,9 @@ export function lifeOf(
   const phrase = (words = ''): Words[] => (words ? [text(words.replace(STOPS, ''))] : [])
   const dated = (word: string, data: typeof birthData, audience: DateAudience): Words[] => {
     const date = writtenDate(data, settings)
-    return date ? [text(word), { date: text(date), audience }] : []
+    // 生于清末, but 生不详.
+    const lead = /^([不未]详|[失无待]考)/.test(date) ? word.replace(/于$/, '') : word
+    return date ? [text(lead), { date: text(date), audience }] : []
   }
   const notes = [shown.remark, shown.introduction, shown.remark2, led('赞曰：', shown.song, worded.song)]
     .map(note => note?.trim() ?? '')
