@@ -44,13 +44,13 @@ export function regionOf(district: number): Region {
 }
 
 /**
- * Where a district lies, as people write it: 福建省漳州市龙海区, 北京市东城区, 重庆市奉节县. Counties that belong to no city lie below
+ * Where a district lies, as people write it: 福建省漳州市龙海区, 北京市东城区, 广东省东莞市. Counties that belong to no city lie below
  * another word in its place.
  */
-export function placeName(code: number) {
-  const { province, city, district } = regionOf(code)
-  return province + (city === province || /^(县|省直辖县|自治区直辖县)/.test(city) ? '' : city) + district
-}
+export const wholeRegion = ({ province, city, district }: Region) =>
+  [...new Set([province, city, district])].filter(name => !/^(县|省直辖县|自治区直辖县)/.test(name)).join('')
+
+export const placeName = (code: number) => wholeRegion(regionOf(code))
 
 /** A region as people call it: 漳州, 内蒙古. Those whose kind belongs to the name stay whole: 浦东新区, 龙胜各族自治县. */
 export const shortRegion = (region?: string | null) =>

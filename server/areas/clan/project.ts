@@ -13,6 +13,7 @@ import {
 } from '@/types/project'
 import { accounts } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { wholeRegion } from '../../base/regions'
 import { holdsWords } from '../../base/search'
 import { stamp } from '../../base/time'
 import {
@@ -115,10 +116,7 @@ function access(call: Call): ProjectAccess {
   return { projectId: family.id, clanId: lineage?.id ?? 0 }
 }
 
-function clanRecord(
-  { db }: Call,
-  { id, name, firstName, hall, province, city, district }: Lineage,
-): ClanRecord {
+function clanRecord({ db }: Call, { id, name, firstName, hall, ...region }: Lineage): ClanRecord {
   const first = db(members).find(row => row.clanId === id && !row.isWife && !row.fatherId)
   return {
     id,
@@ -126,7 +124,7 @@ function clanRecord(
     firstName,
     hall,
     ancestor: first ? fullName(first) : '',
-    address: province + city + district,
+    address: wholeRegion(region),
   }
 }
 

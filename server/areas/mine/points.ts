@@ -8,6 +8,7 @@ import { notify } from '../../base/notify'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { changeCoins } from '../../base/payment'
 import { table, type Database, type Row } from '../../base/records'
+import { wholeRegion } from '../../base/regions'
 import { day, stamp } from '../../base/time'
 import { people } from '../../sample/people'
 import { defaultAddress } from './address'
@@ -45,8 +46,7 @@ export function changePoints(db: Database, user: Account, point: number, label: 
 /** Goods go to the default address, and a message says so. */
 function sendGoods(call: Call, name: string) {
   const address = defaultAddress(call) ?? refuse('请先设置默认收货地址')
-  const { province, city, district, detail } = address
-  const content = `${name}将寄往${province}${city}${district}${detail}，${address.name}收。`
+  const content = `${name}将寄往${wholeRegion(address)}${address.detail}，${address.name}收。`
   notify(call.db, call.user.id, { type: MessageType.system, title: '积分兑换成功', content })
 }
 

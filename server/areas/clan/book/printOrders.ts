@@ -35,6 +35,7 @@ import {
   type Order,
 } from '../../../base/payment'
 import { idsOf, table, type Database, type Row } from '../../../base/records'
+import { wholeRegion } from '../../../base/regions'
 import { day, stamp } from '../../../base/time'
 import {
   editions,
@@ -265,7 +266,7 @@ const addressFields = (call: Call, id: number) => {
     city,
     district,
     address: detail,
-    fullAddress: province + city + district + detail,
+    fullAddress: wholeRegion({ province, city, district }) + detail,
   }
 }
 const noAddress = {

@@ -18,6 +18,7 @@ import {
   type Operations,
   type Values,
 } from '../../../base/operations'
+import { wholeRegion } from '../../../base/regions'
 import { holdsWords } from '../../../base/search'
 import { surnameNamed, surnameOf } from '../../../base/surnames'
 import { stamp } from '../../../base/time'
@@ -59,7 +60,7 @@ function row({ db, user }: Call, household: HouseholdRecord): HouseholdRow {
   const collector = adminId ? db(collectors).get(Number(adminId)) : undefined
   return {
     ...shown,
-    address: province + city + county + town + village,
+    address: wholeRegion({ province, city, district: county }) + town + village,
     collectedCount: tree.members.length,
     manCount: tree.members.filter(({ sex }) => sex === '男').length,
     fatherName: father ? fullName(father) : '',
