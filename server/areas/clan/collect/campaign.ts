@@ -50,8 +50,8 @@ function campaign(call: Call) {
       (!adminId || row.adminId === adminId) &&
       mayCollect(row.clanId),
   )
-  // Nobody is sent to a lineage that the collector, or the caller, does not look after.
-  const isOffered = (id: number) => (named ? covers(named, id) : !mayCollect(null) || mayCollect(id))
+  // Nobody is sent to a lineage that the collector or the caller does not look after.
+  const isOffered = (id: number) => (!named || covers(named, id)) && (!mayCollect(null) || mayCollect(id))
   const done = counted.filter(({ status }) => status > HouseholdStatus.open)
   const people = personsByHousehold(db)
   const members = counted.flatMap(({ id }) => people.get(id) ?? [])

@@ -219,7 +219,10 @@ test('a collector’s link leads to her lineages, and credits her with nothing e
   const { id: collectId } = await current()
   const collector = { id: 0, collectId, name: '林', phone: COLLECTOR.phone, remarks: '', clanIds: [other] }
   await clanCollect.admin.save(collector)
-  const { id: adminId } = db(collectors).find(row => row.collectId === collectId)!
+  await clanCollect.admin.save({ ...collector, phone: PHONE, clanIds: null })
+  const [adminId, everywhere] = db(collectors)
+    .where(row => row.collectId === collectId)
+    .map(({ id }) => id)
 
   as(RELATIVE)
   const offered = async (admin?: number) =>
@@ -234,15 +237,15 @@ test('a collector’s link leads to her lineages, and credits her with nothing e
   expect(await registered(small, null)).toEqual([small.clanId, null])
 
   as(COLLECTOR.id)
-  await clanCollect.admin.bind(adminId, COLLECTOR.phone)
-  expect(await offered()).toEqual([other])
+  await clanCollect.admin.bind(adminId!, COLLECTOR.phone)
+  expect([await offered(), await offered(everywhere)]).toEqual([[other], [other]])
 
   // A household that she has found elsewhere stays open to her as long as she collects.
   const elsewhere = db(households).find(({ clanId }) => clanId === small.clanId)!.id
   await clanCollect.family.check(collectId, '陈有福', 3, '')
   expect(await read(elsewhere, true)).toMatchObject({ msg: 1 })
   as(OWNER)
-  await clanCollect.admin.delete(adminId)
+  await clanCollect.admin.delete(adminId!)
   as(COLLECTOR.id)
   expect(await read(elsewhere, true)).toMatchObject({ msg: 405 })
 })

@@ -80,8 +80,11 @@ test('essays of two lineages change places in the catalog that they share', asyn
 
 test('a deleted lineage leaves its essays and catalogs to the family', async () => {
   const clanId = secondLineage()
-  await pwCatalog.add({ clanId, title: '二房人物' })
+  for (const title of ['二房人物', '诗文']) await pwCatalog.add({ clanId, title })
+  await pwCatalog.add({ clanId: small.clanId, title: '诗文' })
   await write('二房人物', '启贤公传')
   expect(await api.project.clan.remove({ projectId: small.projectId, clanId })).toMatchObject({ msg: 1 })
   expect(await titles('二房人物')).toEqual(['启贤公传'])
+  const left = listOf(await pwCatalog.getCatalogList(small.clanId)).filter(({ isSystem }) => !isSystem)
+  expect(left.map(({ name }) => name).sort()).toEqual(['二房人物', '诗文'])
 })

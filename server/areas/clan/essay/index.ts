@@ -71,9 +71,11 @@ interface OwnCatalog extends Row {
 export const ownCatalogs = table<OwnCatalog>('essayCatalogs')
 
 /** What was written for a lineage that is deleted stays with the family, in another one. */
-export function moveEssays({ db }: Call, from: number, to: number) {
-  const rows = [...db(essays).all, ...db(ownCatalogs).all]
-  for (const row of rows) if (row.clanId === from) row.clanId = to
+export function moveEssays(call: Call, from: number, to: number) {
+  const { db } = call
+  const known = catalogsOf(call, to).map(({ name }) => name)
+  db(ownCatalogs).remove(({ clanId, name }) => clanId === from && known.includes(name))
+  for (const row of [...db(essays).all, ...db(ownCatalogs).all]) if (row.clanId === from) row.clanId = to
 }
 
 const catalogsOf = ({ db }: Call, clanId: number): EssayCatalog[] => [
