@@ -48,6 +48,8 @@ export interface LineageChapter {
   root: Person
   /** The eldest first. */
   portraits?: Portrait[]
+  /** Missing in older editions, whose lineages are all taken for written as the book is. */
+  isTraditional?: boolean
 }
 
 export interface EssayChapter {
@@ -223,8 +225,12 @@ function* lineageChapter(
   }
   const root = yield* personOf(head, first)
   portraits.sort((a, b) => a.generation - b.generation)
-  return { kind: 'lineage', title, first, last: deepest, root, portraits }
+  const isTraditional = isOld(text)
+  return { kind: 'lineage', title, first, last: deepest, root, portraits, isTraditional }
 }
+
+/** Whether texts are written in traditional script. */
+const isOld = (write: (text: string) => string) => write('长') !== '长'
 
 /** The plan's own texts, as the pages and the covers bear them. */
 function printedTexts(
@@ -241,7 +247,7 @@ function printedTexts(
     volume: text(volume),
     hall: text(hall),
     cover: Object.fromEntries(written) as BookCover,
-    isTraditional: text('长') !== '长',
+    isTraditional: isOld(text),
   }
 }
 

@@ -106,14 +106,22 @@ test.each([
   expect(textOf(false)).toContain(text.replace(/\s+/g, ' '))
 })
 
-test('what the layout writes by itself has the script of the book', () => {
+test('what the layout writes by itself has the script of the book, or of the lineage that it tells of', () => {
+  const root = { ...person('长根'), house: '长房' }
+  const lineage = { kind: 'lineage', title: '长根派下', first: 1, last: 1, root } as const
   const { page } = layOut(
     { ...plan, isTraditional: true },
-    [essay('序', { text: '田3.5畝', upright: true })],
+    [essay('序', { text: '田3.5畝', upright: true }), { ...lineage, isTraditional: false }, lineage],
     'open',
   )
-  const written = page(3).marks.flatMap(mark => ('text' in mark ? [mark.text] : []))
-  expect(written).toContain('田三點五畝')
+  const writtenOn = (n: number) =>
+    page(n)
+      .marks.map(mark => ('text' in mark ? mark.text : ''))
+      .join()
+  expect(writtenOn(3)).toContain('田三點五畝')
+  expect(writtenOn(4)).toContain('长根')
+  expect(writtenOn(4)).not.toContain('長')
+  expect(writtenOn(5)).toContain('長根')
 })
 
 test('no essay ends with a page of one or two columns', () => {

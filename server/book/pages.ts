@@ -345,7 +345,7 @@ function catalogPages(entries: { title: string; leaf: number }[], upright: boole
 
 const oldForms: Record<string, string> = { 录: '錄', 编: '編', 长: '長', 赞: '贊', 点: '點' }
 
-/** The words that the layout adds by itself; all other text comes in the script of the book. */
+/** The words that the layout adds by itself; all other text comes in the script of the book, or of its lineage. */
 const withOldLabels = (drawing: Drawing): Drawing => ({
   ...drawing,
   marks: drawing.marks.map(mark =>
@@ -361,13 +361,14 @@ export function* layOut(plan: BookPlan & PrintedTexts, chapters: Chapter[], sigh
   const height = Math.round((WIDTH * high) / wide)
   const isRight = format.direction === 1
 
-  const sections: { title: string; pages: Draw[] }[] = []
+  const sections: { title: string; pages: Draw[]; isOld?: boolean }[] = []
   for (const chapter of chapters) {
     const pages =
       chapter.kind === 'essay'
         ? yield* essayPages(chapter, height)
         : [...portraitPages(chapter, isRight), ...(yield* lineagePages(chapter, format, height, sight))]
-    sections.push({ title: chapter.title, pages })
+    const isOld = (chapter.kind === 'lineage' ? chapter.isTraditional : undefined) ?? isTraditional
+    sections.push({ title: chapter.title, pages, isOld })
   }
   let next = 1
   const index = sections.map(({ title, pages }) => {
@@ -385,11 +386,11 @@ export function* layOut(plan: BookPlan & PrintedTexts, chapters: Chapter[], sigh
     leaf: leafOf(indexPageCount + pageIndex - 1),
   }))
   const inner = [
-    ...catalogPages(entries, isRight).map(draw => ({ section: '目录', draw })),
-    ...sections.flatMap(({ title, pages }) => pages.map(draw => ({ section: title, draw }))),
+    ...catalogPages(entries, isRight).map(draw => ({ section: '目录', draw, isOld: isTraditional })),
+    ...sections.flatMap(({ title, pages, isOld }) => pages.map(draw => ({ section: title, draw, isOld }))),
   ]
 
-  const finish = (drawing: Drawing) => (isTraditional ? withOldLabels(drawing) : drawing)
+  const finish = (drawing: Drawing, isOld = isTraditional) => (isOld ? withOldLabels(drawing) : drawing)
   return {
     pageCount: covers.length + inner.length,
     width: WIDTH * 2,
@@ -403,12 +404,12 @@ export function* layOut(plan: BookPlan & PrintedTexts, chapters: Chapter[], sigh
     page(n) {
       const bound = covers[n]
       if (bound) return finish(bound())
-      const { section, draw } = inner[n - covers.length]!
+      const { section, draw, isOld } = inner[n - covers.length]!
       const titles: Titles = { header, volume, section, hall }
       // A book that opens on the right begins with a page whose back is at its right.
       const page = sheet(height, isRight ? n % 2 === 1 : n % 2 === 0, n, titles)
       draw(page)
-      return finish(page.drawing)
+      return finish(page.drawing, isOld)
     },
   }
 }
