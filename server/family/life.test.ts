@@ -280,7 +280,7 @@ test('how people belong to each other is written in the lineage’s script, too'
     '適',
     ['撫子陳抱', ''],
   ])
-  expect(await bookText()).toContain('芳祖長女。撫子抱。適蕭國棟')
+  expect(await bookText()).toContain('芳祖長女。適蕭國棟。撫子抱')
   expect(await bookText(1)).toContain('撫子')
 })
 

@@ -195,28 +195,34 @@ export function lifeOf(
   ]
 }
 
-/** Somebody's life and children, as one paragraph that may begin with who it is. */
-export function paragraphOf(context: LifeContext, member: Member, who = kinOf(context, member)): Words[] {
+/** "生子大，生女芳。", of the children who stand with somebody. */
+function childrenIn(context: LifeContext, member: Member): Words[] {
   const { lineage } = context
   const { text } = scriptOf(lineage.settings)
   const { boy, girl } = childrenOf(context, member, child => bookName(lineage, child))
   const children = childrenSentence('', boy, girl)
   return [
-    ...lifeOf(context, member, who),
     ...children.map(part => (part.id === undefined ? text(part.text) : part.text)),
     ...(children.length ? ['。'] : []),
   ]
 }
 
-/** The paragraph with those of the spouses. */
+/** Somebody's life and children, as one paragraph that may begin with who it is. */
+export const paragraphOf = (context: LifeContext, member: Member, who = kinOf(context, member)): Words[] => [
+  ...lifeOf(context, member, who),
+  ...childrenIn(context, member),
+]
+
+/** The paragraph with those of the spouses. Children are told of after a marriage, unless there were several. */
 export function wholeLife(context: LifeContext, member: Member): Words[] {
   const { tree, lineage } = context
   const { text } = scriptOf(lineage.settings)
-  const spouses = tree.spouses(member.id)
+  const marriages = tree
+    .spouses(member.id)
+    .map(wife => paragraphOf(context, wife, text(wife.relation || '配') + bookName(lineage, wife)))
+  const children = childrenIn(context, member)
   return [
-    ...paragraphOf(context, member),
-    ...spouses.flatMap(wife =>
-      paragraphOf(context, wife, text(wife.relation || '配') + bookName(lineage, wife)),
-    ),
+    ...lifeOf(context, member, kinOf(context, member)),
+    ...(marriages.length > 1 ? [children, ...marriages] : [...marriages, children]).flat(),
   ]
 }
