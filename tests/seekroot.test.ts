@@ -87,6 +87,9 @@ test('a search for roots is published, answered on its floors and spread', async
   await press(relative, '微信好友')
   await relative.getByText('第3楼').waitFor()
   await expect.poll(() => relative.getByText(/陈晓岚在.*助力/).count()).toBe(2)
+  await press(relative, '关闭')
+  await relative.goBack()
+  await card(relative).getByRole('button', { name: '助力 2' }).waitFor()
 
   await seeker.reload()
   const comment = seeker.getByRole('article').filter({ hasText: '阿水叔公就住我家隔壁！' })

@@ -5,7 +5,7 @@ import type { PaymentChoice } from './wallet'
 
 declare module '@/utils/events' {
   interface AppEvents {
-    /** Posts of the square were published, deleted or hidden. */
+    /** Posts of the square were published, answered, spread, deleted or hidden. */
     'seek-root-update': void
     /** The post with this id was deleted. */
     'seek-root-delete': number
