@@ -40,8 +40,8 @@ function load(form: Form): Write {
 
 /** Surnames that were always written so, though as words these signs have another traditional form. */
 const OLD_SURNAMES = '于余范涂郁岳游朴干党种后丑斗里适咸占采秘'
-/** What stands behind 于 in the names of villages. */
-const YU_VILLAGE = '家[村庄湾沟岭坳坪屯寨店堡营疃洼坡畈垄埠]'
+/** What tells that 于 is a surname: 于氏, and the villages of such families. */
+const OF_YU = '氏|家[村庄湾沟岭坳坪屯寨店堡营疃洼坡畈垄埠]'
 /** Signs in a text that stay as they are. Most texts have none of these, which the first look finds out. */
 const oldSign = new RegExp(
   `((?=[${OLD_SURNAMES}])(?:${[
@@ -52,8 +52,7 @@ const oldSign = new RegExp(
     // 于 where a text begins, in lists of names, behind relatives and before titles.
     '(?<=^|[、：编\\s祖父母妣夫妻配适聘娶婿])于(?=.{0,2}(?:$|[公，。、（(\\s]|[主总]?编))',
     '于(?=.{0,2}(?:先生|女士|孺人))',
-    // The names of villages, families and books.
-    `于(?=${YU_VILLAGE}|家(?:$|[族宗家]?谱))`,
+    `于(?=${OF_YU}|家(?:$|[族宗家]?谱))`,
     // 岳 in places, names and relatives. After 湖南 or 其中 the dictionary would see a mountain: 南岳, 中岳.
     '岳(?=[阳州池飞父母丈翁家])',
   ].join('|')}))`,
@@ -78,11 +77,11 @@ const meant: [RegExp, string][] = [
     /余(?=[皆俱均悉尽各详略殇支房]|未[详录]|[失无待俟][考传嗣后]|早[卒逝夭殇亡故]|幼(?:殇|$|[，。；])|从略|仿此|不[录载])/g,
     '餘',
   ],
-  // 对于, 毕业于 and 葬于 have no name behind them, but for a village's; nor have 于是 and 始祖于洪武二年迁此.
+  // 对于, 毕业于 and 葬于 have no name behind them, but 书记于国强 has. Nor have 于是 and 始祖于洪武二年迁此.
   [
     new RegExp(
-      `(?<=[对由至处位属关始等载见录记列入生卒终殁逝故归居葬迁徙移源出在附善力公业职学教作读务立建修寓籍勇乐忠死])于(?!${YU_VILLAGE})|` +
-        `于(?=[是此今斯\\d]|[宋元明清]?(?:${ERAS})|[宋元明清][初末代朝])`,
+      '(?<=[对由至处属关始等载见录列入卒终殁逝故归居葬迁徙移源出在附善力业职作读立建寓籍勇乐忠死]|(?<!各)位|(?<!书)记|(?<![学医先])生|(?<![外叔伯])公)' +
+        `于(?!${OF_YU})|于(?=[是此今斯\\d]|[宋元明清]?(?:${ERAS})|[宋元明清][初末代朝])`,
       'g',
     ),
     '於',
