@@ -50,7 +50,7 @@ const oldSign = new RegExp(
     '[于范涂郁游](?=太?[夫孺]人|太君)',
     '(?<=[适嫁聘娶配姓])[于余范涂郁游朴党](?=[姓家]|$|[，。、；：！？）\\s])',
     // 于 where a text begins, in lists of names, behind relatives and before titles.
-    '(?<=^|[、：编\\s祖父母妣夫妻配适聘娶婿])于(?=.{0,2}(?:$|[公，。、（(\\s]|[主总]?编))',
+    '(?<=^|[、：编\\s祖父母妣夫妻配适聘娶婿媳嫂甥])于(?=.{0,2}(?:$|[公，。、（(\\s]|[主总]?编))',
     '于(?=.{0,2}(?:先生|女士|孺人))',
     `于(?=${OF_YU}|家(?:$|[族宗家]?谱))`,
     // 岳 in places, names and relatives. After 湖南 or 其中 the dictionary would see a mountain: 南岳, 中岳.
