@@ -284,12 +284,19 @@ test('how people belong to each other is written in the lineage’s script, too'
   expect(await bookText(1)).toContain('撫子')
 })
 
-test('spouses of whom only the surname is known are called by it, in the text as in the book', async () => {
+test('spouses of whom only the surname is known are called by it, in the text, the book and the forms', async () => {
   const husband = addMember({ name: '德明', fatherId: small.ids['祖']! })
   const wife = { husbandId: husband.id, sex: '女', isWife: 1, relation: '配' } as const
   for (const firstName of ['刘', '司马', '周氏', '张晓雯', 'Dupont']) addMember({ ...wife, firstName })
   expect(await popupText(husband.id)).toMatch(/配刘氏。配司马氏。配周氏。配张晓雯。配Dupont/)
   expect(await bookText()).toContain('配刘氏。配司马氏。配周氏。配张晓雯。')
+  const child = addMember({ name: '子', fatherId: husband.id })
+  const { motherList } = (await api.clanMember.editData(child.id)).data!
+  expect(motherList?.map(({ value }) => value).slice(1, 4)).toEqual([
+    '陈德明&刘氏',
+    '陈德明&司马氏',
+    '陈德明&周氏',
+  ])
 })
 
 test('an unnamed child is called alike in the text and in the book, and never lost while it lives', async () => {

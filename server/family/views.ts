@@ -10,6 +10,7 @@ import type {
 } from '@/types/member'
 import { isInside, manages, PrivacyType, type AppConfig } from '@/types/project'
 import { withOriginal } from '../base/edits'
+import { isSurname } from '../base/surnames'
 import type { Call } from '../base/operations'
 import { lineagesOf, mayEdit, maySee, type LineageAccess } from './access'
 import { writtenDate } from './dates'
@@ -28,7 +29,9 @@ import { otherRanking } from './ranks'
 import { scriptOf } from './script'
 import { houseName, ROWS } from './tree'
 
-export const fullName = ({ firstName, name }: Member) => wholeName(firstName, name)
+/** A name as it was entered; a wife of whom only the surname is known is called by it: 刘氏. */
+export const fullName = ({ firstName, name, isWife }: Member) =>
+  wholeName(firstName, name || (isWife && isSurname(firstName) ? '氏' : ''))
 
 /** The dates that the user may read. The age at death would tell one from the other. */
 export function datesFor(access: LineageAccess, member: Member) {
