@@ -1,8 +1,8 @@
 import { numeral } from '../base/numerals'
 import { houseName, isChildsAge } from '../family/tree'
 import type { Person } from './contents'
-import type { Letters } from './drawing'
-import { down, line, rectangle, RED, type Box, type Mark } from './layout'
+import { lengthOf, type Letters } from './drawing'
+import { down, INK, line, rectangle, RED, type Box, type Mark } from './layout'
 
 /** The charts of a book, in which some generations hang below each other. */
 
@@ -89,6 +89,10 @@ export const peopleOf = ({ roots, rows }: Chart) =>
     .all.sort((a, b) => a.row - b.row)
     .map(({ person }) => person)
 
+/** A name in letters has a line for each word: letter below letter, a long one would be too small to read. */
+const isInLetters = (name: string) => /^\p{Script=Latin}\P{Script=Han}*$/u.test(name)
+const linesOf = (name: string) => (isInLetters(name) ? name.split(' ') : [...name])
+
 interface ChartLook {
   /** The eldest stands at the left, as in books that are read across. */
   fromLeft: boolean
@@ -153,7 +157,7 @@ function measure(box: Box, { roots, rows, first }: Chart, { fromLeft, boxed }: C
   /** The room of a name; long ones are written smaller. */
   const room = step - 22 - foot
   const characters = (row: number) =>
-    Math.max(2, ...all.filter(spot => spot.row === row).map(({ person }) => [...person.name].length))
+    Math.max(2, ...all.filter(spot => spot.row === row).map(({ person }) => linesOf(person.name).length))
   const top = (row: number) =>
     box.y +
     row * step +
@@ -174,15 +178,28 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
     const x = middleOf(spot)
     const { name, lifeTime } = spot.person
     const mark = markOf(spot)
-    const s = Math.min(sizeOf(spot.row), room / ([...name].length * 1.06))
+    const lines = linesOf(name)
+    const isAcross = isInLetters(name)
+    // Words may take all the room beside them. Their mark stands below.
+    const below = foot || (isAcross ? MARK * mark.length : 0)
+    const high = (room + foot - below) / (lines.length * 1.06)
+    /** In widths of a character. */
+    const wide = Math.max(1, ...lines.map(one => lengthOf(one, 1))) + (boxed ? FRAMED - 1 : 0)
+    const s = Math.min(sizeOf(spot.row), high, isAcross ? (slot * 0.9) / wide : high)
     const start = top(spot.row)
-    const length = [...name].length * s * 1.06
+    const length = lines.length * s * 1.06
     // Somebody who died as a child stands in a lighter hand.
-    names.push(down(name, x, start, s, { bold: !isChildsAge(lifeTime), step: s * 1.06 }))
-    const width = boxed ? s * FRAMED : s
+    const bold = !isChildsAge(lifeTime)
+    if (isAcross)
+      lines.forEach((text, i) => {
+        const y = start + s * (0.88 + i * 1.06)
+        names.push({ text, x, y, size: s, colour: INK, bold, centred: true })
+      })
+    else names.push(down(name, x, start, s, { bold, step: s * 1.06 }))
+    const width = wide * s
     if (boxed) storeys += rectangle({ x: x - width / 2, y: start - 3, w: width, h: length + 5 })
     let end = start + length + 3
-    if (mark && foot) {
+    if (mark && below) {
       names.push(down(mark, x, end, Math.min(MARK * 0.9, slot * 0.8), { colour: RED, step: MARK }))
       end += MARK * mark.length
     } else if (mark) {

@@ -19,7 +19,7 @@ afterAll(() => rmSync(folder, { recursive: true }))
 const looks: Record<number, string> = {
   5: '177037ba0b857942',
   6: '99955759fb89037a',
-  // Only Vietnamese names look otherwise.
+  // Only names in letters look otherwise.
   7: '99955759fb89037a',
 }
 

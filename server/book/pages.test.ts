@@ -241,6 +241,28 @@ test('in the widest charts nothing touches a name, and generations without anybo
       }
 })
 
+test('names in letters can be read in a chart, and stay beside each other', () => {
+  const children = ['Tan Emily Mei Ling', 'Tan David', 'Lim Christopher', 'Tan Wei Ming']
+  const root = person(
+    '伟明',
+    children.map(name => ({ ...person(name), sex: '女' as const })),
+  )
+  for (const formatId of [1, 5, 8]) {
+    const chapter = { kind: 'lineage', title: '派下', first: 1, last: 2, root } as const
+    const format = { ...plan.config.format, formatId }
+    const { marks } = layOut({ ...plan, config: { format } }, [chapter], 'all').page(3)
+    const words = marks.flatMap(mark => ('text' in mark && mark.centred ? [mark] : []))
+    expect(words.map(({ text }) => text).join(' ')).toBe(children.join(' '))
+    for (const { text, x, size } of words) {
+      expect(size).toBeGreaterThan(8)
+      const others = words
+        .filter(other => other.x > x)
+        .map(other => other.x - lengthOf(other.text, other.size) / 2)
+      expect(x + lengthOf(text, size) / 2).toBeLessThan(Math.min(...others))
+    }
+  }
+})
+
 test('brothers without children stand side by side, however many they are', () => {
   const sons = Array.from({ length: 40 }, () => ({ ...person('文远'), house: '' }))
   const chapter = { kind: 'lineage', title: '派下', first: 1, last: 2, root: person('祖', sons) } as const
