@@ -373,7 +373,7 @@ test('a member is found by any name, and jumped to from its marks', async () => 
   expect(await search('\u202d陈　祖\u202c')).toEqual(['陈祖1', '陈庚6'])
   expect(await search('john smith')).toEqual(['陈丁3'])
   db(lineages).get(small.clanId)!.settings.languageConvert = 1
-  expect(await search('陳庚')).toEqual(['陈庚6'])
+  expect(await search('陳庚')).toEqual(['陳庚6'])
   const groups = async (kind: string) => {
     const reply = await client().get<ApiReply<MemberGroup[]>>(`/clan-member/groups/${kind}`)
     return reply.data![0]!.list!.map(({ memberName, branchName = '' }) => memberName + branchName)

@@ -132,7 +132,9 @@ test('the text, the popup, a household and the book tell the same life', async (
     })
   settle(addPerson, addPerson({ name: '祖' }).id)
   const groups = (await api.clanCollect.member.list(familyId)).data!
-  const texts = groups.flatMap(({ list }) => list!.map(({ showText }) => showText))
+  const entries = groups.flatMap(({ list }) => list!)
+  expect(entries.map(({ fullName }) => fullName)).toEqual(expect.arrayContaining(['林氏', '陈未名']))
+  const texts = entries.map(({ showText }) => showText)
   expect(texts).toEqual(expect.arrayContaining([`祖三子，${life}`, `于大山次女。${children}`]))
 })
 
@@ -188,10 +190,13 @@ test('a text that brings its own word needs none in front; a place that has the 
   }
 })
 
-test('dates that nobody knows are told as genealogies tell them', async () => {
+test('dates that nobody knows, and ages of children, are told as genealogies tell them', async () => {
   const date = (value: string) => ({ type: 0, value }) as never
   const dates = { birthData: date('清末'), deathData: date('失考') }
-  expect((await lineageText(addMember({ status: 1, ...dates }).id))[0]).toBe('生于清末，卒失考。')
+  const told = async (fields: Partial<Member>) =>
+    (await lineageText(addMember({ status: 1, ...fields }).id))[0]
+  expect(await told(dates)).toBe('生于清末，卒失考。')
+  expect(await told({ lifeTime: 3 })).toBe('年仅3岁。')
 })
 
 test.each([
@@ -313,6 +318,11 @@ test('an unnamed child is called alike in the text and in the book, and never lo
     addMember({ name: '', ...child, fatherId: father.id })
   expect((await lineageText(father.id))[0]).toBe('生子陈失名、陈未名、王小宝，生女陈失名、陈氏、陈氏、李未名')
   expect(await bookText()).toContain('生子失名、未名、王小宝，生女失名、陈氏、陈氏、李未名。')
+  const { data } = await api.clanMember.find(small, '未名')
+  expect(data!.list!.map(({ fullName, fatherName }) => fatherName + fullName)).toEqual([
+    '陈德明陈未名',
+    '陈德明李未名',
+  ])
 })
 
 test('only a name in letters has a gap, and none where an older record has cut its first word', () => {

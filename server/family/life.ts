@@ -5,7 +5,7 @@ import { isSurname } from '../base/surnames'
 import { writtenDate } from './dates'
 import type { Lineage, Member } from './records'
 import { scriptOf } from './script'
-import type { Tree } from './tree'
+import { isChildsAge, type Tree } from './tree'
 
 /** The life of a member in words: one text for the lineage's prose, the popup, a registered household and the book. */
 
@@ -40,9 +40,13 @@ export const wholeName = (surname: string, given: string) =>
 
 type Names = Pick<LifeContext['lineage'], 'firstName' | 'settings'>
 
-/** The word for a given name that nobody knows; nothing where the surname says more, as 周氏 does, or a name entered there. */
-function wordForUnnamed({ firstName: own }: Names, { firstName, isWife, status }: Member) {
-  if (isWife) return isSurname(firstName) ? '氏' : ''
+/** A wife of whom only the surname is known is called by it: 刘氏. One that was entered as 周氏, or whole, needs no word. */
+export const wordForWife = ({ firstName, isWife }: Member) => (isWife && isSurname(firstName) ? '氏' : '')
+
+/** The word for a given name that nobody knows; nothing where the surname says more. */
+function wordForUnnamed({ firstName: own }: Names, member: Member) {
+  const { firstName, isWife, status } = member
+  if (isWife) return wordForWife(member)
   if (firstName !== own && !isSurname(firstName)) return ''
   return status === LifeStatus.deceased ? '失名' : '未名'
 }
@@ -183,7 +187,11 @@ export function lifeOf(
       dated(shown.deathKey || settings.deathWord || '卒于', deathData, audiences[1]),
       // The age would tell one date from the other.
       lifeTime
-        ? [text('享年'), { date: String(lifeTime), audience: narrower(...audiences) }, text('岁')]
+        ? [
+            text(isChildsAge(lifeTime) ? '年仅' : '享年'),
+            { date: String(lifeTime), audience: narrower(...audiences) },
+            text('岁'),
+          ]
         : [],
       phrase(led('葬', shown.grave, worded.grave)),
     )

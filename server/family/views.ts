@@ -10,7 +10,6 @@ import type {
 } from '@/types/member'
 import { isInside, manages, PrivacyType, type AppConfig } from '@/types/project'
 import { withOriginal } from '../base/edits'
-import { isSurname } from '../base/surnames'
 import type { Call } from '../base/operations'
 import { lineagesOf, mayEdit, maySee, type LineageAccess } from './access'
 import { writtenDate } from './dates'
@@ -21,6 +20,7 @@ import {
   textRelation,
   wholeLife,
   wholeName,
+  wordForWife,
   writtenName,
   type LifeContext,
 } from './life'
@@ -29,9 +29,8 @@ import { otherRanking } from './ranks'
 import { scriptOf } from './script'
 import { houseName, ROWS } from './tree'
 
-/** A name as it was entered; a wife of whom only the surname is known is called by it: 刘氏. */
-export const fullName = ({ firstName, name, isWife }: Member) =>
-  wholeName(firstName, name || (isWife && isSurname(firstName) ? '氏' : ''))
+/** A name as it was entered. */
+export const fullName = (member: Member) => wholeName(member.firstName, member.name || wordForWife(member))
 
 /** The dates that the user may read. The age at death would tell one from the other. */
 export function datesFor(access: LineageAccess, member: Member) {
@@ -232,18 +231,17 @@ export function textEntry(access: LineageAccess, { favourites }: Marks, member: 
   }
 }
 
-export function searchResult({ tree }: LineageAccess, member: Member): MemberSearchResult {
+export function searchResult({ tree, lineage }: LineageAccess, member: Member): MemberSearchResult {
   const father = tree.calledFather(member)
+  const nameOf = (one: Member) => writtenName(lineage, one)
   return {
     id: member.id,
     clanId: member.clanId,
     name: member.name,
-    fullName: fullName(member),
+    fullName: nameOf(member),
     generation: tree.generation(member),
-    wifeName: member.isWife
-      ? fullName(tree.holder(member))
-      : tree.spouses(member.id).map(fullName).join('、'),
-    fatherName: father ? fullName(father) : '',
+    wifeName: (member.isWife ? [tree.holder(member)] : tree.spouses(member.id)).map(nameOf).join('、'),
+    fatherName: father ? nameOf(father) : '',
     status: member.status,
   }
 }

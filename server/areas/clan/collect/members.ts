@@ -15,7 +15,8 @@ import {
   sentText,
   writeForm,
 } from '../../../family/forms'
-import { inPlainText, paragraphOf, textRelation } from '../../../family/life'
+import { inPlainText, paragraphOf, textRelation, writtenName } from '../../../family/life'
+import { scriptOf } from '../../../family/script'
 import { fullName } from '../../../family/views'
 import { lineages, type Member } from '../../../family/records'
 import { rankChild, otherRanking, rankedTogether, rankWithout, takePlace } from '../../../family/ranks'
@@ -172,10 +173,11 @@ export default {
       settings: initialSettings(),
     }
     const context = { tree, lineage, open: (one: Member) => one }
+    const { text } = scriptOf(lineage.settings)
     const entry = (one: Person) => {
       const { id, isWife, relation } = one
       const showText = inPlainText(paragraphOf(context, one)) || '生平待补。'
-      return { id, isWife, fullName: fullName(one), relation, showText }
+      return { id, isWife, fullName: writtenName(lineage, one), relation: text(relation), showText }
     }
     return ok(
       generations.map(generation => ({
