@@ -86,7 +86,10 @@ function campaign(call: Call) {
 function sharedCharacters(generation: Member[]): string[] {
   const recorded = generation.flatMap(({ bei }) => bei || [])
   if (recorded.length) return [...new Set(recorded)]
-  const names = generation.map(({ name }) => [...name]).filter(({ length }) => length === 2)
+  // A son who was given to another house stands in both.
+  const names = [...new Set(generation.map(({ name }) => name))]
+    .map(name => [...name])
+    .filter(({ length }) => length === 2)
   return [0, 1].flatMap(place => {
     const characters = names.map(name => name[place]!).toSorted()
     const middle = characters[characters.length >> 1]!

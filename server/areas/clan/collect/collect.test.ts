@@ -432,4 +432,7 @@ test('relatives choose among generations that exist, which tell what their names
   expect(await characters(small.clanId)).toEqual([[], ['德'], ['永'], []])
   // Another family's are its own.
   expect(await characters(1)).toEqual([[], [], [], []])
+  // 德武 went to another house, and stands in both.
+  db(members).get(丙)!.name = '德武'
+  expect(await characters(small.clanId)).toEqual([[], ['德'], ['永'], []])
 })
