@@ -11,7 +11,7 @@ import { DAY } from '@/utils/time'
 import { accounts, type Account } from '../base/accounts'
 import { groupBy } from '../base/groups'
 import { onceInList, readList } from '../base/lists'
-import { refuse, type Call } from '../base/operations'
+import { refuse, Refusal, type Call } from '../base/operations'
 import type { Database } from '../base/records'
 import { stamp } from '../base/time'
 import {
@@ -252,11 +252,16 @@ function readStanding(call: Call, family: Family) {
 
 export const familyOf = ({ db }: Call, id: number) => db(families).get(id) ?? refuse('家族不存在或已删除')
 
+/** Names the closed family to readers of a shared link: they may still be let in there. */
+export function refuseReader(projectId: number): never {
+  throw new Refusal('您无权限查看该族谱', 0, projectId)
+}
+
 /** The family that the call names, if the user may see what is in it. */
 export function openFamily(call: Call, id = call.projectId) {
   const family = familyOf(call, id)
   const own = standing(call, family)
-  return own.canView ? { ...own, family } : refuse('您无权限查看该族谱')
+  return own.canView ? { ...own, family } : refuseReader(family.id)
 }
 
 /** Lets only those on who hold a right in the family or lineage that was opened. */

@@ -131,12 +131,15 @@ test('a refused read closes the page, unless the page knows better', async () =>
   )
   await open(() => usePageLoad({ load: () => openInstead('/clan/collect/create') }))
   expect(acts.splice(0)).toEqual(['error 已删除', 'error ', '3 已删除', 'redirect /clan/collect/create'])
-  await open(() => usePageLoad({ load: async () => ({ ...refusal('无权限'), projectId: 5 }) }))
-  expect(acts).toEqual(['toast 无权限', 'redirect /clan/detail?id=5'])
+  const closed = async () => ({ ...refusal('无权限'), projectId: 5 })
+  for (const refused of [undefined, 'stay'] as const) {
+    await open(() => usePageLoad({ load: closed, refused }))
+    expect(acts.splice(0)).toEqual(['toast 无权限', 'redirect /clan/detail?id=5'])
+  }
 
   const { frame } = await open(() => usePageLoad({ load, refused: 'stay' }))
   expect(frame.text()).toContain('已删除')
-  expect(acts).toHaveLength(2)
+  expect(acts).toEqual([])
 })
 
 test('a silent server leaves a page that can be tried again, and says so once', async () => {

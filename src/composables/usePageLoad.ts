@@ -26,7 +26,7 @@ export interface PageOptions<K extends string, I, R> {
   once?: boolean
   /**
    * Called when the server refuses the first read. Without it the user is told why, and the page closes;
-   * "stay" keeps it open, with the reason and another try.
+   * "stay" keeps it open, with the reason and another try, unless it is a closed family that refuses.
    */
   refused?: 'stay' | ((reason: string, ids: I) => unknown)
 }
@@ -95,8 +95,12 @@ export function useOpenedPage<K extends string, I, R>(
     useLoad(() => read(found ?? endPage(), query), {
       ended(error) {
         if (error instanceof Ended) void finish(error.act)
-        else if (!(error instanceof Refusal) || page.state === 'ready' || refused === 'stay') return false
-        else void finish(() => (refused ? refused(error.message, page.ids) : tellRefusal(error)))
+        else if (!(error instanceof Refusal) || page.state === 'ready') return false
+        else if (refused === 'stay' && !error.projectId) return false
+        else
+          void finish(() =>
+            typeof refused === 'function' ? refused(error.message, page.ids) : tellRefusal(error),
+          )
         return true
       },
       mayRepeat: () => !once && mayRead() && !(entry && wouldLoseText(entry)),

@@ -3,9 +3,9 @@ import { MessageType } from '@/types/message'
 import { accounts, faceOf } from '../../base/accounts'
 import { forgetCommentsWithAccount, forgetRowsWithAccount, forgetWithAccount } from '../../base/closing'
 import { notices, notify, type Notice } from '../../base/notify'
-import { refuse, Refusal, unlessRefused, type Call } from '../../base/operations'
+import { refuse, unlessRefused, type Call } from '../../base/operations'
 import { idsOf, table, type Database, type Row } from '../../base/records'
-import { callAs, joinedFamilies, roleIn, standing } from '../../family/access'
+import { callAs, joinedFamilies, refuseReader, roleIn, standing } from '../../family/access'
 import { families } from '../../family/records'
 import { forgetWithFamily, lostWithFamily } from '../../family/removal'
 import { people } from '../../sample/people'
@@ -82,9 +82,8 @@ export function maySee(call: Call, item: ContentRow) {
   return item.contentViewType < Audience.author && shared
 }
 
-/** Names the closed family to readers of a shared link: they may still be let in there. */
 function needReach(call: Call, item: ContentRow) {
-  if (!isInReach(call, item)) throw new Refusal('您无权限查看该族谱', 0, item.projectId ?? 0)
+  if (!isInReach(call, item)) refuseReader(item.projectId ?? 0)
 }
 
 /** An item that the caller may see. */
