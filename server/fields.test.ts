@@ -7,11 +7,13 @@ import type { VillageRecord } from '@/types/village'
 import { data } from '../tests/local'
 import { registerHousehold } from './areas/clan/collect/fixture'
 import { households, persons } from './areas/clan/collect/records'
+import { essays } from './areas/clan/essay'
 import { contents } from './areas/content/records'
 import { musicName } from './areas/sacrifice/music'
 import { Exactly, same } from './base/edits'
 import { STRANGER, useSmallFamily } from './family/fixture'
 import { corrections, councilRoles, lineages, members, places } from './family/records'
+import { compiling, type Right } from './family/rights'
 import { dateOf } from './sample/lineage'
 import { villages } from './sample/villages'
 
@@ -51,8 +53,9 @@ const form = <T extends object>(
     { begin, missing = [] }: { begin?: () => unknown; missing?: string[] } = {},
   ) => ({
     name,
-    async fill() {
+    async fill(start = () => {}) {
       await begin?.()
+      start()
       const opened = (await data(read())) as T
       const answers = answer(opened)
       await data(save({ ...opened, ...answers }))
@@ -136,7 +139,7 @@ const person = (motherId: number) => ({
   bei: '国',
 })
 
-test.each([
+const forms = [
   form(
     'a family',
     () => api.project.record(small),
@@ -327,7 +330,11 @@ test.each([
     api.clanCollect.member.save,
   ).answered(
     () => ({
-      ...person(db(persons).find(({ name }) => name === '氏')!.id),
+      ...person(
+        db(persons)
+          .where(({ name }) => name === '氏')
+          .at(-1)!.id,
+      ),
       fatherName: '林国华',
       isPublicBirth: 0,
       sacrificeStyle: 2,
@@ -360,13 +367,16 @@ test.each([
     begin: addWife,
     missing: ['fatherName', 'isPublicBirth', 'sacrificeStyle', 'remarkText'],
   }),
-  form('an essay', () => api.pw.get(1), api.pw.save).answered(() => ({
-    catalogName: '传记',
-    title: '启明公传',
-    type: 2,
-    src: photo,
-    content: '公讳启明。',
-  })),
+  form('an essay', () => api.pw.get(1), api.pw.save).answered(
+    () => ({
+      catalogName: '传记',
+      title: '启明公传',
+      type: 2,
+      src: photo,
+      content: '公讳启明。',
+    }),
+    { begin: () => (db(essays).get(1)!.clanId = 2) },
+  ),
   form(
     'a campaign for donations',
     async () => ({ msg: 1, data: (await api.content.getEdit(db(contents).all.at(-1)!.id)) as ContentItem }),
@@ -449,11 +459,57 @@ test.each([
     formatId: 3,
     config: { format: { ...config.format, formatId: 3 } },
   })),
-])('$name keeps every answer', async ({ fill }) => {
+]
+
+test.each(forms)('$name keeps every answer', async ({ fill }) => {
   const { answers, saved, left } = await fill()
   expect(left).toEqual([])
   expect(saved).toMatchObject(answers)
 })
+
+/** What managers alone may change, or whose it is. */
+const ofOthers = new Set([
+  'a family',
+  'a family’s privacy',
+  'a helper’s rights',
+  'a council role',
+  'a council role’s rights',
+  'an address',
+  'a profile',
+  'a memorial',
+  'an activity',
+  'a campaign',
+  'a collector',
+  'a member through a correction',
+  'a village',
+])
+
+/** Gives the small family an earlier lineage than the one that its members are in. */
+function addEarlierLineage() {
+  const { id, ...lineage } = db(lineages).get(small.clanId)!
+  small.clanId = db(lineages).add(structuredClone(lineage)).id
+  for (const member of db(members).where(({ clanId }) => clanId === id)) member.clanId = small.clanId
+}
+
+/** Signs somebody in who may work in all lineages but the first of each family. */
+function signInHelper() {
+  for (const { projectId } of [small, sample]) {
+    const [, ...later] = db(lineages).where(row => row.projectId === projectId)
+    const scopes = later.map(({ id }) => ({ clanId: id, memberIds: [] }))
+    const permissions = Object.keys(compiling) as Right[]
+    db(places).add({ projectId, userId: STRANGER, role: 4, permissions, scopes })
+  }
+  small.as(STRANGER)
+}
+
+test.each(forms.filter(({ name }) => !ofOthers.has(name)))(
+  '$name keeps every answer of somebody who works in a later lineage alone',
+  async ({ fill }) => {
+    addEarlierLineage()
+    const { answers, saved } = await fill(signInHelper)
+    expect(saved).toMatchObject(answers)
+  },
+)
 
 test('every operation that asks what was changed has its form above', () => {
   const sources = import.meta.glob<string>('./**/*.ts', { query: '?raw', import: 'default', eager: true })
