@@ -481,6 +481,7 @@ const ofOthers = new Set([
   'a campaign',
   'a collector',
   'a member through a correction',
+  'a campaign for donations',
   'a village',
 ])
 

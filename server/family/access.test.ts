@@ -134,6 +134,7 @@ test('a collaborator’s rights end with the lineages and branches that were giv
   expect((await project.checkAdmin(check)).msg).toBe(405)
   given.scopes = [{ clanId: small.clanId, memberIds: [] }]
   expect(await mayRule()).toBe(true)
+  expect((await circle()).data!.clans!.map(({ isFixed }) => isFixed)).toEqual([false, true])
   // The founder of a lineage looks after it.
   expect((await found()).msg).toBe(1)
   expect(await home(db(lineages).all.at(-1)!.id)).toEqual([true, 0])

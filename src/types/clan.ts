@@ -9,10 +9,12 @@ export interface ClanRecord {
   hall: string
   /** Its region in one text, as lists show it. */
   address?: string
+  /** The user may not change or delete it. */
+  isFixed?: boolean
 }
 
 /** A lineage as its editor loads and saves it, whole. */
-export interface ClanForm extends Omit<ClanRecord, 'id' | 'address'> {
+export interface ClanForm extends Omit<ClanRecord, 'id' | 'address' | 'isFixed'> {
   /** Missing for a new lineage. */
   id?: number
   province: string

@@ -141,13 +141,16 @@ function summary(call: Call, { id, name, firstName, circleLogo }: Family) {
 }
 
 function circle(call: Call): FamilyCircle {
-  const { family, role, permission } = openFamily(call)
+  const { family, role, permission, inLineage } = openFamily(call)
   return {
     ...summary(call, family),
     circleBanner: family.circleBanner ?? '',
     identity: roleRecord(role),
     permissions: permission,
-    clans: lineagesOf(call, family.id).map(lineage => clanRecord(call, lineage)),
+    clans: lineagesOf(call, family.id).map(lineage => ({
+      ...clanRecord(call, lineage),
+      isFixed: !inLineage(lineage.id).permission.projectEditClan,
+    })),
   }
 }
 
