@@ -3,7 +3,7 @@ import { spouseWord } from '../../../family/forms'
 import { keepRanks, rankByOrder, standardRanking } from '../../../family/ranks'
 import type { Lineage, Member } from '../../../family/records'
 import { Tree } from '../../../family/tree'
-import { fullName } from '../../../family/views'
+import { enteredName } from './matching'
 import type { Person } from './types'
 
 /**
@@ -81,7 +81,9 @@ export function ledByLineage(registered: Tree, { firstName, settings }: Lineage,
     const isWidow = !!(person as Person).isMain && person.sex === '女' && own < Claim.known
     const isHers = (husband: Member) => isWidow && !!husband.status && husband.firstName === firstName
     const leaders = spousesAsChildren(person).filter(spouse => claim(spouse) > own || isHers(spouse))
-    return leaders.filter((one, i) => leaders.findIndex(other => fullName(other) === fullName(one)) === i)
+    return leaders.filter(
+      (one, i) => leaders.findIndex(other => enteredName(other) === enteredName(one)) === i,
+    )
   }
 
   /** A couple and everybody below. A child's spouse may lead there, and stands elsewhere among the siblings then. */
@@ -101,7 +103,7 @@ export function ledByLineage(registered: Tree, { firstName, settings }: Lineage,
     const otherParent = ({ motherId }: Member) => household.get(motherId) ?? first
     return leaders.flatMap(leader => {
       const own = children
-        .filter(child => fullName(otherParent(child)) === fullName(leader))
+        .filter(child => enteredName(otherParent(child)) === enteredName(leader))
         .map(child => ({ ...child, fatherId: leader.id, motherId: person.id }))
       return couple(leader, [asSpouse(person, leader, own, settings)], own)
     })

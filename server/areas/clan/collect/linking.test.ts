@@ -342,6 +342,11 @@ test('the office is told who stays out of the tree, and asked for a spouse who s
   expect(await noteOn(widow, [['陈辛', { husbandId: '林秀英' }], ...own])).toBe(
     '不属于本族谱，不会录入：林大山、赵氏',
   )
+  // Nobody knows the given name of her husband, and his son is there all the same.
+  const child = { fatherId: '林秀英', motherId: '陈' }
+  expect(await noteOn(widow, [['陈', { husbandId: '林秀英' }], ['陈小', child], ...own])).toBe(
+    '不属于本族谱，不会录入：林大山、赵氏',
+  )
   expect(await noteOn(widow, own)).toMatch(/^林秀英不姓陈，是否漏填了配偶？/)
   const couple = (wife: string) => noteOn({ name: '陈辛' }, [[wife, { husbandId: '陈辛' }, { sex: '女' }]])
   expect(await couple('林秀英')).toBe('')

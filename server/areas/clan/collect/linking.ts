@@ -11,7 +11,7 @@ import { putAt, Tree } from '../../../family/tree'
 import { fullName } from '../../../family/views'
 import { ledByLineage } from './couples'
 import { tellCreator } from './households'
-import { complete, Counterparts, givenName, isSame, yearsBetween } from './matching'
+import { complete, Counterparts, enteredName, givenName, isSame, yearsBetween } from './matching'
 import { lineageOf } from './ranks'
 import { households, treeOf, type HouseholdRecord, type Person } from './records'
 
@@ -180,8 +180,8 @@ function placesOf({
 function noteOn(asked: ReturnType<typeof openWaitingHousehold>) {
   const { registered, known, people, eldest, stranger, lineage } = asked
   const { firstName } = lineage
-  const names = new Set(people.members.map(fullName))
-  const leftOut = registered.members.map(fullName).filter(name => !names.has(name))
+  const names = new Set(people.members.map(enteredName))
+  const leftOut = registered.members.filter(one => !names.has(enteredName(one))).map(fullName)
   // Where both have the surname and the tree knows neither, the other one may be of the lineage.
   const rival = people.members.find(spouse => {
     const couple = [spouse, people.holder(spouse)]

@@ -2,9 +2,9 @@ import { lifeTimeBetween, unknownRanking } from '@/family/member-words'
 import { convert } from '../../../base/calendar'
 import { isFilled } from '../../../base/edits'
 import { memberLabels } from '../../../family/forms'
+import { wholeName } from '../../../family/life'
 import type { Member } from '../../../family/records'
 import type { Tree } from '../../../family/tree'
-import { fullName } from '../../../family/views'
 
 /** Tells who of a household is who in the tree, and what the tree learns from it. */
 
@@ -14,6 +14,9 @@ const SAME_YEARS = 2
 /** Years from one birth to the other; nothing unless both are known. */
 export const yearsBetween = ({ birthData: one }: Member, { birthData: other }: Member) =>
   one?.year && other?.year ? other.year - one.year : undefined
+
+/** A name to compare: who is a spouse in a household may lead the couple in the tree. */
+export const enteredName = ({ firstName, name }: Member) => wholeName(firstName, name)
 
 /** Many wives of old are only known as 林氏. */
 export const givenName = ({ name }: Member) => (name === '氏' ? '' : name)
@@ -38,7 +41,7 @@ const isRenamed = (person: Member, member: Member) =>
  * relatives may have written only 欧 as the surname.
  */
 export function isSame(person: Member, member: Member) {
-  const isWhole = fullName(person) === fullName(member)
+  const isWhole = enteredName(person) === enteredName(member)
   if (person.sex !== member.sex || (!isWhole && person.firstName !== member.firstName)) return false
   const years = yearsBetween(person, member)
   const areNamed = !!givenName(person) && !!givenName(member)
@@ -91,7 +94,7 @@ export class Counterparts extends Map<Member, Member> {
 
   /** Finds people among members with the same relatives: first by their whole names. */
   find(people: Member[], members: Member[]) {
-    const isNamesake = (person: Member, member: Member) => fullName(person) === fullName(member)
+    const isNamesake = (person: Member, member: Member) => enteredName(person) === enteredName(member)
     for (const test of [isNamesake, () => true])
       for (const person of people.filter(one => !this.has(one))) {
         const taken = new Set(this.values())
@@ -105,7 +108,7 @@ export class Counterparts extends Map<Member, Member> {
    * birth agree, the date of death is wrong.
    */
   private canBe(person: Member, member: Member) {
-    const isSure = fullName(person) === fullName(member) && yearsBetween(person, member) !== undefined
+    const isSure = enteredName(person) === enteredName(member) && yearsBetween(person, member) !== undefined
     const isApart =
       yearOfDeath(member) < lastSeen(this.household, person) ||
       yearOfDeath(person) < lastSeen(this.tree, member)
