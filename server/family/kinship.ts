@@ -3,8 +3,8 @@ import { twoDigits } from '@/utils/time'
 import { NO_PHOTO } from '../base/accounts'
 import { convert } from '../base/calendar'
 import { groupBy } from '../base/groups'
+import { writtenName } from './life'
 import type { Lineage, Member } from './records'
-import { scriptOf } from './script'
 import type { Tree } from './tree'
 import { fullName } from './views'
 
@@ -18,18 +18,15 @@ const COMPARED = 5
 /** A name without what people write in several ways: Tan Wei Ming and tan wei-ming, 阿卜杜拉·买买提 and 阿卜杜拉.买买提. */
 const plain = (name: string) => name.replace(/[\s.．·•・‧-]/g, '').toLowerCase()
 
-/** The living who bear a name: as it was entered, as the genealogy writes it, or the common one. */
-export function namesakes(members: Member[], { settings }: Pick<Lineage, 'settings'>, name: string) {
-  const written = scriptOf(settings)
+/** The living who bear a name: as it was entered, as the genealogy and its invitations write it, or the common one. */
+export function namesakes(members: Member[], lineage: Lineage, name: string) {
   const wanted = plain(name)
-  return members.filter(
-    ({ status, firstName, name: given, realName }) =>
-      !status &&
-      !!wanted &&
-      (plain(firstName + given) === wanted ||
-        (realName && plain(firstName + realName) === wanted) ||
-        plain(written.surname(firstName) + written.given(given)) === wanted),
-  )
+  return members.filter(member => {
+    const { status, firstName, name: given, realName } = member
+    if (status || !wanted) return false
+    const names = [firstName + given, realName ? firstName + realName : '', writtenName(lineage, member)]
+    return names.some(known => plain(known) === wanted)
+  })
 }
 
 /** Whether a member was born on a day, written as 1968-05-12. A date of another calendar counts as the day that it was. */

@@ -157,8 +157,21 @@ test('an invitation means its own member, whatever lineage is chosen, and nobody
   expect([await opened(), await opened(small.clanId)]).toEqual([clanId, small.clanId])
 })
 
+test('a wife of whom only the surname is known can be invited, and is 刘氏 to everybody', async () => {
+  const { id: _, ...wife } = { ...member('丙'), firstName: '刘', name: '', isWife: 1 as const, fatherId: 0 }
+  const { id } = db(members).add({ ...wife, husbandId: small.ids['甲']! })
+  const { inviteKey: key, fullName: name } = (await user.userAndMemberDetails(small.projectId, null, id))
+    .data!.member!
+  expect(await clanMember.find(small, '刘')).toMatchObject({
+    data: { list: [{ fullName: name }] },
+  })
+  as(STRANGER)
+  expect(await api.relative(small, check({ name, key }))).toMatchObject({ data: { memberId: id } })
+  expect(name).toBe('刘氏')
+})
+
 test('no wrong answer is called as a right one is', async () => {
-  const { id: _, ...wife } = { ...member('丙'), name: '氏', isWife: 1 as const, fatherId: 0 }
+  const { id: _, ...wife } = { ...member('丙'), name: '', isWife: 1 as const, fatherId: 0 }
   const add = (husband: string, firstName: string) =>
     db(members).add({ ...wife, firstName, husbandId: small.ids[husband]! }).id
   member('丁').motherId = add('甲', '萧')
