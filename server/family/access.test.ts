@@ -148,6 +148,9 @@ test('a collaborator’s rights end with the lineages and branches that were giv
   expect(given.scopes).toEqual([])
   as(STRANGER)
   expect(await home(small.clanId)).toEqual([false, 0])
+  // Halls are the family's.
+  given.permissions = ['projectEditMember', 'projectEditArticle', 'projectEditHall']
+  expect(await flags()).toEqual(['projectEditHall', 'projectEdit', 'clanHall'])
 })
 
 test('the council’s roles give their rights to whoever is bound to a member that has them', async () => {

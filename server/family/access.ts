@@ -209,11 +209,16 @@ function readStanding(call: Call, family: Family) {
 
   const isWhole = (place: Place) => (lineage: Lineage) => scopeIn(place, lineage.id)?.memberIds.length === 0
   const isForAll = (place: Place) => lineagesOf(call, family.id).every(isWhole(place))
-  /** A lineage's settings rank and name also those beyond a branch. */
-  const rightsInFamily = (place: Place) =>
-    rightsOf(place).filter(
-      right => right !== 'projectEditClan' || lineagesOf(call, family.id).some(isWhole(place)),
-    )
+  /** Members and essays are of a lineage. Its settings concern all of it: they rank and name also those beyond a branch. */
+  function rightsInFamily(place: Place) {
+    const scopes = lineagesOf(call, family.id).flatMap(({ id }) => scopeIn(place, id) ?? [])
+    const needs: { [key in Right]?: boolean } = {
+      projectEditMember: scopes.length > 0,
+      projectEditArticle: scopes.length > 0,
+      projectEditClan: scopes.some(({ memberIds }) => !memberIds.length),
+    }
+    return rightsOf(place).filter(right => needs[right] ?? true)
+  }
 
   /** The rights that are left in one lineage, and the members below whom alone the user may edit; none for everywhere. */
   function inLineage(clanId: number) {
