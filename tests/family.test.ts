@@ -13,6 +13,7 @@ const STRANGER = { phone: '13900001010', name: '李思源' }
 /** Has no place there either. */
 const OTHER = '13900001011'
 const VISITOR = '13900001008'
+const RELATIVE = '13900001009'
 
 const open = (page: Page, path: string) => page.goto(`${app.url}/#${path}`)
 
@@ -25,6 +26,14 @@ async function ask<T>(page: Page, path: string, data?: object) {
     data,
   })
   return (await reply.json()) as T
+}
+
+/** Keeps calls from the server until the result is called. */
+async function holdBack(page: Page, address: RegExp) {
+  let release!: () => void
+  const wait = new Promise<void>(resolve => (release = resolve))
+  await page.route(address, route => wait.then(() => route.continue()))
+  return release
 }
 
 test('a stranger finds the ways into a closed family, proves who she is, and helps with one branch', async () => {
@@ -113,9 +122,7 @@ test('a right password takes nobody along who has left the page before the answe
   await open(page, `/clan/detail?id=${FAMILY.id}`)
   await press(page, '密码访问')
   await page.getByPlaceholder('请输入密码').fill(FAMILY.password)
-  let answer!: () => void
-  const wait = new Promise<void>(resolve => (answer = resolve))
-  await page.route(/bind\/password/, route => wait.then(() => route.continue()))
+  const answer = await holdBack(page, /bind\/password/)
   await press(page, '确定')
   await page.goBack()
   await gone(page.getByPlaceholder('请输入密码'))
@@ -127,6 +134,21 @@ test('a right password takes nobody along who has left the page before the answe
   answer()
   await read
   expect(page.url()).toContain('/mine/address/index')
+})
+
+test('whoever closes the question before a right answer comes finds the family open', async () => {
+  const page = await app.openSignedIn(`/clan/detail?id=${FAMILY.id}`, RELATIVE)
+  await press(page, '族员验证')
+  await page.getByPlaceholder('输入你的名字').fill('王厚福')
+  await press(page, '下一步')
+  await page.getByRole('radio', { name: '王继达' }).click()
+  const answer = await holdBack(page, /verify-member/)
+  await press(page, '确定')
+  await page.goBack()
+  await gone(page.getByText('请指出你的儿子'))
+  answer()
+  await press(page, '进入家族')
+  await page.getByText('家族动态').waitFor()
 })
 
 test('whom a manager invites to a member proves it in a family that is closed to everybody else', async () => {
