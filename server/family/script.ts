@@ -3,6 +3,18 @@ import type { ClanSettings } from '@/types/clan'
 import { surnameOf } from '../base/surnames'
 import words from './old-words.txt?raw'
 
+/**
+ * How a lineage writes texts and names: as they were entered, in simplified signs, or in traditional ones. For these a dictionary of
+ * modern words is not enough. What a sign means in a genealogy is told by the first of these that knows it:
+ *
+ * 1. `meant`: what stands beside it, as in 国贤后裔 or 谷三石.
+ * 2. `ownName`: the family's surname, whose people are written as on their cards.
+ * 3. `oldSign`: a surname, which stays as it is, as in 长适于.
+ * 4. `old-words.txt`: a word, which stands before those of the dictionary. Each sign has its own lines there.
+ *
+ * A phrase that comes out wrong goes into the table of `script.test.ts` first. Then a word mends it, or a pattern if no word can.
+ */
+
 type Write = (text: string) => string
 const NAMES_ONLY = 2
 
@@ -32,8 +44,7 @@ function load(form: Form): Write {
     return text => text.replace(DRY, '干').split('乾').map(convert).join('乾')
   }
   const { ConverterFactory, Locale } = require('opencc-js/cn2t') as typeof import('opencc-js/cn2t')
-  // The dictionary knows modern words. Genealogies tell of 丑 hours, 里 where people live and 余, who writes: such words, each with
-  // its old form, come first.
+  // Genealogies tell of 丑 hours, 里 where people live and 余, who writes: such words, each with its old form, come first.
   const dictionary = [words.trim().replaceAll('\n', '|'), ...Locale.from.cn!.flat()]
   return ConverterFactory(dictionary, ['孃 娘'], ...(form === 'printed' ? Locale.to.tw! : []))
 }
@@ -47,11 +58,10 @@ const oldSign = new RegExp(
   `((?=[${OLD_SURNAMES}])(?:${[
     // Surnames: 于氏; 长适于，次适游姓.
     `[${OLD_SURNAMES}](?=氏)`,
-    '[于范涂郁游](?=太?[夫孺]人|太君)',
-    '(?<=[适嫁聘娶配姓])[于余范涂郁游朴党](?=[姓家]|$|[，。、；：！？）\\s])',
+    '(?<=[适嫁聘娶配姓])[于余朴党](?=[姓家]|$|[，。、；：！？）\\s])',
     // 于 where a text begins, in lists of names, behind relatives and before titles.
     '(?<=^|[、：编\\s祖父母妣夫妻配适聘娶婿媳嫂甥])于(?=.{0,2}(?:$|[公，。、（(\\s]|[主总]?编))',
-    '于(?=.{0,2}(?:先生|女士|孺人))',
+    '于(?=.{0,2}(?:先生|女士|孺人)|太?夫人|太君)',
     `于(?=${OF_YU}|家(?:$|[族宗家]?谱))`,
     // 岳 in places, names and relatives. After 湖南 or 其中 the dictionary would see a mountain: 南岳, 中岳.
     '岳(?=[阳州池飞父母丈翁家])',
