@@ -56,6 +56,17 @@ test('a lineage whose surname was entered as 陈氏 has the surname 陈, and so 
   close()
 })
 
+test('members whose surname alone an earlier version has corrected lose it from their given names', () => {
+  const names = ['陈建军', '陈伟', '陈立']
+  const { db, close } = openStored([
+    members,
+    (row: Row & Partial<Member>) => (row.fatherId && !row.isWife ? { ...row, name: names[row.id % 3] } : row),
+  ])
+  const own = db(members).where(({ clanId, isWife, fatherId }) => clanId === 1 && !isWife && !!fatherId)
+  expect(new Set(own.map(fullName))).toEqual(new Set(names))
+  close()
+})
+
 test('a daughter whose given name begins with the surname keeps it where others were not entered whole', () => {
   const surnames = (row: Row) => ({ ...row, firstName: '金氏' })
   const { db, close } = openStored(

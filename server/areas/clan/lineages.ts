@@ -30,7 +30,22 @@ import { needNoMourners } from '../sacrifice/removal'
 
 /** A family's lineages and how each writes its members. */
 
-/** Lineages that were founded as 张氏 once had it for everybody's surname, and 张大山 for the given name of who was entered whole. */
+/**
+ * Takes the surname off given names that were entered whole, as 张建军. Shorter ones, as 金花, may be given names, unless most there
+ * begin so.
+ */
+function withoutSurname(own: Member[], surname: string, isSure: boolean) {
+  const begins = own.filter(({ name }) => name.startsWith(surname))
+  const bare = own.filter(({ name }) => name && !name.startsWith(surname))
+  const isLong = ({ name }: Member) => name.length > 2
+  const areWhole =
+    (isSure || begins.some(isLong)) && begins.filter(({ fatherId }) => fatherId).length > bare.length
+  for (const member of begins)
+    if (areWhole || isLong(member) || (isSure && !member.fatherId))
+      member.name = givenName(member.name, surname)
+}
+
+/** Lineages that were founded as 张氏 once had it for everybody's surname, and the whole name for their given one. */
 mendOnce(
   'lineages: 张氏 has the surname 张',
   db => db(lineages).all.filter(({ firstName }) => typedSurname(firstName) !== firstName),
@@ -39,15 +54,19 @@ mendOnce(
     const firstName = typedSurname(typed)
     const isOwn = (one: Member) => one.clanId === id && one.firstName === typed && !one.isWife
     const own = db(members).where(isOwn)
-    const begins = own.filter(({ name }) => name.startsWith(firstName))
-    const bare = own.filter(({ name }) => name && !name.startsWith(firstName))
-    // 金建军 was entered whole. 金花 may be a given name, unless most names there begin so.
-    const areWhole = begins.filter(({ fatherId }) => fatherId).length > bare.length
-    for (const member of begins)
-      if (areWhole || !member.fatherId || member.name.length > 2)
-        member.name = givenName(member.name, firstName)
+    withoutSurname(own, firstName, true)
     for (const member of own) member.firstName = firstName
     lineage.firstName = firstName
+  },
+)
+
+/** An earlier version has corrected the surname alone, and called them 张张建军. */
+mendOnce(
+  'members: 张建军 is no given name',
+  db => db(lineages).all,
+  ({ id, firstName }, db) => {
+    const isOwn = (one: Member) => one.clanId === id && one.firstName === firstName && !one.isWife
+    withoutSurname(db(members).where(isOwn), firstName, false)
   },
 )
 
