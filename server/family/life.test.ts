@@ -239,12 +239,16 @@ test('a son who died as a child heads a branch for his heirs alone', async () =>
   expect([await houseOf('甲'), await houseOf('乙')]).toEqual(['长房', '二房'])
 })
 
-test('a daughter stays when she marries, and a son goes', async () => {
+test('a daughter stays when she marries, and a son goes; a marriage that ended is told once', async () => {
   const add = (fields: Partial<Member>) =>
     addMember({ fatherId: small.ids['祖']!, relation: '赘', ...fields })
   const texts = [{}, { sex: '女' }, { sex: '女', married: 2 }] as const
   const told = await Promise.all(texts.map(fields => lineageText(add(fields).id)))
   expect(told).toEqual([['入赘。'], ['招赘。'], ['招赘。']])
+  const former = { firstName: '林', name: '芳', sex: '女', isWife: 1, relation: '离异', married: 3 } as const
+  const { id } = add({ relation: '生', married: 3 })
+  addMember({ ...former, husbandId: id })
+  expect(await popupText(id)).toMatch(/长子，离婚。离异林芳。$/)
 })
 
 test('a note that says more takes the place of how somebody belongs to the family, but not one about others', async () => {

@@ -147,6 +147,7 @@ export function lifeOf(
   const isDead = shown.status === LifeStatus.deceased
   const way = wayOf(shown)
   const marriage = { 2: '招赘', 3: '离婚' }[shown.married ?? 0]
+  const isMarriageTold = marriage === way || (shown.isWife && shown.relation === '离异')
   const phrase = (words = ''): Words[] => (words ? [text(words.replace(STOPS, ''))] : [])
   const dated = (word: string, data: typeof birthData, audience: DateAudience): Words[] => {
     const date = writtenDate(data, settings)
@@ -180,7 +181,7 @@ export function lifeOf(
     phrase(school + education),
     phrase(major + job),
     phrase(led(isDead ? '居' : '现居', shown.habitationDetail, worded.habitationDetail)),
-    phrase(marriage === way ? '' : marriage),
+    phrase(isMarriageTold ? '' : marriage),
   ]
   if (isDead)
     facts.push(
