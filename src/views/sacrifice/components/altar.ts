@@ -30,7 +30,7 @@ const slots: Record<number, Slot> = {
   [INCENSE]: slot('middle', 0, 120, 85, 156),
   [CANDLES]: slot('both', 223, 120, 66, 223),
   3: slot('both', 10, 70, 147, 157),
-  [FLOWERS]: slot('both', 4, 20, 121, 215),
+  [FLOWERS]: slot('both', -58, 20, 121, 215),
   5: slot('left', 80, 50, 255, 148),
   6: slot('right', 70, 60, 336, 128),
   7: slot('left', 150, 0, 216, 138),
