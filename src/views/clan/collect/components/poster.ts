@@ -68,5 +68,5 @@ export async function drawInvitation(
   pen.drawImage(code, w / 2 - 0.25 * size, 0.34 * h, 0.51 * size, 0.51 * size)
   write(pen, 'Qarvel小程序采丁', w / 2, 0.79 * h, '20px', '#333', room)
   write(pen, '长按识别二维码访问', w / 2, 0.835 * h, '14px', '#767676', room)
-  write(pen, `分支：${invitation.branch}`, w / 2, 0.91 * h, '20px', '#3665ae', room)
+  if (invitation.branch) write(pen, `分支：${invitation.branch}`, w / 2, 0.91 * h, '20px', '#3665ae', room)
 }
