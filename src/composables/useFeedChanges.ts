@@ -7,6 +7,7 @@ export function useFeedChanges(feed: PagedList<FeedItem>, read: () => unknown = 
   useEvent('onPullDownRefresh', ({ type }) => {
     if (type === 'post') void read()
   })
+  useEvent('article-update', feed.refresh)
   useEvent('content-deleted', ({ id, contentType }) => {
     const left = feed.list.filter(item => item.id !== id || item.contentType !== contentType)
     if (left.length < feed.list.length) feed.list = left

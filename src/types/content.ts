@@ -254,6 +254,8 @@ declare module '@/utils/events' {
   interface AppEvents {
     /** Every card and page that shows the item changes with it. */
     'post-details-sync': ContentChange
+    /** An article that was on the server before has been published anew. */
+    'article-update': void
     /** An item of the feeds was deleted. */
     'content-deleted': Pick<FeedItem, 'id' | 'contentType'>
   }

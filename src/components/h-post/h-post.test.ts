@@ -89,6 +89,17 @@ test('what is said on the page of a post reaches its card, until the feed is gon
   expect(other.calls).toHaveLength(1)
 })
 
+test('who corrects or deletes what they found far down stays there', async () => {
+  const { calls, texts } = place()
+  await calls[0]!.answer(page([4, 3], true))
+  await calls[1]!.answer(page([2, 1]))
+  events.emit('article-update')
+  events.emit('content-deleted', { id: 2, contentType: 0 })
+  await flushPromises()
+  expect(calls.map(({ query }) => query.pageIndex)).toEqual([1, 2, 1, 2])
+  expect(texts()).toEqual(['第4条', '第3条', '第1条'])
+})
+
 test('says that there is nothing', async () => {
   const { feed, calls } = place()
   await calls[0]!.answer(page([]))

@@ -55,3 +55,13 @@ test.each([
   await pick('Mobrin', 'pages/mobrin/index')
   expect(launch.mock.calls.flat()).toEqual(leads)
 })
+
+test('a late answer leaves the page alone that a message has opened meanwhile', async () => {
+  const hall = { msg: 1, data: { id: 7, isNew: true, isDefault: false } } as const
+  vi.spyOn(api.surname, 'check').mockImplementation(async () => {
+    pages.push({} as Page)
+    return hall
+  })
+  await pick('Mobrin')
+  expect(launch).not.toHaveBeenCalled()
+})

@@ -9,13 +9,6 @@ import type { ContentDetails } from '@/types/content'
 import { $navigate, $prompt, events } from '@/utils'
 import { removeRecord } from '@/utils/removeRecord'
 
-declare module '@/utils/events' {
-  interface AppEvents {
-    /** An article that was on the server before has been published anew. */
-    'article-update': void
-  }
-}
-
 /** The readers' actions on an item, apart from replying. */
 export function useItem(itemOf: () => ContentDetails) {
   const [like] = useContentLike(itemOf)
@@ -54,7 +47,6 @@ export function useOwnItem(itemOf: () => ContentDetails) {
       () => api.content.get(id),
     )
     if (success) $prompt.toast(success)
-    events.emit('onPullDownRefresh', { type: 'post' })
     events.emit('content-deleted', { id, contentType })
     await leave()
   })

@@ -68,7 +68,8 @@ export function useSaving(formOf: () => ContentItem) {
     else if (await send(ContentStatus.published)) {
       if (isKnown) events.emit('article-update')
       $prompt.toast(wasPublished ? '保存成功!' : '发布成功!')
-      events.emit('onPullDownRefresh', { type: 'post' })
+      // What is new begins the feeds. Whoever corrects an old article stays there.
+      if (!wasPublished) events.emit('onPullDownRefresh', { type: 'post' })
       return true
     }
     return false

@@ -1,9 +1,10 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { flushPromises } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
-import { callHook, PAGE, type Page } from '@/platform/pages'
+import { callHook, pages } from '@/platform/pages'
 import { $cache } from '@/utils/cache'
 import { $navigate } from '@/utils/navigate'
+import { openTestPage } from '../../../../tests/page'
 import Mobrin from './index.vue'
 
 const HOME = '/pages/index/index'
@@ -16,9 +17,8 @@ beforeEach(() => {
 })
 
 function open() {
-  const page = { hooks: {}, called: { load: [{}] } } as unknown as Page
-  mount(Mobrin, { global: { provide: { [PAGE as symbol]: page } } })
-  return page
+  openTestPage(Mobrin)
+  return pages.at(-1)!
 }
 
 test.each([
@@ -51,10 +51,22 @@ test('waits eight seconds for an answer, and never calls back a user who has gon
   expect(launch.mock.calls).toEqual([[HOME]])
   answer(hall)
 
-  callHook(open(), 'unload')
+  open()
+  pages.pop()
   answer(hall)
   await vi.advanceTimersByTimeAsync(9000)
   vi.useRealTimers()
   expect(launch).toHaveBeenCalledOnce()
   expect($cache.get('surname-init-modal')).toBeUndefined()
+
+  // A message has opened another page.
+  const page = open()
+  openTestPage({ render: () => null })
+  answer(hall)
+  await flushPromises()
+  expect(launch).toHaveBeenCalledOnce()
+  pages.pop()
+  callHook(page, 'show')
+  await flushPromises()
+  expect(launch).toHaveBeenLastCalledWith('/surname/v2/index?id=7')
 })
