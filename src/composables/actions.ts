@@ -1,5 +1,6 @@
 import { api } from '@/api'
 import { copyText } from '@/platform/clipboard'
+import { topPage, whenShown } from '@/platform/pages'
 import { dial } from '@/platform/phone'
 import { NOT_FOUND } from '@/router/routes'
 import type { Id } from '@/types/common'
@@ -30,7 +31,10 @@ export const memorialPath = (style: MemorialStyle) =>
 
 /** Opens a memorial, or the one of a member, in its own style. */
 export async function toSacrificeDetails(id: Id | null = null, memberId: Id | null = null) {
+  const page = topPage() ?? null
   const reply = await api.sacrifice.redirect(id, memberId)
+  // Whoever went back meanwhile stays there.
+  await whenShown(page)
   if (reply.msg !== 1) return $prompt.toast(reply.msbox)
   const { data } = reply
   if (data.vrId) return $navigate.nav(`/sacrifice/tomb-vr2?id=${data.vrId}`)
