@@ -1,6 +1,7 @@
 import { areaList } from '@vant/area-data'
 import type { Region } from '@/types/area'
 import type { Choice } from '@/types/common'
+import { wholeRegion } from '@/utils/region'
 
 /**
  * The regions of China. The first three levels are complete and bear their official codes. Towns and villages are samples:
@@ -43,13 +44,7 @@ export function regionOf(district: number): Region {
   }
 }
 
-/**
- * Where a district lies, as people write it: 福建省漳州市龙海区, 北京市东城区, 广东省东莞市. Counties that belong to no city lie below
- * another word in its place.
- */
-export const wholeRegion = ({ province, city, district }: Region) =>
-  [...new Set([province, city, district])].filter(name => !/^(县|省直辖县|自治区直辖县)/.test(name)).join('')
-
+/** Where a district lies, as people write it. */
 export const placeName = (code: number) => wholeRegion(regionOf(code))
 
 /** A region as people call it: 漳州, 内蒙古. Those whose kind belongs to the name stay whole: 浦东新区, 龙胜各族自治县. */

@@ -1,5 +1,6 @@
 import type { DeliveryAddress } from '@/types/address'
 import type { MallAddress } from '@/types/mall'
+import { wholeRegion } from './region'
 
 /** How many pieces of one product an order takes at the most. */
 export const MOST_PIECES = 99
@@ -15,4 +16,4 @@ export const shopAddress = (from: Omit<DeliveryAddress, 'id' | 'isDefault'>): Ma
 })
 
 export const addressLine = ({ province, city, distinct, address }: MallAddress) =>
-  province + city + distinct + address
+  wholeRegion({ province, city, district: distinct }) + address

@@ -11,9 +11,9 @@ import {
   type FamilyGroup,
   type ProjectAccess,
 } from '@/types/project'
+import { wholeRegion } from '@/utils/region'
 import { accounts } from '../../base/accounts'
 import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
-import { wholeRegion } from '../../base/regions'
 import { holdsWords } from '../../base/search'
 import { stamp } from '../../base/time'
 import {

@@ -22,6 +22,7 @@ import {
   toCents,
 } from '@/utils/print-fee'
 import { copyPrice, type ChosenPaper } from '@/utils/print-tiers'
+import { wholeRegion } from '@/utils/region'
 import { forgetWithAccount, keepsAccountOpen } from '../../../base/closing'
 import { forUsers, ok, refuse, type Call, type Operations } from '../../../base/operations'
 import { listOrders, listParcels } from '../../../base/orders'
@@ -35,7 +36,6 @@ import {
   type Order,
 } from '../../../base/payment'
 import { idsOf, table, type Database, type Row } from '../../../base/records'
-import { wholeRegion } from '../../../base/regions'
 import { day, stamp } from '../../../base/time'
 import {
   editions,

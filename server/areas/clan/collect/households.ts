@@ -3,6 +3,7 @@ import type { Replies } from '@/api/clanCollect'
 import { HouseholdStatus, type Collector, type Household, type HouseholdRow } from '@/types/collect'
 import { LifeStatus } from '@/types/member'
 import { plainPhone } from '@/utils/check'
+import { wholeRegion } from '@/utils/region'
 import { accounts } from '../../../base/accounts'
 import { rebased, withOriginal, type Labels } from '../../../base/edits'
 import { guess } from '../../../base/guesses'
@@ -18,7 +19,6 @@ import {
   type Operations,
   type Values,
 } from '../../../base/operations'
-import { wholeRegion } from '../../../base/regions'
 import { holdsWords } from '../../../base/search'
 import { surnameNamed, surnameOf } from '../../../base/surnames'
 import { stamp } from '../../../base/time'
