@@ -50,12 +50,16 @@ test('a lineage that was deleted above the tree makes room for the own one', asy
   const name = () => tree.find('.clan-select strong').text()
   const tree = open({ projectId: String(FAMILY), clanId: String(added.id) })
   await vi.waitFor(() => expect(name()).toBe('新谱'))
+  const shortcuts = () => tree.findAll('.content h3').map(group => group.text())
+  await tree.get('[aria-label=操作]').trigger('click')
+  await vi.waitFor(() => expect(shortcuts()).toEqual([own!.name, other!.name, '新谱']))
 
   vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })
   const list = openTestPage(ManageClan, { projectId: String(FAMILY) })
   await vi.waitFor(() => expect(list.findAll('.delete')).toHaveLength(3))
   await list.findAll('.delete')[2]!.trigger('click')
   await vi.waitFor(() => expect(name()).toBe(own!.name))
+  expect(shortcuts()).toEqual([own!.name, other!.name])
 })
 
 test('members are entered where the helper may do so, and not where the own member is', async () => {
