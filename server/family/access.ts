@@ -300,7 +300,7 @@ const boundIn = ({ db, user }: Call, projectId: number) =>
   db(bindings).find(row => row.userId === user.id && row.projectId === projectId)
 
 /** The lineage that was chosen or, to read in, that of the caller's own member. Who has none begins where they work. */
-export function lineageOf(call: Call, clanId = call.clanId) {
+export function chosenLineage(call: Call, clanId = call.clanId) {
   const { db, projectId } = call
   const id = clanId || boundIn(call, projectId)?.clanId || lineagesFor(call)[0]?.id
   return db(lineages).get(id) ?? refuse('谱系不存在或已删除')
@@ -323,7 +323,7 @@ export interface LineageAccess extends ReturnType<typeof openFamily> {
 /** Opens a lineage to the calling user, or refuses. */
 export function openLineage(call: Call, clanId = call.clanId): LineageAccess {
   const { db } = call
-  const lineage = lineageOf(call, clanId)
+  const lineage = chosenLineage(call, clanId)
   const opened = openFamily(call, lineage.projectId)
   const { permission, headIds } = opened.inLineage(lineage.id)
   const tree = onceInList(
