@@ -96,7 +96,8 @@ test('one of the discovered videos runs at a time, for as long as it can be seen
         const clientY = video.getBoundingClientRect().bottom - fromBottom
         const touch = (type: string, clientX: number) => {
           const touches = [new Touch({ identifier: 1, target: video, clientX, clientY })]
-          video.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+          const init = { touches, changedTouches: touches, bubbles: true, cancelable: true }
+          video.dispatchEvent(new TouchEvent(type, init))
         }
         touch('touchstart', 300)
         touch('touchmove', 100)
