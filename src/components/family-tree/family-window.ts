@@ -46,8 +46,7 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
 
   const calls = latestOnly()
   let waiting = false
-  /** Resolves with whether the tree now shows what was asked for. A later call drops this one. */
-  async function loadFamily(load: WindowLoad, loading = true): Promise<boolean> {
+  async function read(load: WindowLoad, loading: boolean): Promise<boolean> {
     const { window, centre, unfold } = load
     const { familyId } = window
     if (!familyId) return false
@@ -66,7 +65,7 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
       selectId.value = familyId
       return true
     }
-    if (reply?.msg === 0 && load.otherwise) return loadFamily(load.otherwise, loading)
+    if (reply?.msg === 0 && load.otherwise) return read(load.otherwise, loading)
     // A tapped card is highlighted before its part of the tree has come.
     selectId.value = current().familyId
     if (!layout.value) fault.value = reply?.msbox || '加载失败，请检查网络后重试'
@@ -74,13 +73,18 @@ export function useFamilyWindow(ask: Ask, generations?: number) {
     return false
   }
 
-  /** Loads the shown window anew. Its member may have been deleted since. */
-  function refresh(loading = true) {
-    const window = current()
-    const card = layout.value?.familyList.find(({ member }) => member.id === window.familyId)
-    const otherwise = card && afterDelete(window, card.member, shown.value?.root)
-    return loadFamily({ window, centre: false, otherwise }, loading)
+  /**
+   * Resolves with whether the tree now shows what was asked for or, where somebody else has deleted the member of a card, what
+   * is left there. A later call drops this one.
+   */
+  function loadFamily(load: WindowLoad, loading = true): Promise<boolean> {
+    const card = layout.value?.familyList.find(({ member }) => member.id === load.window.familyId)
+    const otherwise = card && afterDelete(current(), card.member, shown.value?.root)
+    return read({ ...load, otherwise }, loading)
   }
+
+  /** Loads the shown window anew. */
+  const refresh = (loading = true) => loadFamily({ window: current(), centre: false }, loading)
 
   /** Another lineage begins with nothing on the screen. */
   function clear() {

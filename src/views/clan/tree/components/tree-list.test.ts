@@ -141,6 +141,19 @@ test('after a lost answer the dialog stays open for who is still there, and clos
   }
 })
 
+test('whoever taps a member or a spouse whom somebody else has deleted is told so, and sees who is left', async () => {
+  const { tree, names, tap } = await show()
+  await tap('member 3')
+  await calls[1]!.answer({ msg: 0, msbox: '族员不存在或已删除' })
+  await calls[2]!.answer(windowOf(member(1, { wife: [spouse(20)], children: [member(2)] })))
+  expect(calls.slice(1).map(({ id }) => id)).toEqual([3, 2])
+  expect(names()).toEqual(['member 1', 'member 2'])
+  await tap('spouse 20')
+  await calls[3]!.answer(windowOf(member(1, { children: [member(2)] })))
+  expect(tree.getComponent(RelationModal).props('visible')).toBe(false)
+  expect(vi.mocked($prompt.toast).mock.calls).toEqual([['族员不存在或已删除'], ['族员不存在或已删除']])
+})
+
 test('shows nobody of the last lineage in the next one', async () => {
   const { tree, names } = await show()
   await tree.setProps({ clanId: 4, memberId: 9 })
