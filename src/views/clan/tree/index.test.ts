@@ -5,7 +5,7 @@ import { people } from '@server/sample/people'
 import { enableAutoUnmount, flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { pages } from '@/platform/pages'
+import { callHook, pages } from '@/platform/pages'
 import { Role } from '@/types/project'
 import { GUEST_ID } from '@/types/user'
 import { $cache, $navigate, $prompt } from '@/utils'
@@ -13,6 +13,7 @@ import { session } from '@/utils/session'
 import { signInAs, signInSample, useLocalServer } from '../../../../tests/local'
 import { openTestPage } from '../../../../tests/page'
 import ManageClan from '../admin/manage-clan.vue'
+import MemberEdit from '../member/edit.vue'
 import Tree from './index.vue'
 
 enableAutoUnmount(afterEach)
@@ -60,6 +61,36 @@ test('a lineage that was deleted above the tree makes room for the own one', asy
   await list.findAll('.delete')[2]!.trigger('click')
   await vi.waitFor(() => expect(name()).toBe(own!.name))
   expect(shortcuts()).toEqual([own!.name, other!.name])
+})
+
+test('whoever is refused a new first ancestor, since another one was entered meanwhile, finds that one in the tree', async () => {
+  const { db } = server
+  const [, { id: clanId }] = lineagesOf(FAMILY) as [unknown, { id: number }]
+  const first = db(members).find(row => row.clanId === clanId && !row.fatherId && !row.isWife)!
+  const family = { projectId: String(FAMILY), clanId: String(clanId) }
+  const tree = open({ ...family, memberId: String(first.id) })
+  await vi.waitFor(() => expect(tree.find('.tree-person.chosen').exists()).toBe(true))
+
+  const form = openTestPage(MemberEdit, {
+    ...family,
+    id: String(first.id),
+    type: 'ancestor',
+    firstName: '陈',
+  })
+  await vi.waitFor(() => expect(form.text()).toContain('保存信息'))
+  const { id: _, ...copy } = first
+  first.fatherId = db(members).add({ ...copy, name: '先到' }).id
+  const told = vi.spyOn($prompt, 'toast')
+  await form
+    .findAll('button')
+    .find(button => button.text() === '保存信息')!
+    .trigger('click')
+  await vi.waitFor(() => expect(told).toHaveBeenCalledWith('始祖刚有变动，请返回树谱查看'))
+  expect(tree.text()).not.toContain('先到')
+  form.unmount()
+  pages.pop()
+  callHook(pages[0]!, 'show')
+  await vi.waitFor(() => expect(tree.text()).toContain('先到'))
 })
 
 test('members are entered where the helper may do so, and not where the own member is', async () => {
