@@ -124,6 +124,11 @@ test('a shared link opens a closed family to guests, unless the family forbids i
   expect(ask).toHaveBeenCalledWith('您无权限查看该族谱', false)
   expect(refused.find('.tree-list').exists()).toBe(false)
 
+  // Who comes without such a link is shown the ways into the family.
+  const redirect = vi.spyOn($navigate, 'redirect').mockReturnValue()
+  open({ projectId: String(FAMILY) })
+  await vi.waitFor(() => expect(redirect).toHaveBeenCalledWith(`/clan/detail?id=${FAMILY}`))
+
   appConfig.isScan = 1
   const tree = open({ scene })
   await vi.waitFor(() => expect(tree.find('.tree-person.chosen').exists()).toBe(true))

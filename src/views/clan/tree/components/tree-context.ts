@@ -4,6 +4,7 @@ import { toBackHome } from '@/composables/actions'
 import { pickFrom } from '@/composables/pickFrom'
 import { useEvent } from '@/composables/useEvent'
 import { useFamilyPage } from '@/composables/useFamilyPage'
+import { Ended } from '@/composables/usePageLoad'
 import { useShare } from '@/composables/useShare'
 import { useShown } from '@/composables/useShown'
 import type { ClanRecord } from '@/types/clan'
@@ -11,13 +12,12 @@ import type { MemberSearchResult, TreeContext } from '@/types/member'
 import type { ProjectAccess } from '@/types/project'
 import { $cache, $prompt } from '@/utils'
 import { latestOnly } from '@/utils/latest'
-import { dataOf, listOf, refuse } from '@/utils/reply'
+import { dataOf, listOf } from '@/utils/reply'
 import type { TreeQuery } from './tree-query'
 
 type MemberPick = Pick<MemberSearchResult, 'id' | 'clanId'>
 
 const GUEST_DAYS = 7
-const NO_GUESTS = '您无权限查看该族谱'
 
 /**
  * A page that shows one lineage of a family, and the ways to another one: the switcher, the member search and the menu's
@@ -36,7 +36,8 @@ export function useTreeContext(
     ids,
     async load(family, opened) {
       // A shared link lets its readers in for some days.
-      if (opened.isShare && (await api.project.admit(family, GUEST_DAYS)).msg !== 1) refuse(NO_GUESTS)
+      if (opened.isShare && (await api.project.admit(family, GUEST_DAYS)).msg !== 1)
+        throw new Ended(refuseGuest)
       const wanted = await withLineage(family, opened)
       const first =
         (await getLast(family, wanted)) ??
@@ -49,12 +50,12 @@ export function useTreeContext(
     },
     // The user goes on to other lineages.
     once: true,
-    async refused(reason) {
-      if (reason !== NO_GUESTS) return $prompt.error(reason)
-      await $prompt.modal(reason, false)
-      toBackHome()
-    },
   })
+
+  async function refuseGuest() {
+    await $prompt.modal('您无权限查看该族谱', false)
+    toBackHome()
+  }
 
   const firstMember = (context: TreeContext, wanted = 0) =>
     wanted || context.firstTeamMemberId || context.mainMemberId
@@ -89,7 +90,8 @@ export function useTreeContext(
     const projectId = context.project.id
     if (context.permission.projectEditMember) return context
     const [first] = listOf(await api.project.lineages({ projectId }))
-    return first ? dataOf(await api.clanMember.context({ projectId, clanId: first.id })) : context
+    if (!first || first.id === context.clan.id) return context
+    return dataOf(await api.clanMember.context({ projectId, clanId: first.id }))
   }
 
   async function saveBrowseHistory(family: ProjectAccess) {
