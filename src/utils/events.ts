@@ -10,7 +10,10 @@ export interface AppEvents {
   'clan-swiper-update': void
   /** A list embedded in pages shall start again from its first page. */
   onPullDownRefresh: { type: string }
-  /** Something may have been done since the shown pages were read: the answer to a save was lost, or came late. */
+  /**
+   * Something may have been done since the shown pages were read: the answer to a save was lost or came late, or it was refused for
+   * what others have changed.
+   */
   'answer-lost': void
   /** Another day has begun while the app was open. */
   'day-changed': void
