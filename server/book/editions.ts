@@ -297,7 +297,8 @@ const making = new WeakMap<Edition, Promise<void>>()
 /** Sees to it that an edition's files are there. Another call waits for the same ones while they are drawn. */
 export async function makeFiles(call: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   const files = watermarks.map(({ type }) => edition.files[type])
-  if (files.every(file => file?.press === PRESS && call.uploads.has(file.name))) return
+  // Nobody waits until they are on the disk, so a power cut may leave an empty one.
+  if (files.every(file => file?.press === PRESS && call.uploads.open(file.name)?.size === file.size)) return
   const drawn = making.get(edition) ?? drawFiles(call, edition).finally(() => making.delete(edition))
   making.set(edition, drawn)
   await drawn
@@ -308,8 +309,8 @@ const tryFiles = (call: Call, edition: Edition) =>
   makeFiles(call, edition).catch(error => call.log(`files of a book: ${error}`))
 
 /**
- * Draws a book's file anew that is opened at its address, where an earlier version drew it: that may hold notes of its photos. One
- * that can't be, as on a full disk, is given as it is.
+ * Draws a book's file anew that is opened at its address, where it isn't whole, or where an earlier version drew it: that may hold
+ * notes of its photos. One that can't be, as on a full disk, is given as it is.
  */
 export async function renewFile(call: Call) {
   const isAsked = ({ files }: Edition) => Object.values(files).some(({ name }) => name === call.text('name'))

@@ -334,15 +334,17 @@ test('the file is bought once with coins, and then lets the book be published', 
   expect(sampleUrl).toBeNull()
   const file = await (await fetch(url!)).text()
   expect(file.slice(0, 8)).toBe('%PDF-1.6')
-  // A file that an earlier version drew is drawn anew, at the same address, by whoever opens it.
-  Object.assign(edition.files[2]!, { press: 1, size: 9e9 })
-  await fetch(url!)
-  expect(edition.files[2]!.size).toBeLessThan(9e9)
+  // A file that an earlier version drew, or of which a power cut left a part, is drawn anew by whoever opens it.
+  for (const other of [{ press: 1, size: 9e9 }, { size: 9e9 }]) {
+    Object.assign(edition.files[2]!, other)
+    await fetch(url!)
+    expect(edition.files[2]!.size).toBeLessThan(9e9)
+  }
   const next = dataOf(await api.clanPrint.download(id))
   expect([next.url, next.fileSize < 9000]).toEqual([url, true])
   dataOf({ ...(await api.clanPrint.publish(id)), data: true })
   expect(dataOf(await api.clanPrint.detail(id)).status).toBe(2)
-  // Four PDFs are drawn, which takes long on a busy machine.
+  // Six PDFs are drawn, which takes long on a busy machine.
 }, 60_000)
 
 test('printed books cost what the server computes, are paid once, and then sent', async () => {
