@@ -100,7 +100,7 @@ test('a tick that got no answer needs one more tap, also where the cart cannot b
   await expect.poll(() => tick.getAttribute('aria-checked')).toBe(after)
 })
 
-test('a pledge and an exchange for points are sent once, also where nobody can say at once what has arrived', async () => {
+test('a pledge and an exchange for points count once, also where nobody can say at once what has arrived', async () => {
   const page = await app.openSignedIn('/content/donation-want?id=19')
   /** Sends what counts twice when it comes twice, without an answer to it or to the question that follows. */
   async function tryTwice(address: string, question: string, send: () => Promise<void>) {
@@ -127,12 +127,19 @@ test('a pledge and an exchange for points are sent once, also where nobody can s
   await expect.poll(pledges).toBe(1)
 
   await app.restart(page, '/mine/task/index')
-  await press(page, /10元商城券/)
-  const exchanges = await tryTwice('/pointProduct/changeCredit', '/user/baseInfo', () =>
-    press(page, /^立即兑换$/),
-  )
+  const points = page.locator('header strong')
+  await expect.poll(() => points.textContent()).toBe('1260')
+  const sheet = page.getByRole('dialog')
+  await tryTwice('/pointProduct/changeCredit', '/user/baseInfo', async () => {
+    // Its user has closed the sheet meanwhile.
+    if (await sheet.count()) await page.goBack()
+    await gone(sheet)
+    await press(page, /10元商城券/)
+    await press(page, /^立即兑换$/)
+  })
   await page.getByText('兑换成功！').waitFor()
-  await expect.poll(exchanges).toBe(1)
+  await app.restart(page, '/mine/task/index')
+  await expect.poll(() => points.textContent()).toBe('960')
 })
 
 test('an address that is saved after its user went back stands in the list', async () => {

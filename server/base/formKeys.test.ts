@@ -174,6 +174,17 @@ test('what was put into the cart and taken out again goes in again, also on top 
   }
 })
 
+test('goods for points are sent once, also where the same were ordered on another phone meanwhile', async () => {
+  const [goods] = await data(api.point.getList())
+  const points = async () => (await data(api.user2.getBaseInfo())).point
+  const before = await points()
+  const form = newForm({})
+  await lose(() => api.point.changeCredit(goods!.id, form))
+  await data(api.point.changeCredit(goods!.id, newForm({})))
+  await data(api.point.changeCredit(goods!.id, form))
+  expect(await points()).toBe(before - 2 * goods!.point)
+})
+
 test('what comes again while the first call is under way is added once', async () => {
   const form = comment()
   const send = () => api.content.reply(form)

@@ -43,9 +43,11 @@ export function changePoints(db: Database, user: Account, point: number, label: 
   db(pointLog).add({ userId: user.id, label, createTime: stamp(), point })
 }
 
+const needAddress = (call: Call) => defaultAddress(call) ?? refuse('请先设置默认收货地址')
+
 /** Goods go to the default address, and a message says so. */
 function sendGoods(call: Call, name: string) {
-  const address = defaultAddress(call) ?? refuse('请先设置默认收货地址')
+  const address = needAddress(call)
   const content = `${name}将寄往${wholeRegion(address)}${address.detail}，${address.name}收。`
   notify(call.db, call.user.id, { type: MessageType.system, title: '积分兑换成功', content })
 }
@@ -86,8 +88,10 @@ export default {
   'GET /pointProduct/changeCredit/:id': forUsers(call => {
     const { name, point, give } = products.find(({ id }) => id === call.int('id')) ?? refuse('商品已下架')
     if (call.user.point < point) refuse('积分不足')
-    give(call, name)
+    // Nothing is taken before it can be given.
+    if (give === sendGoods) needAddress(call)
     changePoints(call.db, call.user, -point, '积分兑换')
+    give(call, name)
     return ok()
   }),
   'GET /memberPoint/log': forUsers(call =>
