@@ -47,7 +47,7 @@ export function hashPassword(password: string, salt = randomBytes(16).toString('
   return `${salt}:${scryptSync(password, salt, 32).toString('hex')}`
 }
 
-export function passwordFits(account: Account, password: string) {
+export function passwordFits(account: Pick<Account, 'password'>, password: string) {
   const [salt] = account.password.split(':')
   if (!salt) return false
   return timingSafeEqual(Buffer.from(account.password), Buffer.from(hashPassword(password, salt)))

@@ -6,6 +6,7 @@ import { session } from '@/utils/session'
 import { codeFor, signInSample, useLocalServer } from '../../../tests/local'
 import { accountOf } from '../../base/accounts'
 import { places } from '../../family/records'
+import { people } from '../../sample/people'
 
 const server = useLocalServer()
 
@@ -46,6 +47,24 @@ test('a user stands for one family at a time, and for none that she has left', a
 
   server.db(places).remove(row => row.projectId === 2 && row.userId === id)
   expect(await current()).toEqual([1, 1])
+})
+
+test('a change of password that got no answer is done when it comes again, and tells nobody who tries others', async () => {
+  const mine = signInSample(server)
+  const { password } = people.chenXiaolan
+  const refused = { msg: 0, msbox: '原密码错误' }
+  await api.user.changePassword({ oldPassword: password, newPassword: 'qarvel789' })
+  // Another phone signs in with the new one.
+  const { token } = signInSample(server)
+  session.hold(mine)
+  for (const [oldPassword, newPassword, answer] of [
+    [password, 'qarvel789', { msg: 1 }],
+    [password, 'qarvel789', { msg: 1 }],
+    [password, 'qarvel000', refused],
+    ['qarvel000', 'qarvel789', refused],
+  ] as const)
+    expect(await api.user.changePassword({ oldPassword, newPassword })).toMatchObject(answer)
+  expect(accountOf(server.db, token)).toBeDefined()
 })
 
 test('a new password ends the sessions of those who knew the old one', async () => {

@@ -43,6 +43,9 @@ const byPhone = ({ db }: Call, phone: string) =>
 /** An account's password, as somebody in one place tries it. */
 const lockOf = ({ sender }: Call, phone: string) => `account ${phone} from ${sender}`
 
+/** By account, the password before its last change. Whoever had no answer to that sends both again. */
+const former = new WeakMap<Account, Pick<Account, 'password'>>()
+
 function checkPassword(password: string) {
   if (!isPassword(password)) refuse('请输入6-12位字符的密码')
 }
@@ -184,12 +187,24 @@ export default {
     return ok()
   }),
   'POST /login/password/change': forUsers(call => {
-    const { user } = call
-    if (!guess(call, lockOf(call, user.phone), () => passwordFits(user, call.text('oldPassword'))))
+    const { db, user, text, token } = call
+    const oldPassword = text('oldPassword')
+    const newPassword = text('newPassword')
+    const before = former.get(user)
+    // Whoever gives the same for both signs out all other phones, each time.
+    const isRepeated = () =>
+      !!before &&
+      oldPassword !== newPassword &&
+      passwordFits(before, oldPassword) &&
+      passwordFits(user, newPassword)
+    if (!guess(call, lockOf(call, user.phone), () => passwordFits(user, oldPassword) || isRepeated()))
       refuse('原密码错误')
-    checkPassword(call.text('newPassword'))
-    call.user.password = hashPassword(call.text('newPassword'))
-    endSessions(call.db, call.user.id, call.token)
+    // Other phones may have signed in with the new one since, and stay so.
+    if (isRepeated()) return ok()
+    checkPassword(newPassword)
+    former.set(user, { password: user.password })
+    user.password = hashPassword(newPassword)
+    endSessions(db, user.id, token)
     return ok()
   }),
   'POST /login/logout/:code': forUsers(call => {
