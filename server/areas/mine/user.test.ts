@@ -3,8 +3,8 @@ import { api } from '@/api'
 import type { ProfileForm } from '@/types/user'
 import { accepted } from '@/utils/reply'
 import { session } from '@/utils/session'
-import { codeFor, signInSample, useLocalServer } from '../../../tests/local'
-import { accountOf } from '../../base/accounts'
+import { codeFor, signInAs, signInSample, useLocalServer } from '../../../tests/local'
+import { accountOf, addAccount } from '../../base/accounts'
 import { places } from '../../family/records'
 import { people } from '../../sample/people'
 
@@ -65,6 +65,12 @@ test('a change of password that got no answer is done when it comes again, and t
   ] as const)
     expect(await api.user.changePassword({ oldPassword, newPassword })).toMatchObject(answer)
   expect(accountOf(server.db, token)).toBeDefined()
+})
+
+test('whoever has no password yet is told how to set one, not that the old one is wrong', async () => {
+  signInAs(server, addAccount(server.db, '13900001234').id)
+  const { msbox } = await api.user.changePassword({ oldPassword: '123456', newPassword: 'grandma1' })
+  expect(msbox).toBe('您还没有设置过密码，请退出登录后用“忘记密码”设置')
 })
 
 test('a new password ends the sessions of those who knew the old one', async () => {

@@ -188,6 +188,7 @@ export default {
   }),
   'POST /login/password/change': forUsers(call => {
     const { db, user, text, token } = call
+    if (!user.password) refuse('您还没有设置过密码，请退出登录后用“忘记密码”设置')
     const oldPassword = text('oldPassword')
     const newPassword = text('newPassword')
     const before = former.get(user)
