@@ -17,13 +17,15 @@ test('the page shows the held user while the server is silent, and follows a cha
   const name = () => page.get('.name').text()
   expect(name()).toBe('点击登录')
 
-  session.login({ id: 7, token: 'mine', nickName: '陈晓岚' })
+  session.login({ id: 7, token: 'mine', nickName: '陈晓岚', phone: '13700000001' })
   await flushPromises()
   expect(name()).toBe('陈晓岚')
-  answers[0]!({ msg: 1, data: { id: 7, nickName: '晓岚奶奶', photo: '/new.png' } as BaseInfo })
+  // All of it was changed on another phone.
+  const changed = { id: 7, nickName: '晓岚奶奶', photo: '/new.png', phone: '13700000002' }
+  answers[0]!({ msg: 1, data: changed as BaseInfo })
   await flushPromises()
   expect(name()).toBe('晓岚奶奶')
-  expect(session.stored()).toEqual({ id: 7, token: 'mine', nickName: '晓岚奶奶', photo: '/new.png' })
+  expect(session.stored()).toEqual({ ...changed, token: 'mine' })
 
   session.login({ id: 8, token: 'theirs', nickName: '陈文渊' })
   await flushPromises()
