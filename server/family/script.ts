@@ -46,7 +46,7 @@ function load(form: Form): Write {
   const { ConverterFactory, Locale } = require('opencc-js/cn2t') as typeof import('opencc-js/cn2t')
   // Genealogies tell of 丑 hours, 里 where people live and 余, who writes: such words, each with its old form, come first.
   const dictionary = [words.trim().replaceAll('\n', '|'), ...Locale.from.cn!.flat()]
-  return ConverterFactory(dictionary, ['孃 娘'], ...(form === 'printed' ? Locale.to.tw! : []))
+  return ConverterFactory(dictionary, ['孃 娘|嚐 嘗|佈 布'], ...(form === 'printed' ? Locale.to.tw! : []))
 }
 
 /** Surnames that were always written so, though as words these signs have another traditional form. */
@@ -75,8 +75,8 @@ const ERAS =
 const meant: [RegExp, string][] = [
   // At the end of a name, as in 字世范, or of 一族之范. Elsewhere it mostly is the surname.
   [/(?<=[之女母慈]|[字号讳名][^姓适嫁聘娶配])范(?!\p{Script=Han})/gu, '範'],
-  // 国贤后裔 and 其母后改嫁 tell of no queens.
-  [/(?<![皇太吕])后(?=[裔代人嗣世迁徙移居定回复改嫁适娶配任葬又因随入来失无])/g, '後'],
+  // 国贤后裔, 其母后改嫁 and 10天后 tell of no queens.
+  [/(?<![皇太吕])后(?=[裔代人嗣世迁徙移居定回复改嫁适娶配任葬又因随入来失无])|(?<=[\d几半]天)后/g, '後'],
   // 祥发妻李氏, but 其发妻李氏.
   [/(?<=\p{Script=Han})(?<![其之与和及以为的娶同元原配结公])发(?=妻)/gu, '發'],
   [/谷(?=[一二两三四五六七八九十百千万数若\d]+[干余]?[石担斗])/g, '穀'],
@@ -116,7 +116,7 @@ const ownName = (surname: string) =>
   )
 
 /** Given names, and signs in them, that mean something else than in texts: 余 as in 余庆, 范 as in 世范, 采 as in 文采. */
-const OLD_GIVEN = new Map([...'于采郁游么', '干城'].map(name => [name, name]))
+const OLD_GIVEN = new Map([...'于采郁游么佈', '干城'].map(name => [name, name]))
   .set('艳', '艷')
   .set('余', '餘')
   .set('准', '準')
