@@ -82,9 +82,9 @@ const meant: [RegExp, string][] = [
   [/谷(?=[一二两三四五六七八九十百千万数若\d]+[干余]?[石担斗])/g, '穀'],
   // 系抱养 where a text begins with it, but 系出颍川.
   [/(?<=^|[，。；\s])系(?![出统谱图列表主字狱念])/g, '係'],
-  // 余皆早卒 and 余幼 tell of the others. 余幼时 is the writer's own youth.
+  // 余皆早卒 and 余幼 tell of the others, 三万余元 of more. 余幼时 is the writer's own youth.
   [
-    /余(?=[皆俱均悉尽各详略殇支房]|未[详录]|[失无待俟][考传嗣后]|早[卒逝夭殇亡故]|幼(?:殇|$|[，。；])|从略|仿此|不[录载])/g,
+    /(?<=[千万亿\d])余(?![氏里只])|余(?=[皆俱均悉尽各详略殇支房]|未[详录]|[失无待俟][考传嗣后]|早[卒逝夭殇亡故]|幼(?:殇|$|[，。；])|从略|仿此|不[录载])/g,
     '餘',
   ],
   // 对于, 毕业于 and 葬于 have no name behind them, but 书记于国强 has. Nor have 于是 and 始祖于洪武二年迁此.
