@@ -158,7 +158,7 @@ test('no column or line begins with a gap', () => {
 })
 
 test('dates that a reader may not see take the same room', () => {
-  const date = '乾隆 四十年、“一说” 1777 年(丁酉)𠮷日'
+  const date = '乾隆 四十年、“一说”AD 1777 年(丁酉)𠮷日'
   const life = Array.from({ length: 30 }, () => ['生于', { date, audience: 2 as const }, '。']).flat()
   const root = { ...person('祖'), life }
   for (const direction of [0, 1] as const) {
