@@ -21,6 +21,8 @@ const looks: Record<number, string> = {
   6: '99955759fb89037a',
   // Only names in letters look otherwise.
   7: '99955759fb89037a',
+  // Only addresses, codes and some years look otherwise.
+  8: '99955759fb89037a',
 }
 
 test('books that look otherwise have another number of the press', () => {

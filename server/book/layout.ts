@@ -181,7 +181,7 @@ const CLOSING = `${STOPS}”’》〉」』】〕）)>`
 const LATIN = '\\w.\\u00c0-\\u024f\\u0300-\\u036f\\u1e00-\\u1eff-'
 /** Strips part neither numbers, dates and words in Latin letters, nor a sign from what it opens or closes. */
 const UNIT = new RegExp(
-  `[“‘《〈「『【〔（(<]*(?:[${LATIN}]+(?:(?:['’]|(?<=\\d),(?=\\d{3}))[${LATIN}]+)*|[^](?:\\.[^])*)[${CLOSING}]*`,
+  `[“‘《〈「『【〔（(<]*(?:[${LATIN}]+(?:(?:['’@]|(?<=\\d),(?=\\d{3}))[${LATIN}]+)*|[^](?:\\.[^])*)[${CLOSING}]*`,
   'gu',
 )
 /** Signs that columns leave out. */
