@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { test } from 'vitest'
-import { gone, useApp } from './app'
+import { gone, press, useApp } from './app'
 
 const app = useApp()
 
@@ -103,6 +103,18 @@ test('what the editor saves is seen at once: name, style and music; what was tur
   await page.getByText('纪念', { exact: true }).click()
   await button(page, /林友仁/).waitFor()
   await gone(button(page, /陈建业公/))
+})
+
+test('whoever deletes a memorial at its tomb is back where they came from', async () => {
+  const page = await app.openSignedIn('/sacrifice/mine')
+  await button(page, /郑玉叶/).click()
+  await button(page, '陵墓').click()
+  await button(page, '纪念').waitFor()
+  await button(page, '设置').click()
+  await press(page, '删除')
+  await button(page, '确定').click()
+  await button(page, '创建纪念').waitFor()
+  await gone(button(page, /郑玉叶/))
 })
 
 test('two managers who delete the same page of tablets take away that one alone', async () => {
