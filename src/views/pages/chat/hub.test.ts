@@ -2,11 +2,13 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { api } from '@/api'
+import { callHook, topPage } from '@/platform/pages'
 import type { DeliveredMessage } from '@/types/message'
 import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
 import { DAY } from '@/utils/time'
 import { connect } from '@/utils/ws'
+import { inTestPage } from '../../../../tests/page'
 import { isAfterPause } from './conversation'
 import { useConversation } from './hub'
 
@@ -115,7 +117,7 @@ test('a chat finds back by itself, whenever there is a network again, and ends w
 test('messages of one minute stand under one time, whatever time zone the phone keeps', async () => {
   store('昨天', false)
   await vi.advanceTimersByTimeAsync(DAY)
-  const { send, lines, said } = open()
+  const { page, send, lines, said } = open()
   await flushPromises()
   for (const body of ['早', '吃了吗']) {
     await send(body)
@@ -124,6 +126,7 @@ test('messages of one minute stand under one time, whatever time zone the phone 
   }
   expect(said()).toEqual(['昨天', '早', '嗯', '吃了吗', '嗯'])
   expect(lines.value.map((_, i) => isAfterPause(lines.value, i))).toEqual([true, true, false, false, false])
+  page.unmount()
 })
 
 test('what was said goes out also when its writer leaves while the connection still stands up', async () => {
@@ -141,4 +144,29 @@ test('what was said goes out also when its writer leaves while the connection st
   second.page.unmount()
   await flushPromises()
   expect(toast).toHaveBeenCalledWith('刚才的消息没有发送成功')
+})
+
+test('letters that come while another page or app covers the chat stay new until they are seen', async () => {
+  const { start, lines } = inTestPage(() => useConversation(FRIEND, onBack))
+  await start()
+  const { readMessage, getConversation } = vi.mocked(api.chat)
+  hub.hear(store('在吗', false))
+  expect(readMessage).toHaveBeenCalledOnce()
+
+  callHook(topPage()!, 'hide')
+  getConversation.mockClear()
+  hub.hear(store('明天回老家吗', false))
+  window.dispatchEvent(new Event('online'))
+  await flushPromises()
+  expect(lines.value).toHaveLength(2)
+  expect(readMessage).toHaveBeenCalledOnce()
+  expect(getConversation).not.toHaveBeenCalled()
+
+  readMessage.mockRejectedValueOnce(new Error('no network'))
+  await start()
+  expect(getConversation).toHaveBeenCalledOnce()
+  window.dispatchEvent(new Event('online'))
+  await flushPromises()
+  await start()
+  expect(readMessage.mock.calls).toEqual([[1], [2], [2]])
 })

@@ -3,6 +3,7 @@ import { onScopeDispose, ref, shallowRef } from 'vue'
 import { api } from '@/api'
 import { useUnsaved } from '@/platform/leaving'
 import { whenOnline } from '@/platform/lifecycle'
+import { onHide } from '@/platform/pages'
 import type { DeliveredMessage } from '@/types/message'
 import { latestOnly } from '@/utils/latest'
 import { $prompt } from '@/utils/prompt'
@@ -30,12 +31,25 @@ export function useConversation(otherId: number, onBack: () => unknown) {
   let attempt: Promise<void> | undefined
   let next: ReturnType<typeof setTimeout> | undefined
   let isFirst = true
+  /** No other page or app covers the chat. */
+  let seen = false
+  /** Received letters that are still new: nobody has seen them, or the server has not heard so. */
+  const unread = new Set<number>()
   let left = false
   /** How many lines are on their way. They go out also when their writer has left. */
   let delivering = 0
   let written = 0
   /** How far the server's clock, read in the phone's time zone, is ahead. Unknown until a new message tells it. */
   let ahead: number | undefined
+
+  function markRead(id: number) {
+    unread.add(id)
+    if (!seen) return
+    void api.chat.readMessage(id).then(
+      () => unread.delete(id),
+      () => {},
+    )
+  }
 
   function receive(message: DeliveredMessage) {
     if (left) return
@@ -44,11 +58,13 @@ export function useConversation(otherId: number, onBack: () => unknown) {
     const line = lineOf(message)
     ahead = line.timestamp - seconds()
     if (!lines.value.some(({ id }) => id === message.id)) lines.value = [...lines.value, line]
-    void api.chat.readMessage(message.id).catch(() => {})
+    markRead(message.id)
   }
 
-  /** Resolves with whether the lines now match the server's. */
+  /** Resolves with whether the lines now match the server's. It may take them for read, so they have to be seen. */
   async function readHistory() {
+    if (!seen) return false
+    unread.forEach(markRead)
     const isLatest = reads.begin()
     if (history.value === 'failed') history.value = 'loading'
     const reply = await api.chat.getConversation(otherId).then(bareList, () => undefined)
@@ -105,6 +121,7 @@ export function useConversation(otherId: number, onBack: () => unknown) {
 
   /** For every showing of the page. The history needs no connection. */
   function start() {
+    seen = true
     if (!isConnected()) begin()
     return readHistory()
   }
@@ -154,6 +171,7 @@ export function useConversation(otherId: number, onBack: () => unknown) {
     if (missing) await deliver(missing)
   }
 
+  onHide(() => (seen = false))
   // An old connection belongs to the network of before.
   onScopeDispose(whenOnline(begin))
   const end = () => delivering || stop()
