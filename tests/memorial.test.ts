@@ -117,7 +117,7 @@ test('whoever deletes a memorial at its tomb is back where they came from', asyn
   await gone(button(page, /郑玉叶/))
 })
 
-test('two managers who delete the same page of tablets take away that one alone', async () => {
+test('two managers who delete the same page or tablet take away that one alone, and see what is left', async () => {
   const open = async (phone: string) => {
     const page = await app.openSignedIn('/sacrifice/hall/manage?id=1', phone)
     await button(page, '我知道了').click()
@@ -134,6 +134,12 @@ test('two managers who delete the same page of tablets take away that one alone'
   await second.getByText('这一页的灵位刚有变化').waitFor()
   await button(second, '确定').click()
   await second.getByText('供奉 270 位').waitFor()
+
+  for (const page of [first, second]) {
+    await button(page, /^移除/).first().click()
+    await page.getByText('供奉 269 位').waitFor()
+  }
+  await second.getByText('灵位不存在或已移除').waitFor()
 })
 
 test('somebody who is still alive gets a tablet only on a second thought', async () => {
