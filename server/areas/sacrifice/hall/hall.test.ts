@@ -111,7 +111,7 @@ test('a hall for two is created with two members of the family, and saving it ke
   expect((await api.hall.info(id)).msg).toBe(0)
 })
 
-test('tablets read as the tree does, and go with their member, but for that of the master', async () => {
+test('tablets read as the tree does, and go with their member where others can take their place', async () => {
   const names = async () => {
     const { list, master } = await data(api.hall.tablet.list(2))
     return [master?.name, ...list!.map(({ name }) => name)]
@@ -128,7 +128,8 @@ test('tablets read as the tree does, and go with their member, but for that of t
 
   forgetMember(db, grandmother!)
   forgetMember(db, grandfather!)
-  expect(await names()).toEqual(['陈建烨', '陈建烨'])
+  expect(await names()).toEqual(['陈建烨', '陈建烨', '黄秀贞'])
+  expect(await data(api.hall.tablet.search(1, '秀贞'))).toEqual([])
   // Nobody's tomb lies behind it now.
   expect(await data(api.hall.info(2))).toMatchObject({ master: null })
 })

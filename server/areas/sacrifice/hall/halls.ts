@@ -1,4 +1,4 @@
-import { HallSection, placesOn, type HallRecord, type HallType, type Tablet } from '@/types/hall'
+import { HallSection, HallType, placesOn, type HallRecord, type Tablet } from '@/types/hall'
 import { forUsers, refuse, type Call, type Operation } from '../../../base/operations'
 import { table, type Database, type Row } from '../../../base/records'
 import { needRight, openFamily } from '../../../family/access'
@@ -99,12 +99,12 @@ export function inscribed<T extends StoredTablet | undefined>(db: Database, tabl
   return member ? { ...tablet, name: fullName(member) } : tablet
 }
 
-// Nothing can set a new master, so that tablet stays and keeps the name.
+// Nothing can set a new master, or another person in a hall for two: those tablets stay and keep their names.
 forgetWithMember((db, member) => {
-  const ofMember = ({ memberId }: StoredTablet) => memberId === member.id
-  for (const master of db(tablets).where(row => !!row.isMaster && ofMember(row)))
-    Object.assign(master, { memberId: 0, name: fullName(member) })
-  db(tablets).remove(ofMember)
+  for (const tablet of db(tablets).where(({ memberId }) => memberId === member.id))
+    if (tablet.isMaster || db(halls).get(tablet.hallId)?.type === HallType.two)
+      Object.assign(tablet, { memberId: 0, name: fullName(member) })
+  db(tablets).remove(({ memberId }) => memberId === member.id)
 })
 
 /** A hall for who may see its family. */
