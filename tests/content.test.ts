@@ -113,6 +113,13 @@ test('a card shows what was done on the page of its post, and another phone does
   await mark(other, '取消').waitFor()
 })
 
+test('no sheet tells of an author in a public circle, where no family knows them', async () => {
+  const page = await app.openSignedIn('/content/details?id=26')
+  await press(page, /^陈晓峰/)
+  await press(page, '良言一句三冬暖~')
+  await page.getByRole('dialog').getByRole('textbox').waitFor()
+})
+
 test('a donation is promised, raised, and stands on the stele once it has come', async () => {
   const donor = await app.openSignedIn('/content/notice-details?id=19', '13900001006')
   await press(donor, '我要捐款')

@@ -2,6 +2,7 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
+import HUser from '@/components/h-user/h-user.vue'
 import type { ApiReply } from '@/types/common'
 import type { MemberDetails, MemberProfile } from '@/types/member'
 import { $prompt, events } from '@/utils'
@@ -74,6 +75,13 @@ test('shows whom it was opened for last, and why nobody is there', async () => {
   expect(sheet.get('h2').text()).toBe('renamed')
   events.emit('clan-member-delete', { id: 6, fatherId: 1, clanId: 3 })
   expect(sheet.emitted('update:visible')).toEqual([[false]])
+})
+
+test('a closed account is told in place of its user', async () => {
+  const sheet = mount(HUser, { props: { visible: true, userId: 3, projectId: 7 } })
+  await flushPromises()
+  await answers[0]!({ msg: 1, data: { user: null } as MemberDetails })
+  expect(sheet.text()).toContain('该用户已注销')
 })
 
 test('leads to relatives in the tree alone', async () => {
