@@ -123,7 +123,8 @@ function namesIn(slot: number, step: number, marked: { mark: string; room: numbe
 /** Where everybody in a chart stands, and how large their names and marks are. */
 function measure(box: Box, { roots, rows, first }: Chart, { fromLeft, boxed }: ChartLook) {
   const { all, columns } = places(roots, rows)
-  const pad = 3
+  // The first name's mark has as much room as those between two names.
+  const pad = 5
   const slot = (box.w - TITLE - 2 * pad) / Math.max(columns, 3)
   const step = (box.h - 8) / rows
   const isFounder = first === 1 && roots.length === 1
@@ -163,13 +164,16 @@ function measure(box: Box, { roots, rows, first }: Chart, { fromLeft, boxed }: C
     row * step +
     (step - foot - Math.min(sizeOf(row) * characters(row) * 1.06, room)) / 2 +
     (row ? 8 : 4)
-  return { all, slot, step, foot, room, markOf, roomOf, sizeOf, middleOf, top }
+  return { all, slot, step, foot, room, markOf, sizeOf, middleOf, top }
 }
 
 /** Names of some generations on red threads. */
 export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
   const { fromLeft, boxed } = look
-  const { all, slot, step, foot, room, markOf, roomOf, sizeOf, middleOf, top } = measure(box, chart, look)
+  const { all, slot, step, foot, room, markOf, sizeOf, middleOf, top } = measure(box, chart, look)
+  const ruleX = fromLeft ? box.x + TITLE : box.x + box.w - TITLE
+  /** Where the last name of each generation ends. */
+  const ends: number[] = []
 
   let threads = ''
   let storeys = ''
@@ -180,8 +184,11 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
     const mark = markOf(spot)
     const lines = linesOf(name)
     const isAcross = isInLetters(name)
-    // Words may take all the room beside them. Their mark stands below.
-    const below = foot || (isAcross ? MARK * mark.length : 0)
+    /** From the middle of the name to what stands before it. */
+    const side = Math.abs(x - (ends[spot.row] ?? ruleX))
+    const isTight = side - (sizeOf(spot.row) * (boxed ? FRAMED : 1)) / 2 < 8
+    // Words may take all the room beside them. Their mark stands below, and so does that of the next name.
+    const below = foot || (isAcross || isTight ? MARK * mark.length : 0)
     const high = (room + foot - below) / (lines.length * 1.06)
     /** In widths of a character. */
     const wide = Math.max(1, ...lines.map(one => lengthOf(one, 1))) + (boxed ? FRAMED - 1 : 0)
@@ -203,12 +210,14 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
       names.push(down(mark, x, end, Math.min(MARK * 0.9, slot * 0.8), { colour: RED, step: MARK }))
       end += MARK * mark.length
     } else if (mark) {
-      const gap = roomOf(spot) - width
+      const gap = side - width / 2
       const small = Math.min(11, gap * 0.85)
       const away = width / 2 + Math.min(gap / 2, small / 2 + 2)
-      const from = start + length - small * 1.1 * mark.length
+      // Above a name of one character runs the thread.
+      const from = start + Math.max(0, length - small * 1.1 * mark.length)
       names.push(down(mark, x + (fromLeft ? -away : away), from, small, { colour: RED }))
     }
+    ends[spot.row] = x + (fromLeft ? width : -width) / 2
     if (!spot.children.length) continue
     const bus = top(spot.row + 1) - 9
     const xs = spot.children.map(middleOf)
@@ -217,7 +226,6 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
     for (const child of xs) threads += line(child, bus, child, bus + 6)
   }
   const labelX = fromLeft ? box.x + TITLE / 2 : box.x + box.w - TITLE / 2
-  const ruleX = fromLeft ? box.x + TITLE : box.x + box.w - TITLE
   return [
     { path: line(ruleX, box.y, ruleX, box.y + box.h), stroke: '#b3a48c', width: 0.6 },
     ...(storeys ? [{ path: storeys, fill: '#fff9ea', stroke: '#b9915a', width: 0.7 }] : []),
@@ -225,10 +233,11 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
     ...names,
     ...Array.from(new Set(all.map(({ row }) => row)), row => {
       const text = `${numeral(chart.first + row)}世`
-      // Names of generations from the twenty-first on would run into the next one.
-      const high = Math.min(16, (step - 6) / text.length)
-      const middle = top(row) + sizeOf(row) * 1.03
-      return down(text, labelX, middle - (text.length * high) / 2, high * 0.875, { colour: RED, step: high })
+      // From the twenty-first generation on they would run into the next one, or out of the frame.
+      const high = Math.min(16, (step - 10) / text.length)
+      const half = (text.length * high) / 2
+      const middle = Math.max(top(row) + sizeOf(row) * 1.03, box.y + row * step + half + 5)
+      return down(text, labelX, middle - half, high * 0.875, { colour: RED, step: high })
     }),
   ]
 }

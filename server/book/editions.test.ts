@@ -23,6 +23,7 @@ const looks: Record<number, string> = {
   7: '99955759fb89037a',
   // Only addresses, codes and some years look otherwise.
   8: '99955759fb89037a',
+  9: '226b297dac325b4d',
 }
 
 test('books that look otherwise have another number of the press', () => {

@@ -210,40 +210,64 @@ test('editions from before the tree named the heads of branches keep their marks
 test('in the widest charts nothing touches a name, and generations without anybody have no label', () => {
   const marks: Partial<Person>[] = [
     { house: '长房' },
-    { sex: '女' },
+    { sex: '女', name: '司徒明远' },
     { came: '嗣子' },
-    { came: '抚女', sex: '女' },
+    { came: '抚女', sex: '女', name: '晓' },
   ]
-  const children = (count: number) =>
-    Array.from({ length: count }, (_, i) => ({ ...person('文远'), ...marks[i % 4] }))
-  for (const count of [2, 9, 14, 18])
-    for (const first of [1, 6])
+  /** Brothers and sisters, each with a line that ends in so many. */
+  const children = (count: number, rows: number, last: number, from = 0): Person[] =>
+    Array.from({ length: count }, (_, i) => ({
+      ...person('文远', rows > 2 ? children(rows > 3 ? 1 : last, rows - 1, last, from + i + 1) : []),
+      ...marks[(from + i) % 4],
+    }))
+  for (const [count, rows, last] of [
+    [2, 2, 0],
+    [9, 2, 0],
+    [14, 2, 0],
+    [18, 2, 0],
+    [3, 4, 4],
+    [9, 5, 1],
+  ] as const)
+    for (const first of [1, 6, 21])
       for (const formatId of [1, 5, 8]) {
         const format = { ...plan.config.format, formatId }
         const chapter = {
           kind: 'lineage',
           title: '',
           first,
-          last: first + 1,
-          root: person('祖', children(count)),
+          last: first + rows - 1,
+          root: person('祖', children(count, rows, last)),
         }
         const { page } = layOut({ ...plan, config: { format } }, [chapter as LineageChapter], 'all')
-        const boxes = page(3).marks.flatMap(mark =>
-          'text' in mark && mark.step && /^(祖|文远|女|嗣子|抚女|.房|.世)$/.test(mark.text) ? [mark] : [],
+        const { marks } = page(3)
+        const letters = marks.flatMap(mark =>
+          'text' in mark && /^(祖|文远|司徒明远|晓|女|嗣子|抚女|.房|.+世)$/.test(mark.text) && mark.step
+            ? [{ ...mark, wide: mark.size, high: ([...mark.text].length - 1) * mark.step + mark.size }]
+            : [],
         )
-        expect(boxes.filter(({ text }) => text.endsWith('世'))).toHaveLength(2)
-        expect(boxes.length).toBeGreaterThan(count * 1.5)
-        const touching = boxes.flatMap((a, i) =>
-          boxes
-            .slice(i + 1)
-            .filter(
-              b =>
-                Math.abs(a.x - b.x) < (a.size + b.size) / 2 &&
-                a.y < b.y + [...b.text].length * b.step! &&
-                b.y < a.y + [...a.text].length * a.step!,
-            ),
+        expect(letters.filter(({ text }) => text.endsWith('世'))).toHaveLength(rows)
+        expect(letters.length).toBeGreaterThan(count * 1.5)
+        const lines = marks
+          .flatMap(mark => ('stroke' in mark && /^#(a63d27|b3a48c)$/.test(mark.stroke!) ? [mark.path] : []))
+          .flatMap(path => [...path.matchAll(/M(\S+) (\S+)L(\S+) ([\d.]+)/g)])
+          .map(([text, ...ends]) => {
+            const [x1, y1, x2, y2] = ends.map(Number) as [number, number, number, number]
+            return {
+              text,
+              x: (x1 + x2) / 2,
+              y: Math.min(y1, y2),
+              wide: Math.abs(x1 - x2),
+              high: Math.abs(y1 - y2),
+            }
+          })
+        const touching = letters.flatMap((a, i) =>
+          [...letters.slice(i + 1), ...lines].filter(
+            b => Math.abs(a.x - b.x) < (a.wide + b.wide) / 2 && a.y < b.y + b.high && b.y < a.y + a.high,
+          ),
         )
         expect(touching).toEqual([])
+        // Below the upper edge of the frame.
+        expect(Math.min(...letters.map(({ y }) => y))).toBeGreaterThan(44)
       }
 })
 
