@@ -27,6 +27,19 @@ test('a sewn cover has its stitches at the back of the book, and its slip at the
   }
 })
 
+test.each([1, 101])('cover %i names its volume below the title, in letters that can be read', type => {
+  const shown = { type, innerType: 1, showCover: 1, showInnerPage: 1, title: '颍川陈氏族谱' } as const
+  for (const volume of ['卷二', '第十二卷', '卷二十三下册', '第十二卷 长房世系']) {
+    const { marks } = cover({ ...shown, volume }, 560)
+    const [title, ...below] = marks.flatMap(mark => ('text' in mark ? [mark] : [])) as [Letters, ...Letters[]]
+    expect(below.map(({ text }) => text).join(' ')).toBe(volume)
+    for (const { y, size, step } of below) {
+      expect(size).toBeGreaterThan(12)
+      expect(step ? y : y - size).toBeGreaterThan(title.y + 5 * title.step! + title.size)
+    }
+  }
+})
+
 test.each([1, 2])(
   'title page %i names all editors within its frame, in letters that can be read',
   innerType => {

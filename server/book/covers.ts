@@ -61,6 +61,9 @@ function across(text: string, room: number, size: number): Letters[] {
   }))
 }
 
+/** The size of a volume's name on the cover. */
+const VOLUME = 24
+
 /** The cover: blue cloth, sewn at the book's back, with a slip for the title; or red with gold letters. */
 export function cover(
   { type, title = '', volume = '', hall = '' }: BookCover,
@@ -75,7 +78,11 @@ export function cover(
       { path: rectangle(frame), stroke: GOLD, width: 2.4 },
       { path: rectangle(inside(frame, 7)), stroke: GOLD, width: 0.9 },
       ...filled(title, { x: frame.x, y: frame.y + 60, w: frame.w, h: height * 0.58 }, 56, GOLD),
-      ...filled(volume, { x: frame.x, y: height * 0.76, w: frame.w, h: 44 }, 20, GOLD, false),
+      ...across(volume, frame.w - 40, VOLUME).map(one => ({
+        ...one,
+        y: height * 0.81 + one.y,
+        colour: GOLD,
+      })),
       ...across(hall, frame.w - 40, 18).map(one => ({ ...one, y: height - 58 + one.y, colour: GOLD })),
     )
     return { ...page, ground: '#7c3026', marks }
@@ -89,6 +96,10 @@ export function cover(
   const seam = sided(WIDTH - 48)
   const holes = [0.08, 0.36, 0.64, 0.92].map(share => share * height)
   const slip: Box = { x: sided(34, 96), y: 40, w: 96, h: height * 0.7 }
+  const high = Math.min(heightOf(volume) * VOLUME, 100)
+  const foot: Box = { ...slip, y: slip.y + slip.h - 14 - high, h: high }
+  const below = fitted(volume, high, VOLUME, heightOf)
+  const pitch = Math.min(below.size * 1.3, (slip.w - 12) / below.lines.length)
   const thread = [line(seam, 0, seam, height), ...holes.map(y => line(back.x, y, back.x + back.w, y))].join(
     '',
   )
@@ -103,17 +114,19 @@ export function cover(
     { path: rectangle({ ...slip, x: slip.x + 3, y: slip.y + 4 }), fill: '#1d2f4c' },
     { path: rectangle(slip), fill: PAPER },
     { path: rectangle(inside(slip, 6)), stroke: '#c0a062', width: 1.8 },
-    ...filled(title, { ...slip, y: slip.y + 20, h: slip.h - (volume ? 96 : 40) }, 56, INK),
+    ...filled(title, { ...slip, y: slip.y + 20, h: slip.h - (volume ? 48 + high : 40) }, 56, INK),
     ...(volume
       ? [
           {
-            path: line(slip.x + 20, slip.y + slip.h - 68, slip.x + slip.w - 20, slip.y + slip.h - 68),
+            path: line(foot.x + 20, foot.y - 8, foot.x + foot.w - 20, foot.y - 8),
             stroke: INK,
             width: 1.2,
           },
         ]
       : []),
-    ...filled(volume, { ...slip, y: slip.y + slip.h - 60, h: 48 }, 19, INK, false),
+    ...below.lines.flatMap((text, i, { length }) =>
+      filled(text, { ...foot, x: foot.x + pitch * ((length - 1) / 2 - i) }, below.size, INK, false),
+    ),
   )
   return { ...page, ground: '#2f4a73', marks }
 }

@@ -24,6 +24,7 @@ const looks: Record<number, string> = {
   // Only addresses, codes and some years look otherwise.
   8: '99955759fb89037a',
   9: '226b297dac325b4d',
+  10: 'edf2c7d4f75fd63d',
 }
 
 test('books that look otherwise have another number of the press', () => {
