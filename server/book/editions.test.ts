@@ -25,6 +25,8 @@ const looks: Record<number, string> = {
   8: '99955759fb89037a',
   9: '226b297dac325b4d',
   10: 'edf2c7d4f75fd63d',
+  // Only long names below portraits look otherwise.
+  11: 'edf2c7d4f75fd63d',
 }
 
 test('books that look otherwise have another number of the press', () => {

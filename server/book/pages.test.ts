@@ -326,3 +326,20 @@ test('a picture stands on a page before its essay', () => {
   expect(page(3).marks).toContainEqual(expect.objectContaining({ picture: 'a.jpg' }))
   expect(index![1]!.pageIndex).toBeGreaterThan(2)
 })
+
+test('names below portraits are no wider than their column', () => {
+  const names = ['Christopher Alexander Tan Wei Ming', '爱新觉罗·努尔哈赤', 'Nguyễn Thị Minh Khai']
+  const portraits = names.map(name => ({ picture: 'a.jpg', name, generation: 2 }))
+  const chapter = {
+    kind: 'lineage',
+    title: '派下',
+    first: 1,
+    last: 1,
+    root: person('祖'),
+    portraits,
+  } as const
+  const { marks } = layOut(plan, [chapter], 'open').page(3)
+  const written = marks.flatMap(mark => ('text' in mark && names.includes(mark.text) ? [mark] : []))
+  const column = written[1]!.x - written[0]!.x
+  expect(written.map(({ text, size }) => lengthOf(text, size) < column)).toEqual([true, true, true])
+})

@@ -224,10 +224,11 @@ const portraitPage =
       const top = y + 56 + high * Math.floor(i / columns) + (high - height - 46) / 2
       const frame = { x: middle - width / 2, y: top, w: width, h: height }
       const below = { x: middle, colour: INK, centred: true }
+      const size = Math.min(16, (wide - 16) / lengthOf(name, 1))
       drawing.marks.push(
         { picture, ...frame },
         { path: rectangle(frame), stroke: INK, width: 0.9 },
-        { text: name, y: top + height + 22, size: 16, bold: true, ...below },
+        { text: name, y: top + height + 22, size, bold: true, ...below },
         { text: `第${numeral(generation)}世`, y: top + height + 40, size: 12.5, ...below, colour: RED },
       )
     })
