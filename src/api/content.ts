@@ -46,7 +46,9 @@ export default {
   get: (id: Id) => call('GET /content/:id', { id }),
   /** An `id` above 0 means that there is such an item. */
   getEdit: (id: Id) => call('GET /content/get/:id', { id }),
-  draft: (contentType: number) => call('GET /content/draft', { contentType }),
+  /** The draft to go on with in a family, or elsewhere without one. */
+  draft: (contentType: number, projectId?: Id | null) =>
+    call('GET /content/draft', { contentType }, { projectId }),
   del: (id: Id) => call('GET /content/del/:id', { id }),
   /** Likes, or takes the like back. */
   like: (id: Id) => call('GET /content/like/:id', { id }),

@@ -249,6 +249,19 @@ test('what was taken offline last is gone on with first', async () => {
   }
 })
 
+test('a campaign’s draft is for its own family alone, and what was begun at a place goes first there', async () => {
+  const other = server.db(families).find(({ id }) => id !== 1)!.id
+  const draft = (fields: object = {}) => add(post({ contentType: 3, status: 0, ...fields }))
+  const offered = () =>
+    Promise.all([1, other, null].map(async id => ((await content.draft(3, id)) as ContentItem).id))
+  as(STRANGER)
+  const own = await draft()
+  expect(await offered()).toEqual([own, 0, own])
+  const open = await draft({ publishType: 2, projectId: null })
+  server.db(contents).get(open)!.createTime = '2020-01-01 08:00:00'
+  expect(await offered()).toEqual([own, open, open])
+})
+
 test('a campaign adds up to the cent', async () => {
   const newsId = await add(post({ contentType: 3, content: '修缮祠堂' }))
   const pledge = (amount: string) => ({

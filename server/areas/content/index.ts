@@ -356,15 +356,20 @@ export default {
     const item = openItem(call)
     return mayWrite(call, item) ? withOriginal(item) : refuse('只能编辑自己发布的内容', 405)
   }),
-  'GET /content/draft': forUsers(({ db, user, int }) => {
+  'GET /content/draft': forUsers(call => {
+    const { db, user, int, projectId } = call
+    const homeOf = (row: ContentRow) => familyBehind(call, row)?.id ?? 0
+    const isHere = (row: ContentRow) => homeOf(row) === projectId
     const drafts = db(contents)
       .where(
         row =>
           row.userId === user.id &&
           row.status === ContentStatus.draft &&
-          row.contentType === int('contentType'),
+          row.contentType === int('contentType') &&
+          // What was begun in one family stays there.
+          (!projectId || !homeOf(row) || isHere(row)),
       )
-      .sort((a, b) => a.createTime.localeCompare(b.createTime))
+      .sort((a, b) => Number(isHere(a)) - Number(isHere(b)) || a.createTime.localeCompare(b.createTime))
     return drafts.length ? withOriginal(drafts.at(-1)!) : blank(int('contentType'))
   }),
   'POST /content/add': editable(save),
