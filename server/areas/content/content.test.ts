@@ -262,6 +262,16 @@ test('a campaign’s draft is for its own family alone, and what was begun at a 
   expect(await offered()).toEqual([own, open, open])
 })
 
+test('a draft for a closed family that its writer has left no longer stands in place of another article', async () => {
+  const { appConfig } = server.db(families).get(1)!
+  as(STRANGER)
+  const id = await add(post({ contentType: 1, status: 0 }))
+  expect(await content.draft(1)).toMatchObject({ id })
+  appConfig.privacyType = 0
+  expect(await content.draft(1)).toMatchObject({ id: 0 })
+  appConfig.privacyType = 1
+})
+
 test('a campaign adds up to the cent', async () => {
   const newsId = await add(post({ contentType: 3, content: '修缮祠堂' }))
   const pledge = (amount: string) => ({

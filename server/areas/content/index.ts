@@ -366,8 +366,9 @@ export default {
           row.userId === user.id &&
           row.status === ContentStatus.draft &&
           row.contentType === int('contentType') &&
-          // What was begun in one family stays there.
-          (!projectId || !homeOf(row) || isHere(row)),
+          // What was begun in one family stays there, also when its writer has left it.
+          (!projectId || !homeOf(row) || isHere(row)) &&
+          isInReach(call, row),
       )
       .sort((a, b) => Number(isHere(a)) - Number(isHere(b)) || a.createTime.localeCompare(b.createTime))
     return drafts.length ? withOriginal(drafts.at(-1)!) : blank(int('contentType'))
