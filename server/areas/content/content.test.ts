@@ -249,7 +249,7 @@ test('what was taken offline last is gone on with first', async () => {
   }
 })
 
-test('a campaign’s draft is for its own family alone, and what was begun at a place goes first there', async () => {
+test('within a family one goes on with a draft of its own alone, and elsewhere first with what was begun there', async () => {
   const other = server.db(families).find(({ id }) => id !== 1)!.id
   const draft = (fields: object = {}) => add(post({ contentType: 3, status: 0, ...fields }))
   const offered = () =>
@@ -259,7 +259,7 @@ test('a campaign’s draft is for its own family alone, and what was begun at a 
   expect(await offered()).toEqual([own, 0, own])
   const open = await draft({ publishType: 2, projectId: null })
   server.db(contents).get(open)!.createTime = '2020-01-01 08:00:00'
-  expect(await offered()).toEqual([own, open, open])
+  expect(await offered()).toEqual([own, 0, open])
 })
 
 test('a draft for a closed family that its writer has left no longer stands in place of another article', async () => {

@@ -358,16 +358,15 @@ export default {
   }),
   'GET /content/draft': forUsers(call => {
     const { db, user, int, projectId } = call
-    const homeOf = (row: ContentRow) => familyBehind(call, row)?.id ?? 0
-    const isHere = (row: ContentRow) => homeOf(row) === projectId
+    const isHere = (row: ContentRow) => (familyBehind(call, row)?.id ?? 0) === projectId
     const drafts = db(contents)
       .where(
         row =>
           row.userId === user.id &&
           row.status === ContentStatus.draft &&
           row.contentType === int('contentType') &&
-          // What was begun in one family stays there, also when its writer has left it.
-          (!projectId || !homeOf(row) || isHere(row)) &&
+          // What is written within a family is for its readers alone, and a draft is published where it was begun.
+          (!projectId || isHere(row)) &&
           isInReach(call, row),
       )
       .sort((a, b) => Number(isHere(a)) - Number(isHere(b)) || a.createTime.localeCompare(b.createTime))
