@@ -39,6 +39,10 @@ test('from tree to paper', async () => {
   await press(page, '封面扉页：更换')
   await page.getByRole('radio', { name: '精装封面' }).click()
   await press(page, '保存设置')
+  // Another family's book is looked at meanwhile.
+  await page.evaluate(() => (location.hash = '/clan/book/create?projectId=2'))
+  await page.getByRole('heading', { name: '西河林氏族谱', exact: true }).waitFor()
+  await page.goBack()
   await page.getByText('宝塔式').waitFor()
   await press(page, '编辑信息')
   await page.getByLabel('谱书名称').fill('写错的名称')

@@ -48,36 +48,44 @@ export const useClanBookStore = defineStore('clanBook', () => {
     $cache.set(HISTORY, histories.value)
   }
 
-  const plan = ref<Whole<BookPlan> | null>(null)
-  /** The plan as the server has it, and whose edits are compared with it. */
-  const stored = ref<{ plan: Whole<BookPlan>; userId?: number } | null>(null)
+  /** By family: several books may lie open, one above the other. */
+  const plans = ref<Record<number, Whole<BookPlan>>>({})
+  /** The plans as the server has them, and whose edits are compared with them. */
+  const stored = ref<Record<number, { plan: Whole<BookPlan>; userId?: number }>>({})
 
   const copyOf = (record: Whole<BookPlan>): Whole<BookPlan> => JSON.parse(JSON.stringify(record))
-  const isEdited = () => !!stored.value && JSON.stringify(plan.value) !== JSON.stringify(stored.value.plan)
 
   /** Takes in the plan that the server answered. What this user has edited since, and not yet sent, stays. */
   function holdPlan(record: BookPlan) {
     const loaded = withLists(record, 'details')
+    const { id, projectId } = loaded
     const userId = session.user?.id
-    const isSame = plan.value?.projectId === loaded.projectId && stored.value?.userId === userId
-    if (plan.value && isSame && isEdited()) plan.value.id = stored.value!.plan.id = loaded.id
+    const plan = plans.value[projectId]
+    const known = stored.value[projectId]
+    const isEdited = !!known && JSON.stringify(plan) !== JSON.stringify(known.plan)
+    if (plan && isEdited && known.userId === userId) plan.id = known.plan.id = id
     else {
-      plan.value = loaded
-      stored.value = { plan: copyOf(loaded), userId }
+      plans.value[projectId] = loaded
+      stored.value[projectId] = { plan: copyOf(loaded), userId }
     }
   }
 
   return {
     histories,
     AddHistory,
-    /** The book plan being edited: set by its page, edited in place by the pages for its parts. */
-    plan,
+    /** The book plans being edited: each is set by its page, and edited in place by the pages for its parts. */
+    plans,
     stored,
     holdPlan,
     /** The plan was sent as it is, and has this id now. */
     planSent(sent: BookPlan, id: number) {
-      if (plan.value) plan.value.id = id
-      stored.value = { plan: { ...copyOf(withLists(sent, 'details')), id }, userId: session.user?.id }
+      const { projectId } = sent
+      const plan = plans.value[projectId]
+      if (plan) plan.id = id
+      stored.value[projectId] = {
+        plan: { ...copyOf(withLists(sent, 'details')), id },
+        userId: session.user?.id,
+      }
     },
     /** The sample that the download page hands over for an order in print. */
     samplePrint: ref<{ show: boolean; data: BookDownload | null; quantity: number }>({

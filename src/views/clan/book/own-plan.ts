@@ -9,17 +9,18 @@ export function usePlanPage() {
   const page = usePageLoad({
     ids: ['projectId'],
     load({ projectId }) {
-      if (Number(book.plan?.projectId) !== projectId)
-        openInstead(`/clan/book/create?projectId=${projectId}`, 'launch')
-      before ||= JSON.stringify(book.plan)
-      return book.plan!
+      const plan = book.plans[projectId]
+      if (!plan) openInstead(`/clan/book/create?projectId=${projectId}`, 'launch')
+      before ||= JSON.stringify(plan)
+      return plan
     },
   })
 
   /** Leaves the plan as the page found it. The arrow back keeps what was changed. */
   async function cancel() {
     // The plan may have been stored meanwhile, and has an id since.
-    book.plan = { ...(JSON.parse(before) as NonNullable<typeof book.plan>), id: book.plan?.id }
+    const { projectId } = page.ids
+    book.plans[projectId] = { ...(JSON.parse(before) as typeof page.data), id: book.plans[projectId]?.id }
     await $navigate.back()
   }
   return { page, cancel }

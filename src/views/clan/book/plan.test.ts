@@ -47,14 +47,14 @@ test('loading the plan again keeps what was edited and not sent', () => {
   const book = useClanBookStore()
   book.holdPlan(plan())
   book.holdPlan({ ...plan(), volume: '卷三' })
-  expect(book.plan?.volume).toBe('卷三')
-  book.plan!.volume = '卷四'
+  expect(book.plans[1]?.volume).toBe('卷三')
+  book.plans[1]!.volume = '卷四'
   book.holdPlan({ ...plan(), id: 7 })
-  expect(book.plan).toMatchObject({ id: 7, volume: '卷四' })
-  book.planSent(book.plan!, 7)
+  expect(book.plans[1]).toMatchObject({ id: 7, volume: '卷四' })
+  book.planSent(book.plans[1]!, 7)
   book.holdPlan({ ...plan(), id: 7, volume: '卷五' })
-  expect(book.plan?.volume).toBe('卷五')
-  book.plan!.volume = '卷六'
+  expect(book.plans[1]?.volume).toBe('卷五')
+  book.plans[1]!.volume = '卷六'
   book.holdPlan({ ...plan(), projectId: 2 })
-  expect(book.plan).toMatchObject({ projectId: 2, volume: '卷一' })
+  expect(book.plans).toMatchObject({ 1: { volume: '卷六' }, 2: { volume: '卷一' } })
 })
