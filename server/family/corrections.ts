@@ -132,9 +132,12 @@ export function requestOf(correction: Correction, current: MemberRecord): Correc
 /** A correction is news to its author until what became of it was listed. */
 export const isNews = ({ status, seenStatus = 0 }: Correction) => status !== seenStatus
 
-/** The number of a user's corrections that were decided unseen. The family's creator is shown those that came in instead. */
+/** Who goes by a family that they created finds on the tab of corrections those that came in, all others those that they sent. */
+export const listsReceived = (db: Database, user: Account) =>
+  db(families).get(identityOf(db, user).projectId)?.userId === user.id
+
+/** The number of a user's corrections that were decided unseen, where the tab of corrections shows them. */
 export function decidedUnseen(db: Database, user: Account) {
-  const isCreator = db(families).get(identityOf(db, user).projectId)?.userId === user.id
   const isOwn = (row: Correction) => row.userId === user.id && isNews(row) && !!db(members).get(row.memberId)
-  return isCreator ? 0 : db(corrections).where(isOwn).length
+  return listsReceived(db, user) ? 0 : db(corrections).where(isOwn).length
 }

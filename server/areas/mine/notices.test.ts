@@ -119,6 +119,20 @@ test('a system message is on its own page, beside nothing that others did', asyn
   expect(others.every(({ type }) => type === 1)).toBe(true)
 })
 
+test('a family’s creator reads what relatives have corrected there also while she goes by another family', async () => {
+  const found = {
+    title: '陈建国提交了纠错',
+    page: expect.stringContaining('/clan/admin/correction-details?id='),
+  }
+  expect(await unread()).toHaveProperty('10')
+  await user.bindChange(2)
+  expect(await unread()).not.toHaveProperty('10')
+  expect(await list(0)).toContainEqual(expect.objectContaining({ type: MessageType.system, ...found }))
+  expect(await unread()).not.toHaveProperty('1')
+  await user.bindChange(1)
+  expect(await list(MessageType.correction)).toContainEqual(expect.objectContaining({ status: 1, ...found }))
+})
+
 test('a muted user reads, and keeps drafts, but is heard by nobody', async () => {
   as(zhangWei)
   expect(await user.isPublishLock(zhangWei.id)).toMatchObject({ data: true })

@@ -5,7 +5,7 @@ import { notices, notify, type Notice, writeReminders } from '../../base/notify'
 import { forUsers, ok, paged, unlessRefused, type Call, type Operations } from '../../base/operations'
 import { seedOnce } from '../../base/records'
 import { friendlyTime } from '../../base/time'
-import { correctionNotice, decidedUnseen } from '../../family/corrections'
+import { correctionNotice, decidedUnseen, listsReceived } from '../../family/corrections'
 import { nameIn } from '../../family/identity'
 import { corrections } from '../../family/records'
 import { forgetWithFamily } from '../../family/removal'
@@ -58,6 +58,12 @@ function belongs(type: MessageType, listed: number) {
 const isRead = (type: MessageType, listed: number) =>
   belongs(type, listed) && (listed !== 0 || !messageKinds[type].hasBadge)
 
+/** The kinds by which the user's notices are listed. A correction that her tab of corrections leaves out is a notice like others. */
+function kindsFor({ db, user }: Call) {
+  const hasTab = listsReceived(db, user)
+  return ({ type }: Notice) => (type === MessageType.correction && !hasTab ? MessageType.system : type)
+}
+
 function record(call: Call, notice: Notice): MessageRecord {
   const { db } = call
   const { id, type, title, content, createTime, page, bill, projectId, clanId } = notice
@@ -83,6 +89,8 @@ function record(call: Call, notice: Notice): MessageRecord {
         }
       : null,
     ...(type === MessageType.correction && {
+      title: `${operate?.nickName ?? '用户'}提交了纠错`,
+      page: `/clan/admin/correction-details?id=${bill}&projectId=${projectId}&clanId=${clanId}`,
       user: operate,
       status: notice.isRead ? 1 : 0,
       projectId,
@@ -95,10 +103,11 @@ export default {
   'GET /user/message/count': call => {
     const { db, user } = call
     writeReminders(call)
+    const kindOf = kindsFor(call)
     return ok(
       Object.keys(messageKinds).map((kind): MessageCount => {
         const type = Number(kind)
-        const unread = db(notices).where(row => row.userId === user.id && !row.isRead && row.type === type)
+        const unread = db(notices).where(row => row.userId === user.id && !row.isRead && kindOf(row) === type)
         const decided = type === MessageType.correction ? decidedUnseen(db, user) : 0
         return { type, unread: unread.length + decided }
       }),
@@ -108,10 +117,11 @@ export default {
     const { db, user, int } = call
     const type = int('type')
     writeReminders(call)
+    const kindOf = kindsFor(call)
     const all = db(notices).where(row => row.userId === user.id)
-    const listed = all.filter(row => belongs(row.type, type)).reverse()
-    const page = paged(call, listed, notice => record(call, notice))
-    for (const notice of all) if (isRead(notice.type, type)) notice.isRead = true
+    const listed = all.filter(row => belongs(kindOf(row), type)).reverse()
+    const page = paged(call, listed, notice => ({ ...record(call, notice), type: kindOf(notice) }))
+    for (const notice of all) if (isRead(kindOf(notice), type)) notice.isRead = true
     return page
   }),
 } satisfies Operations<Replies>
