@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { press, useApp } from './app'
+import { gone, press, useApp } from './app'
 
 const app = useApp()
 const confirm = (page: Page) => page.locator('.van-dialog').getByRole('button', { name: '确定' }).click()
@@ -37,6 +37,17 @@ test('a donation drive is begun by an administrator, and its total is what has c
   await press(page, '发布')
   await page.getByText('请完善捐款信息').waitFor()
   await press(page, '捐款信息')
+  // Another family's drive is looked at meanwhile.
+  const leader = page.getByLabel('负责人', { exact: true })
+  await leader.waitFor()
+  await page.evaluate(
+    () => (location.hash = '/content/article-publish?contentType=3&publishType=1&projectId=2'),
+  )
+  await press(page, '捐款信息')
+  await leader.waitFor()
+  await page.goBack()
+  await gone(leader)
+  await page.goBack()
   for (const [label, text] of Object.entries(terms)) await fill(page, label, text)
   await press(page, '截止时间')
   await press(page, '确定')
