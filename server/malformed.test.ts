@@ -1,7 +1,9 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
+import { essays } from './areas/clan/essay'
 import { accounts, signIn } from './base/accounts'
 import { holdsWords } from './base/search'
+import { members } from './family/records'
 import { createLocalServer } from './index'
 import { people } from './sample/people'
 
@@ -161,6 +163,21 @@ test.each<[operation: string, body: object]>([
   const text = JSON.stringify(body)
   const start = performance.now()
   await answerTo(operation, text)
+  expect(performance.now() - start).toBeLessThan(LONG)
+})
+
+test.each<[operation: string, record: object, texts: object]>([
+  // An essay from the web site for computers.
+  ['GET /pw/3', db(essays).get(3)!, { content: '<'.repeat(300_000) }],
+  [
+    'GET /user/detail/user-and-member?memberId=3',
+    db(members).get(3)!,
+    { titles: `${'，'.repeat(200_000)}乡贤` },
+  ],
+])('%s shows a text of one sign again and again at once', async (operation, record, texts) => {
+  Object.assign(record, texts)
+  const start = performance.now()
+  expect(await answerTo(operation)).toMatchObject({ msg: 1 })
   expect(performance.now() - start).toBeLessThan(LONG)
 })
 

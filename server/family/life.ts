@@ -130,9 +130,9 @@ const led = (word: string, text = '', own?: RegExp) =>
 /** The rank of a spouse behind her father's name, unless that was entered as 李长根之女. */
 const rankBehind = ({ fatherName = '', rankingText }: Member) =>
   /女$|[之长次]子$/.test(fatherName) ? '' : rankingText
-/** A text that needs no full stop, and what is left off one that a comma follows. */
+/** A text that needs no full stop, and what is left off one that a comma follows: looked for once in a row of such signs. */
 const ENDED = /[。！？…][”’」』）]*$/
-const STOPS = /[，。；、\s]+$/
+const STOPS = /(?<![，。；、\s])[，。；、\s]+$/
 
 /** The life itself: facts in one sentence, which may begin with who it is, then what was written about it. */
 export function lifeOf(

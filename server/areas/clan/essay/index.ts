@@ -57,7 +57,7 @@ export const plainText = ({ isApp, content }: StoredEssay) =>
     ? content
     : content
         .replace(/<\/(p|div|h\d|li)>|<br\s*\/?>/gi, '\n')
-        .replace(/<[^>]*>/g, '')
+        .replace(/<[^<>]*>/g, '')
         .replace(/&(nbsp|lt|gt|quot|amp);/g, (_, name: string) => signs[name]!)
 
 /** Every lineage has these. */
