@@ -154,11 +154,14 @@ const LONG = 15_000
 const numbers = Array.from({ length: 100_000 }, (_, i) => i)
 const naming = { familyName: '陈', city: 350_600, year: 2026, month: 12, day: 21 }
 const settings = { clanId: 1, original: JSON.stringify({ showFields: numbers }) }
+const right = { right: 'projectEditMember', value: true }
+const rights = numbers.slice(0, 30_000).map(copyId => ({ ...right, original: JSON.stringify({ copyId }) }))
 
 test.each<[operation: string, body: object]>([
   ['POST /named', { ...naming, ignore: numbers }],
   ['POST /elite/batch-set', { memberIds: numbers.map(() => 3), types: [1] }],
   ['POST /clan/v2/config/save', { ...settings, showFields: numbers.map(String) }],
+  ['POST /permission/save', { roleId: 100_001, list: rights }],
 ])('%s does not compute for long on a long list', async (operation, body) => {
   const text = JSON.stringify(body)
   const start = performance.now()
@@ -209,6 +212,7 @@ test('a picture that browsers cannot show is refused, and not measured', async (
 test('JSON that would stop what works on it is refused', async () => {
   const nested = '['.repeat(4000) + ']'.repeat(4000)
   const wide = JSON.stringify(Object.fromEntries(numbers.map(n => [`field ${n}`, n])))
-  for (const name of ['{"toString":1}', '[{"toString":1}]', nested, wide])
+  const many = `[${'[],'.repeat(200_000)}0]`
+  for (const name of ['{"toString":1}', '[{"toString":1}]', nested, wide, many])
     expect(await answerTo('POST /address/save', `{"name":${name}}`)).toEqual({ msg: 0, msbox: '参数不正确' })
 })

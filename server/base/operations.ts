@@ -127,14 +127,18 @@ export function wellFormed<T>(read: () => T): T {
 const DEEPEST = 40
 /** No record has so many fields. A copy of one with hundreds of thousands takes a second. */
 const MOST_FIELDS = 10_000
+/** No form has so many values in all its lists. Operations look at each, and nobody else gets an answer meanwhile. */
+const MOST_VALUES = 200_000
 
 /** False for values that would break the code that reads them, such as an object with a `toString` of its own. */
-function isSound(value: unknown, depth = 0): boolean {
+function isSound(value: unknown, count = { left: MOST_VALUES }, depth = 0): boolean {
+  if (!count.left--) return false
   if (!value || typeof value !== 'object') return true
   if (depth === DEEPEST || Object.hasOwn(value, 'toString') || Object.hasOwn(value, '__proto__')) return false
   const parts = Object.values(value)
   return (
-    (Array.isArray(value) || parts.length <= MOST_FIELDS) && parts.every(part => isSound(part, depth + 1))
+    (Array.isArray(value) || parts.length <= MOST_FIELDS) &&
+    parts.every(part => isSound(part, count, depth + 1))
   )
 }
 

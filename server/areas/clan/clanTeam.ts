@@ -76,9 +76,9 @@ function readScopes({ db, text }: Call, projectId: number): Scope[] {
     const lineage = db(lineages).get(entry?.clanId)
     if (lineage?.projectId !== projectId) refuse('谱系不存在或已删除')
     const heads: { id?: unknown }[] = Array.isArray(entry?.members) ? entry.members : []
-    const memberIds = heads
-      .map(head => Number(head?.id))
-      .filter(id => db(members).get(id)?.clanId === lineage.id)
+    const memberIds = [...new Set(heads.map(head => Number(head?.id)))].filter(
+      id => db(members).get(id)?.clanId === lineage.id,
+    )
     // An empty list would stand for the whole lineage, which nobody has chosen here.
     if (heads.length && !memberIds.length) refuse('所选支派已不存在，请重新选择')
     return { clanId: lineage.id, memberIds }

@@ -52,7 +52,7 @@ export default {
       const access = openLineage(call, clanId)
       if (!people.every(member => mayHonour(access, member))) refuse('您没有编辑权限', 405)
     }
-    const elite = Array.isArray(types) ? types.map(Number).filter(isRoll).sort() : []
+    const elite = Array.isArray(types) ? [...new Set(types.map(Number))].filter(isRoll).sort() : []
     for (const member of chosen) member.elite = elite
     return ok()
   }),

@@ -52,13 +52,12 @@ function savePermissions(call: Call) {
   const role = openRole(call, call.int('roleId'))
   const { list } = call.input
   if (!Array.isArray(list)) refuse('请选择权限')
-  const now = togglesOf(role)
-  const toggles = list.map(sent => {
-    const known = now.find(({ right }) => right === sent?.right)
-    return rebased({ ...call, body: sent, input: Object(sent) }, known)
+  const sent = new Map(list.map(toggle => [toggle?.right, toggle]))
+  const chosen = togglesOf(role).filter(known => {
+    const body = sent.get(known.right)
+    return rebased({ ...call, body, input: Object(body) }, known).flag('value')
   })
-  const chosen = toggles.filter(({ flag }) => flag('value')).map(({ text }) => text('right'))
-  role.rights = rights.map(([right]) => right).filter(right => chosen.includes(right))
+  role.rights = chosen.map(({ right }) => right)
   logOperation(call, role.projectId, '修改角色权限', role.roleName)
 }
 

@@ -209,7 +209,7 @@ function boundFamilies(call: Call): BoundFamily[] {
 export default {
   'GET /project/groups': call => ok(groups(call)),
   'POST /project/sort': forUsers(({ db, user, input }) => {
-    const sent = (ids: unknown) => (Array.isArray(ids) ? ids.map(Number) : [])
+    const sent = (ids: unknown) => (Array.isArray(ids) ? [...new Set(ids.map(Number))] : [])
     db(familyOrders).remove(row => row.userId === user.id)
     db(familyOrders).add({ userId: user.id, ids: sent(input.projectIds), familyIds: sent(input.familyIds) })
     return ok(null, '保存成功')

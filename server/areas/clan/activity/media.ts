@@ -66,6 +66,9 @@ function used(call: Call, projectId: number) {
 /** One entry of the list that the upload page saves. */
 type Sent = Record<'id' | 'userFileId' | 'introduce', unknown>
 
+/** Tells one file from the others. It has an id once it is in the album. */
+const fileKey = ({ id, userFileId }: Partial<Sent>) => Number(id) || `new ${Number(userFileId)}`
+
 export default {
   'GET /filespace/stat': call => {
     const taken = Math.min(used(call, enter(call).projectId), SPACE)
@@ -108,7 +111,7 @@ export default {
     return ok([{ id, activityId, type, introduce, userFileId: id, media: fileOf(row, call) }])
   },
   'POST /project/activity/details': forUsers(call => {
-    const sent = sentRecords<Sent>(call.body)
+    const sent = [...new Map(sentRecords<Sent>(call.body).map(file => [fileKey(file), file])).values()]
     if (!sent.length) refuse('没有可保存的内容')
     const rows = sent.map(({ id, userFileId }) => {
       if (Number(id)) return openOwnMedia(call, Number(id))

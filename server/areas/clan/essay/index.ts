@@ -209,10 +209,9 @@ export default {
       })),
     ),
   'POST /pw/sort': forUsers(call => {
-    const places = Array.isArray(call.body) ? call.body : []
-    const found = readList(() =>
-      places.map(place => ({ essay: writable(call, place?.id), sort: Number(place?.sort) })),
-    )
+    const places: ({ id?: unknown; sort?: unknown } | null)[] = Array.isArray(call.body) ? call.body : []
+    const sorts = new Map(places.map(place => [Number(place?.id), Number(place?.sort)]))
+    const found = readList(() => [...sorts].map(([id, sort]) => ({ essay: writable(call, id), sort })))
     for (const { essay, sort } of found) if (Number.isSafeInteger(sort)) essay.sort = sort
     return ok()
   }),
