@@ -209,6 +209,18 @@ test('a picture that browsers cannot show is refused, and not measured', async (
   expect(performance.now() - start).toBeLessThan(LONG)
 })
 
+test.each(['/file2/upload', '/upload'])('%s takes no picture that fills the memory of phones', async path => {
+  /** The beginning of a PNG. */
+  const send = (side: string) => {
+    const body = new FormData()
+    const picture = Buffer.from(`89504e470d0a1a0a0000000d49484452${side}${side}`, 'hex')
+    body.append('file', new File([picture], 'photo'))
+    return answerTo(`POST ${path}`, body)
+  }
+  expect(await send('00002170')).toMatchObject({ msg: 1 })
+  expect(await send('00002200')).toMatchObject({ msg: 0, msbox: expect.stringContaining('尺寸过大') })
+})
+
 test('JSON that would stop what works on it is refused', async () => {
   const nested = '['.repeat(4000) + ']'.repeat(4000)
   const wide = JSON.stringify(Object.fromEntries(numbers.map(n => [`field ${n}`, n])))

@@ -1,18 +1,14 @@
 import { filmCover } from '../base/films'
 import { forUsers, ok, refuse, type Operations } from '../base/operations'
-import { pictureSize } from '../base/pictures'
+import { sizeOf } from '../base/pictures'
 import { giveFile, saveFile } from '../base/uploads'
 import { renewFile } from '../book/editions'
-
-/** In bytes: a picture's size stands among its first ones. */
-const HEAD = 4 * 2 ** 20
 
 export default {
   'POST /file2/upload': forUsers(async call => {
     const path = await saveFile(call)
     const picture = await call.uploads.blob(call.files[0]!.place)
-    const head = new Uint8Array(await picture!.slice(0, HEAD).arrayBuffer())
-    const size = pictureSize(head) ?? refuse('这个文件不是可以显示的图片，请更换')
+    const size = (await sizeOf(picture!)) ?? refuse('这个文件不是可以显示的图片，请更换')
     return ok({ file: { path, cover: path, ...size } })
   }),
   'POST /upload': forUsers(async call => {

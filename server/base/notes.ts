@@ -2,23 +2,19 @@ import { filmNotes } from '@/utils/filmNotes'
 import { isPhoto } from '@/utils/photoNotes'
 import { headOf, readerOf, withoutNotes } from '@/utils/withoutNotes'
 import { malformed } from './operations'
-import { pictureSize } from './pictures'
+import { sizeOf } from './pictures'
 import type { Uploads } from './storage'
 
 const MB = 2 ** 20
 /** In bytes. A photo is read as a whole, and no phone makes larger ones. */
 const LARGEST_PHOTO = 100 * MB
 
-async function sizeOf(photo: Blob, head: number) {
-  return pictureSize(new Uint8Array(await photo.slice(0, head).arrayBuffer()))
-}
-
 /**
  * Whether a photo is as large as before. Where its notes were very long, its size stood behind them, and is not looked for. Which way
  * up it is shown was told by the notes, and not every program reads them as browsers do.
  */
 async function isSound(clean: Blob, photo: Blob) {
-  const size = await sizeOf(clean, 4 * MB)
+  const size = await sizeOf(clean)
   const before = await sizeOf(photo, MB / 4)
   return !!size && (!before || size.width * size.height === before.width * before.height)
 }

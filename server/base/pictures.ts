@@ -40,3 +40,10 @@ export function pictureSize(picture: Uint8Array): PictureSize | undefined {
     return undefined
   }
 }
+
+/** In bytes: a picture's size stands among its first ones. */
+const HEAD = 4 * 2 ** 20
+
+/** The same for a file, of which only the beginning is read. */
+export const sizeOf = async (file: Blob, head = HEAD) =>
+  pictureSize(new Uint8Array(await file.slice(0, head).arrayBuffer()))

@@ -3,6 +3,7 @@ import type { UploadedPicture } from '@/types/user'
 import { keepUpload } from './keeping'
 import { dropNotes } from './notes'
 import { notSaved, refuse, Refusal, sentRecords, type Call, type SentFile } from './operations'
+import { sizeOf } from './pictures'
 import { contentOf, type Content } from './storage'
 import { isUpload } from './uploadNames'
 
@@ -47,11 +48,19 @@ export async function receiveFile(
   return { name, type, place, size: uploads.open(place)!.size, isKept: false }
 }
 
+/**
+ * A phone needs four bytes for each px of a picture that it shows, however short the file is. An old genealogy's open pages, scanned
+ * with 600 dots per inch, have 73 million.
+ */
+const MOST_PX = 75_000_000
+
 /** Keeps a file that came with the call, and gives its address. */
 export async function saveFile(call: Call, file = call.files[0]): Promise<string> {
   if (!file?.size) refuse('没有收到文件')
   const { db, uploads, log, signal, afterwards } = call
   await stored(log, () => dropNotes(uploads, file.place, signal))
+  const size = await sizeOf((await uploads.blob(file.place))!)
+  if (size && size.width * size.height > MOST_PX) refuse('图片的尺寸过大，许多手机无法显示，请缩小后重新上传')
   afterwards.push(() => {
     keepUpload(db, file.place)
     file.isKept = true
