@@ -24,6 +24,36 @@ test('the newest code is accepted once, and no older one after it', () => {
   for (const code of [newest, older]) expect(() => useCode(call, phone, code)).toThrow('验证码已失效')
 })
 
+test('whoever only knows a number keeps nobody from signing in with it', () => {
+  const { call, sent } = begin()
+  const owner = { ...call, sender: '1' }
+  const stranger = { ...call, sender: '2' }
+  for (let i = 0; i < 10; i++) {
+    sendCode(stranger, phone)
+    vi.advanceTimersByTime(60_000)
+  }
+  expect(() => sendCode(stranger, phone)).toThrow('已达上限')
+  sendCode(owner, phone)
+  for (let i = 0; i < 5; i++) expect(() => useCode(stranger, phone, 'wrong')).toThrow('验证码错误')
+  expect(() => useCode(stranger, phone, sent.at(-1)!)).toThrow('错误次数过多')
+  vi.advanceTimersByTime(60_000)
+  sendCode({ ...call, sender: '3' }, phone)
+  useCode(owner, phone, sent.at(-2)!)
+})
+
+test('many addresses together have few codes to guess, and few tries', () => {
+  const { call, sent } = begin()
+  const from = (sender: number) => ({ ...call, sender: String(sender) })
+  for (let i = 0; i < 20; i++) {
+    sendCode(from(i), phone)
+    expect(() => sendCode(from(i + 1), phone)).toThrow('发送太频繁')
+    vi.advanceTimersByTime(60_000)
+  }
+  expect(() => sendCode(from(20), phone)).toThrow('已达上限')
+  for (let i = 0; i < 10; i++) expect(() => useCode(from(i), phone, 'wrong')).toThrow('验证码错误')
+  for (const code of sent) expect(() => useCode(from(20), phone, code)).toThrow('验证码已失效')
+})
+
 test('the next code is sent after a minute, also when the clock was set back', () => {
   const { call } = begin()
   sendCode(call, phone)
