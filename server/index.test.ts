@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { setRoom } from '../tests/disk'
-import { callOperation } from '../tests/local'
+import { callOperation, recorded } from '../tests/local'
 import { accounts, signIn } from './base/accounts'
 import { createLocalServer } from './index'
 import { people } from './sample/people'
@@ -17,6 +17,20 @@ const folder = mkdtempSync(join(tmpdir(), 'server-'))
 afterAll(() => rmSync(folder, { recursive: true }))
 afterEach(() => void vi.useRealTimers())
 
+/** Calls that read, and leave a trace of it. */
+const reads: [operation: string, input?: object][] = [
+  ['GET /pw/v3/list'],
+  ['GET /clan-print/v6/sample/publish/list'],
+  ['GET /clan-collect/family/v3/get', { id: 1 }],
+  ['GET /user/detail/user-and-member', { memberId: 101 }],
+  ['GET /user/message/list'],
+  ['GET /chat/conversation', { id: people.linXiuying.id }],
+  ['GET /hall/info/:id', { id: 1, isView: true }],
+  ['GET /village/detail/:id', { id: 350_602_005_010 }],
+  ['GET /osgBook/health'],
+  ['POST /project/add-history'],
+]
+
 const address = {
   name: '林秀英',
   phone: '13800000009',
@@ -28,7 +42,7 @@ const address = {
 
 /** A server on which a sample user is signed in. What it logs as a fault fails the test. */
 function start(name: string) {
-  const { db, handle, close } = createLocalServer({
+  const { db, handle, tidy, close } = createLocalServer({
     file: join(folder, name),
     log: line => console.error(line),
   })
@@ -36,12 +50,12 @@ function start(name: string) {
   const { token } = signIn(db, account)
   const call = async (operation: string, input?: object) =>
     (await callOperation(handle, token, operation, input)).json()
-  return { account, token, handle, call, close }
+  return { db, account, token, handle, call, tidy, close }
 }
 
 test('on a full disk what would change something is refused, and all else answered', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const { account, call, close } = start('full.db')
+  const { account, handle, call, tidy, close } = start('full.db')
   vi.runOnlyPendingTimers()
   const told = vi.spyOn(console, 'error').mockImplementation(() => {})
   setRoom(false)
@@ -57,12 +71,18 @@ test('on a full disk what would change something is refused, and all else answer
   expect(await call('POST /address/save', { ...address, id })).toEqual(refusal)
   expect(await call('GET /address/delete/:id', { id })).toEqual(refusal)
   expect((await call('GET /address/list')).data).toEqual(before)
+  for (const [operation, input] of reads) expect((await call(operation, input)).msg ?? 1, operation).toBe(1)
+  const guest = await call('GET /login/guest')
+  const home = await callOperation(handle, guest.token, 'GET /project/groups')
+  expect(await home.json()).toMatchObject({ msg: 1 })
 
   setRoom(true)
   vi.advanceTimersByTime(5000)
   expect(await call('POST /address/save', address)).toMatchObject({ msg: 1 })
+  tidy()
   close()
   const next = start('full.db')
+  expect(recorded(next.db).get('sessions')).toContain(guest.token)
   expect((await next.call('GET /address/list')).data).toHaveLength(before.length + 1)
   next.close()
 })

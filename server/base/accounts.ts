@@ -4,6 +4,7 @@ import { DAY } from '@/utils/time'
 import { people } from '../sample/people'
 import { villages } from '../sample/villages'
 import { addChore } from './chores'
+import { unlessRefused } from './refusals'
 import { table, type Database, type Row } from './records'
 import { stamp } from './time'
 
@@ -121,6 +122,10 @@ export function faceOf(db: Database, userId: number) {
 }
 
 const sessions = table<Session>('sessions')
+/** Those of guests who came while nothing could be saved, which is made up for later. */
+const unsaved = new Map<string, Session>()
+const sessionOf = (db: Database, token: string) =>
+  db(sessions, 'read').by('token', token) ?? unsaved.get(token)
 
 export const addAccount = (db: Database, phone: string, nickName = `用户${phone.slice(-4)}`) =>
   db(accounts).add(newAccount(phone, nickName))
@@ -130,13 +135,13 @@ export const isGivenNickname = (nickName: string) => /^用户\d{4}$/.test(nickNa
 
 /** The account behind a token; nothing when the token is unknown or has ended. */
 export function accountOf(db: Database, token: string) {
-  const session = db(sessions, 'read').by('token', token)
+  const session = sessionOf(db, token)
   if (session?.userId === GUEST_ID) used.add(token)
   return session && db(accounts).get(session.userId)
 }
 
 /** Whether a token's session has not ended yet. */
-export const isOpen = (db: Database, token: string) => !!db(sessions, 'read').by('token', token)
+export const isOpen = (db: Database, token: string) => !!sessionOf(db, token)
 
 /** How long a guest's session stays that nobody uses. The app begins a new one at each start. */
 const UNUSED = 30 * DAY
@@ -147,6 +152,10 @@ const AT_ONCE = 2000
 const used = new Set<string>()
 addChore(db => {
   const now = Date.now()
+  for (const [token, session] of [...unsaved].slice(0, AT_ONCE)) {
+    db(sessions).add(session)
+    unsaved.delete(token)
+  }
   const guests = db(sessions).where(({ userId }) => userId === GUEST_ID)
   const isSeen = ({ token, usedAt }: Session) => !usedAt || (used.has(token) && usedAt < now - DAY)
   for (const session of guests.filter(isSeen).slice(0, AT_ONCE)) session.usedAt = now
@@ -175,6 +184,10 @@ export const userRecord = (account: Account, token: string): UserRecord => ({
 
 export function signIn(db: Database, account: Account): UserRecord {
   const token = randomBytes(24).toString('hex')
-  db(sessions).add({ token, userId: account.id })
+  const session = { token, userId: account.id }
+  const add = () => db(sessions).add(session)
+  // Without a token the app doesn't start.
+  if (account.id !== GUEST_ID) add()
+  else if (!unlessRefused(add)) unsaved.set(token, { ...session, id: 0 })
   return userRecord(account, token)
 }

@@ -1,7 +1,7 @@
 import type { MessageRecord, MessageType } from '@/types/message'
 import { forgetWithAccount } from './closing'
 import { accounts } from './accounts'
-import type { Call } from './operations'
+import { unlessRefused, type Call } from './operations'
 import { table, type Database, type Row } from './records'
 import { stamp } from './time'
 
@@ -55,5 +55,5 @@ const reminders: Reminder[] = []
 
 /** `remind` writes the notices that a day brings by itself, such as of an anniversary. */
 export const addReminder = (remind: Reminder) => void reminders.push(remind)
-/** Runs before a user's messages are counted or read. */
-export const writeReminders = (call: Call) => reminders.forEach(remind => remind(call))
+/** Runs before a user's messages are counted or read, which goes on while nothing can be saved. */
+export const writeReminders = (call: Call) => reminders.forEach(remind => unlessRefused(() => remind(call)))

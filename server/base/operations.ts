@@ -2,10 +2,10 @@ import type { ApiSuccess, PageReply, Whole } from '@/types/common'
 import type { Account } from './accounts'
 import { readList } from './lists'
 import type { Database } from './records'
-import { refuse, Refusal } from './refusals'
+import { refuse, unlessRefused } from './refusals'
 import type { Uploads } from './storage'
 
-export { notSaved, refuse, Refusal } from './refusals'
+export { notSaved, refuse, Refusal, unlessRefused } from './refusals'
 
 /** The values that were sent, and functions that read one of them as a text, a number and so on. */
 export interface Values {
@@ -171,16 +171,6 @@ export function needShortTexts(record: object, most = 100) {
     if (typeof value === 'string' && value.length > most && firstSigns(value, most) !== value)
       refuse(`内容过长，每项最多${most}个字`)
     if (value && typeof value === 'object') needShortTexts(value, most)
-  }
-}
-
-/** The result of `read`, or nothing where it refuses: lists leave out a record that the caller may no longer see. */
-export function unlessRefused<T>(read: () => T): T | undefined {
-  try {
-    return read()
-  } catch (error) {
-    if (error instanceof Refusal) return undefined
-    throw error
   }
 }
 

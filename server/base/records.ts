@@ -162,6 +162,11 @@ export class Rows<T extends Row> {
   }
 }
 
+/** Notes on a record what only reading it leaves there, such as a count. Nothing is noted while the records are not saved. */
+export function noteOn<T extends Row>(row: T, note: Partial<T>) {
+  if (!Object.isFrozen(row)) Object.assign(row, note)
+}
+
 function freeze<T>(value: T): T {
   if (value && typeof value === 'object') Object.values(Object.freeze(value)).forEach(freeze)
   return value

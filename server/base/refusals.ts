@@ -17,3 +17,13 @@ export function refuse(text: string, msg?: Refusal['msg']): never {
 
 /** Refuses what cannot be stored now, as on a full disk. */
 export const notSaved = (): never => refuse('暂时无法保存，请稍后再试')
+
+/** The result of `read`, or nothing where it refuses: lists leave out a record that the caller may no longer see. */
+export function unlessRefused<T>(read: () => T): T | undefined {
+  try {
+    return read()
+  } catch (error) {
+    if (error instanceof Refusal) return undefined
+    throw error
+  }
+}

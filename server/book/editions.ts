@@ -2,8 +2,8 @@ import { randomBytes } from 'node:crypto'
 import { ChapterType, EditionStatus, PdfType, type BookPlan } from '@/types/book'
 import type { Whole } from '@/types/common'
 import { isInside } from '@/types/project'
-import { refuse, type Call } from '../base/operations'
-import { archive, idsOf, mendOnce, table, type Database, type Row } from '../base/records'
+import { refuse, unlessRefused, type Call } from '../base/operations'
+import { archive, idsOf, mendOnce, noteOn, table, type Database, type Row } from '../base/records'
 import { isPause, stamp } from '../base/time'
 import { inTurns } from '../base/turns'
 import { needRight, openFamily } from '../family/access'
@@ -168,8 +168,8 @@ export const storedContents = (db: Database, { id }: Edition) =>
   db(contents).find(({ editionId }) => editionId === id)
 
 function keep(db: Database, edition: Edition, { memberCount, ...made }: Written) {
-  edition.memberCount = memberCount
-  return db(contents).add({ editionId: edition.id, ...made })
+  noteOn(edition, { memberCount })
+  return unlessRefused(() => db(contents).add({ editionId: edition.id, ...made })) ?? made
 }
 
 async function writeSample(db: Database, edition: Edition) {
@@ -182,8 +182,7 @@ async function writeSample(db: Database, edition: Edition) {
 async function layOutFor(db: Database, edition: Edition, sight: Sight) {
   const { chapters, texts } = storedContents(db, edition) ?? (await writeSample(db, edition))
   const book = await inTurns(layOut({ ...edition.plan, ...texts }, chapters, sight))
-  // Nothing can be noted while the records are not saved.
-  if (!Object.isFrozen(edition)) edition.pages = { press: PRESS, count: book.pageCount }
+  noteOn(edition, { pages: { press: PRESS, count: book.pageCount } })
   return book
 }
 

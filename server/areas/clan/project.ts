@@ -13,7 +13,7 @@ import {
 } from '@/types/project'
 import { wholeRegion } from '@/utils/region'
 import { accounts } from '../../base/accounts'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../../base/operations'
 import { holdsWords } from '../../base/search'
 import { stamp } from '../../base/time'
 import {
@@ -277,8 +277,10 @@ export default {
     const { db, user, signedIn } = call
     const { family } = openFamily(call)
     if (!signedIn) return ok()
-    db(visits).remove(row => row.projectId === family.id && row.userId === user.id)
-    db(visits).add({ projectId: family.id, userId: user.id, lastTime: stamp() })
+    unlessRefused(() => {
+      db(visits).remove(row => row.projectId === family.id && row.userId === user.id)
+      db(visits).add({ projectId: family.id, userId: user.id, lastTime: stamp() })
+    })
     return ok()
   },
   'GET /project/history-list': forUsers(call => {

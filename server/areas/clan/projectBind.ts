@@ -8,7 +8,7 @@ import { ApplicationType, manages, Role, type JoinApplicationRow } from '@/types
 import type { UserCard } from '@/types/user'
 import { accounts, faceOf } from '../../base/accounts'
 import { guess } from '../../base/guesses'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../../base/operations'
 import { friendlyTime, stamp } from '../../base/time'
 import {
   familyOf,
@@ -97,7 +97,7 @@ function details(call: Call): MemberDetails {
   const member = access && { ...profile(access, call, access.member), ...homeOf(call, access) }
   const userId = member ? (member.bindUser ?? 0) : int('userId')
   if (member && !userId && !member.status && manages(role))
-    member.inviteKey = inviteKey(call, family.id, member.id)
+    member.inviteKey = unlessRefused(() => inviteKey(call, family.id, member.id))
   return {
     member,
     user: userCard(call, userId, family.id),

@@ -4,6 +4,7 @@ import type { BirthMoment, NameRecord, NamingNotice, NamingResult } from '@/type
 import { isChinese } from '@/utils/check'
 import { forUsers, limitedText, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
 import { closePaymentsFor, createOrder, onSettled } from '../../base/payment'
+import { noteOn } from '../../base/records'
 import { placeName, regionOf, regionsBelow } from '../../base/regions'
 import { stamp } from '../../base/time'
 import { destinyOf, solarOf } from '../../naming/birth'
@@ -72,9 +73,9 @@ function result(inquiry: Inquiry): NamingResult {
   const { id, familyName, sex, city, designatedName, calendarType, isUnlocked, isSingleCharacter } = inquiry
   const destiny = destinyFor(inquiry)
   // Namings of earlier versions get theirs when they are next looked at. The names stay, with the scores of today's report.
-  const names = (inquiry.names ??= propose(inquiry, destiny)).map(({ name }) =>
-    proposal(familyName, name, destiny),
-  )
+  const proposed = inquiry.names ?? propose(inquiry, destiny)
+  noteOn(inquiry, { names: proposed })
+  const names = proposed.map(({ name }) => proposal(familyName, name, destiny))
   const { year, month, day, hour, minute, second } = inquiry
   return {
     recordId: id,

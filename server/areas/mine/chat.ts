@@ -9,7 +9,7 @@ import { accounts } from '../../base/accounts'
 import { forgetWithAccount } from '../../base/closing'
 import { callClient, hubMethod, isConnected, negotiation } from '../../base/hub'
 import { forUsers, ok, unlessRefused, type Call, type Operations } from '../../base/operations'
-import { table, type Database, type Row } from '../../base/records'
+import { noteOn, table, type Database, type Row } from '../../base/records'
 import { day, friendlyTime, stamp } from '../../base/time'
 import { people } from '../../sample/people'
 
@@ -122,7 +122,7 @@ export default {
   // Opening a conversation marks its letters as read.
   'GET /chat/conversation': forUsers((call): ChatMessage[] => {
     const talk = between(call, call.int('id'))
-    for (const row of talk) if (row.to === call.user.id) row.read = true
+    for (const row of talk) if (row.to === call.user.id) noteOn(row, { read: true })
     return talk.map(row => ({ ...deliver(call, row), isMine: row.from === call.user.id }))
   }),
   'GET /chat/readMessage': forUsers(call => {

@@ -3,7 +3,7 @@ import { messageKinds, MessageType, type MessageCount, type MessageRecord } from
 import { accounts } from '../../base/accounts'
 import { notices, notify, type Notice, writeReminders } from '../../base/notify'
 import { forUsers, ok, paged, unlessRefused, type Call, type Operations } from '../../base/operations'
-import { seedOnce } from '../../base/records'
+import { noteOn, seedOnce } from '../../base/records'
 import { friendlyTime } from '../../base/time'
 import { correctionNotice, decidedUnseen, listsReceived } from '../../family/corrections'
 import { nameIn } from '../../family/identity'
@@ -121,7 +121,7 @@ export default {
     const all = db(notices).where(row => row.userId === user.id)
     const listed = all.filter(row => belongs(kindOf(row), type)).reverse()
     const page = paged(call, listed, notice => ({ ...record(call, notice), type: kindOf(notice) }))
-    for (const notice of all) if (isRead(kindOf(notice), type)) notice.isRead = true
+    for (const notice of all) if (isRead(kindOf(notice), type)) noteOn(notice, { isRead: true })
     return page
   }),
 } satisfies Operations<Replies>

@@ -3,10 +3,10 @@ import type { Replies as SeekRootReplies } from '@/api/seekRoot'
 import type { LibraryBook, LibraryVolume, VolumeOrderRow } from '@/types/seekRoot'
 import { CouponMode, PayType } from '@/types/wallet'
 import { forgetRowsWithAccount } from '../../base/closing'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../../base/operations'
 import { listOrders } from '../../base/orders'
 import { createOrder, forPayers, onSettled, orders, type Order } from '../../base/payment'
-import { seedOnce, table, type Database, type Row } from '../../base/records'
+import { noteOn, seedOnce, table, type Database, type Row } from '../../base/records'
 import { shortRegion } from '../../base/regions'
 import { holdsWords } from '../../base/search'
 import { day, friendlyTime, stamp } from '../../base/time'
@@ -111,12 +111,12 @@ function standing({ db, user, signedIn, origin }: Call) {
 function noteReading({ db, user, signedIn }: Call, volume: Volume, lastPage: number) {
   const reader = signedIn && db(openReaders).find(row => row.userId === user.id)
   if (!reader) return
-  reader.volumeId ||= volume.id
+  if (!reader.volumeId) noteOn(reader, { volumeId: volume.id })
   if (reader.volumeId !== volume.id) return
   const page = Math.min(lastPage, volume.totalPage)
   const known = db(readings).find(row => row.userId === user.id && row.volumeId === volume.id)
-  if (known) Object.assign(known, { page: Math.max(known.page, page), time: stamp() })
-  else db(readings).add({ userId: user.id, volumeId: volume.id, page, time: stamp() })
+  if (known) noteOn(known, { page: Math.max(known.page, page), time: stamp() })
+  else unlessRefused(() => db(readings).add({ userId: user.id, volumeId: volume.id, page, time: stamp() }))
 }
 
 /** How a volume is called in a list: with its number where others of the same book would look like it. */
@@ -200,10 +200,11 @@ export default {
     return ok({ ...show(volume), volumeList: bookOf(volume).map(show), org: holdings(volume) })
   },
   'GET /osgBook/health': ({ db, user, signedIn }) => {
-    if (signedIn) {
-      db(openReaders).remove(row => row.userId === user.id)
-      db(openReaders).add({ userId: user.id, volumeId: 0 })
-    }
+    if (signedIn)
+      unlessRefused(() => {
+        db(openReaders).remove(row => row.userId === user.id)
+        db(openReaders).add({ userId: user.id, volumeId: 0 })
+      })
     return ok(process.env.QARVEL_LIBRARY !== 'closed')
   },
   'GET /osgBook/osgNotice': () =>

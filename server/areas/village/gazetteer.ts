@@ -1,7 +1,8 @@
 import type { Replies } from '@/api/village'
 import type { VillageMember } from '@/types/village'
 import { rebased, withOriginal } from '../../base/edits'
-import { forUsers, ok, paged, refuse, type Call, type Operations } from '../../base/operations'
+import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../../base/operations'
+import { noteOn } from '../../base/records'
 import { holdsWords } from '../../base/search'
 import { webPage } from '../../base/webPage'
 import { lineagesOf, openFamily, openLineage, standing } from '../../family/access'
@@ -18,9 +19,11 @@ function noteLook({ db, user }: Call, { villageId }: Entry) {
   const mine = (row: { userId: number; villageId: number }) =>
     row.userId === user.id && row.villageId === villageId
   const entry = db(entries).find(row => row.villageId === villageId)
-  if (entry && !db(looks).find(mine)) entry.hot++
-  db(looks).remove(mine)
-  db(looks).add({ userId: user.id, villageId })
+  if (entry && !db(looks).find(mine)) noteOn(entry, { hot: entry.hot + 1 })
+  unlessRefused(() => {
+    db(looks).remove(mine)
+    db(looks).add({ userId: user.id, villageId })
+  })
 }
 
 /** The latest first. */

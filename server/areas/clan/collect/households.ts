@@ -19,6 +19,7 @@ import {
   type Operations,
   type Values,
 } from '../../../base/operations'
+import { noteOn } from '../../../base/records'
 import { holdsWords } from '../../../base/search'
 import { surnameNamed, surnameOf } from '../../../base/surnames'
 import { stamp } from '../../../base/time'
@@ -312,6 +313,7 @@ export default {
     const campaign = db(campaigns).get(household.collectId) ?? refuse('此次采丁已结束')
     const { shareImage, startGeneration } = campaign
     const projectName = familyOf(call, household.projectId).name
+    if (!household.inviteKey && (isOwn || isManager)) noteOn(household, { inviteKey: randomUUID() })
     return ok(
       withOriginal({
         ...row(call, household),
@@ -322,7 +324,7 @@ export default {
         shareImage,
         startGeneration,
         isExpired: isExpired(campaign),
-        ...((isOwn || isManager) && { inviteKey: (household.inviteKey ??= randomUUID()) }),
+        ...((isOwn || isManager) && { inviteKey: household.inviteKey }),
       }),
     )
   }),

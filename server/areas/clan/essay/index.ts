@@ -13,7 +13,7 @@ import {
   type Operation,
   type Operations,
 } from '../../../base/operations'
-import { table, type Row } from '../../../base/records'
+import { noteOn, table, type Row } from '../../../base/records'
 import { sentFile } from '../../../base/uploads'
 import { webPage } from '../../../base/webPage'
 import { lineagesOf, lineagesWith, needRight, openFamily, openLineage } from '../../../family/access'
@@ -94,7 +94,7 @@ function inOrder(call: Call, projectId: number, catalog: string) {
     .db(essays)
     .where(row => row.catalogName === catalog && clans.includes(row.clanId))
     .sort((a, b) => a.sort - b.sort || a.id - b.id)
-  found.forEach((row, i) => (row.sort = i))
+  found.forEach((row, sort) => noteOn(row, { sort }))
   return found
 }
 

@@ -17,10 +17,11 @@ import {
   refuse,
   sentRecords,
   stillOpen,
+  unlessRefused,
   type Call,
   type Operations,
 } from '../../../base/operations'
-import { idsOf, table, type Database, type Row } from '../../../base/records'
+import { idsOf, noteOn, table, type Database, type Row } from '../../../base/records'
 import { sentFile } from '../../../base/uploads'
 import { needRight, openFamily } from '../../../family/access'
 import { lineages, members } from '../../../family/records'
@@ -189,8 +190,8 @@ export default {
     const { id, name, image, type, musicId, vrId, extraVrId, tombVrId, projectId } = hall
     const isKnown = !!markOf(call, visitors, id)
     if (flag('isView')) {
-      hall.viewCount++
-      if (!isKnown && signedIn) db(visitors).add({ userId: user.id, hallId: id })
+      noteOn(hall, { viewCount: hall.viewCount + 1 })
+      if (!isKnown && signedIn) unlessRefused(() => db(visitors).add({ userId: user.id, hallId: id }))
     }
     return ok({
       id,
