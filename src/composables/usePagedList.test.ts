@@ -60,7 +60,9 @@ test('a restart is not held up by a running call, whose late answer is dropped',
 
 test('no row is left out where another phone deletes some between two pages', async () => {
   let rows = ['a', 'b', 'c', 'd', 'e']
+  let isSilent = false
   const load = async (index: number): Promise<Reply> => {
+    if (isSilent && index === 1) throw new RequestError('no answer')
     const end = index * 2
     return {
       msg: 1,
@@ -72,6 +74,17 @@ test('no row is left out where another phone deletes some between two pages', as
   rows = ['b', 'c', 'd', 'e']
   await source.next()
   expect(source).toMatchObject({ list: rows, state: 'end', total: 4 })
+
+  // The first page can't be read anew just then, and somebody has added a row before the next try.
+  await source.restart()
+  rows = ['c', 'd', 'e']
+  isSilent = true
+  await source.next()
+  expect(source).toMatchObject({ list: ['b', 'c'], state: 'failed' })
+  isSilent = false
+  rows = ['c', 'd', 'e', 'f']
+  await source.next()
+  expect(source).toMatchObject({ list: rows, state: 'end' })
 })
 
 test('a page that fails is asked for again, and what was loaded stays', async () => {

@@ -109,7 +109,9 @@ export function usePagedList<R, Q extends object = object, T = R>(
     await read([page + 1], ([found = {}]) => {
       // Another phone has deleted some since the page before, and as many rows have moved up onto that.
       const isMoved = !first && Number(found.total) < total
-      if (!isMoved) show([...(first ? [] : source.list), ...rowsOf(found)], found)
+      // Until all pages could be read anew, no other may follow.
+      if (isMoved) received = -1
+      else show([...(first ? [] : source.list), ...rowsOf(found)], found)
       page++
       return isMoved && readAgain()
     })
