@@ -365,6 +365,19 @@ test('a household that was linked wrongly can be taken out of the tree, complete
   expect(told('甲')).toContain('(辛次子=林秀英 (小长子))')
 })
 
+test('a widow of two brothers is linked again after the one whom the tree lacked stood below the wrong father', async () => {
+  const husbands = ['陈丁', '陈辛'].map((name): Entry => [name, { husbandId: '林秀英' }])
+  const id = await submit({ name: '林秀英', sex: '女' }, husbands)
+  const [right, wrong] = await placesFor(id)
+  await link(id, wrong)
+  expect(told('乙')).toBe('乙次子 (辛长子=林秀英)')
+  const { id: mistaken } = member('辛')
+  const wife = db(members).find(({ husbandId }) => husbandId === mistaken)!
+  for (const one of [wife.id, mistaken]) await data(clanMember.remove(one))
+  expect(await link(id, right)).toMatchObject({ msbox: '新增2位族员' })
+  expect(told('甲')).toMatch(/^甲长子 \(丁长子=林秀英 .*\(辛次子=林秀英\)$/)
+})
+
 test.each(['入赘', '适'])(
   "a daughter's child with her surname is linked below her, also where her husband is called %s",
   async relation => {

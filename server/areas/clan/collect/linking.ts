@@ -211,7 +211,9 @@ function link(call: Call) {
   for (const one of others) known.set(one, namesakesOf(one)[0]!)
   if (place.memberId) known.set(eldest, tree.get(place.memberId)!)
   const added = enter(db, lineage, known, place.fatherId)
-  const head = people.members.find(person => (person as Person).isMain) ?? eldest
+  const heads = people.members.filter(person => (person as Person).isMain)
+  // A widow of two brothers stands beside both. Whoever undoes a wrong link takes out the one whose place was asked for.
+  const head = heads.find(one => people.holder(one) === eldest) ?? heads[0] ?? eldest
   household.memberId = known.get(head)!.id
   household.clanId = lineage.id
   db(families).get(household.projectId)!.editDate = day()
