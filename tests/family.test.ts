@@ -71,6 +71,10 @@ test('a stranger finds the ways into a closed family, proves who she is, and hel
   await press(keeper, '审核通过')
   await press(keeper, '确定')
   await gone(keeper.getByRole('button', { name: '审核通过' }))
+  // Her app has been open since before she had a family.
+  await open(guest, '/sacrifice/edit')
+  await press(guest, '选择族员')
+  await guest.getByRole('button', { name: '选择', exact: true }).first().waitFor()
   await open(keeper, `/clan/team/index?projectId=${FAMILY.id}`)
 
   type Found = MemberReplies['GET /clan-member/v2/search']
