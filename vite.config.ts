@@ -4,6 +4,7 @@ import { defineConfig, type Plugin } from 'vite'
 import { chunks } from './build/chunks.ts'
 import { iconFont } from './build/icon-font.ts'
 import { lengths } from './build/lengths.ts'
+import { longWords } from './build/long-words.ts'
 import { vantControls } from './build/vant-controls.ts'
 import { localServer } from './server/plugin.ts'
 
@@ -19,7 +20,7 @@ const setupOnly: Plugin = {
 export default defineConfig({
   plugins: [setupOnly, vue(), vantControls(), iconFont(), localServer()],
   resolve: { alias: { '@': folder('./src'), '@server': folder('./server') } },
-  css: { postcss: { plugins: [lengths] } },
+  css: { postcss: { plugins: [lengths, longWords] } },
   build: {
     // Android's web view of the end of 2020, and the iPhone's of spring 2021: it also wants its prefixes in the styles.
     target: ['chrome87', 'safari14.1'],

@@ -70,6 +70,20 @@ test('two people chat: what is said arrives at once, in order and once, also acr
   await letters.getByText('1', { exact: true }).waitFor()
 })
 
+test('a long link stays on the screen, also of an older iPhone', async () => {
+  const page = await app.openSignedIn()
+  await page.route('**/*.css', async route => {
+    const response = await route.fetch()
+    // Known from iOS 15.4 on.
+    await route.fulfill({ response, body: (await response.text()).replaceAll('overflow-wrap:anywhere', '') })
+  })
+  await app.restart(page, `/pages/chat/index?id=${linXiuying.id}`)
+  const link = `https://example.com/${'x'.repeat(100)}`
+  await say(page, link)
+  const line = page.locator('.line p', { hasText: link })
+  await expect.poll(async () => (await line.boundingBox())?.width).toBeLessThan(375)
+})
+
 test('an answer of the customer service can be read to its end, and without WeChat there is its poster', async () => {
   const page = await app.open('/mine/contact/chat')
   for (const question of ['忘记密码怎么办？', '怎样添加孙子、孙女？', '怎样请亲人一起修谱？']) {
