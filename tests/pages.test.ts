@@ -229,3 +229,29 @@ test('after an update the open app offers to start anew, and says what would be 
   await press(page, '重新打开')
   await page.getByText('可领取').waitFor()
 })
+
+test.each([
+  '/mine/message/comment',
+  '/content/notice-details?id=19',
+  '/clan/admin/log?projectId=1',
+  '/clan/admin/bind-apply?projectId=1',
+  '/clan/team/index?projectId=1',
+])('a long link stays on the narrowest screen, also in place of a name: %s', async path => {
+  const page = await app.openSignedIn()
+  await page.setViewportSize({ width: 320, height: 600 })
+  const link = `https://example.com/${'x'.repeat(50)}`
+  await page.route('**/app/api/**', async route => {
+    const response = await route.fetch()
+    const body = (await response.text()).replace(/"(nickName|content|village)":"[^"]+"/g, `"$1":"${link}"`)
+    await route.fulfill({ response, body })
+  })
+  await app.restart(page, path)
+  await page.getByText(link).first().waitFor()
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
+  const beyond = ({ scrollWidth, clientWidth }: Element) => scrollWidth - clientWidth
+  expect(await page.locator('.scroller').evaluate(beyond)).toBe(0)
+  const names = await page
+    .getByText(link)
+    .evaluateAll(all => all.map(one => one.getBoundingClientRect().right))
+  expect(Math.max(...names)).toBeLessThan(320)
+})
