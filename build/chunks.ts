@@ -1,5 +1,5 @@
 import { join } from 'node:path'
-import type { Rolldown } from 'vite'
+import { normalizePath, type Rolldown } from 'vite'
 
 /** The name of the file that loads first. */
 export const START = 'start'
@@ -8,7 +8,7 @@ export const SHARED = 'shared'
 
 /** The app's entry, and its two home pages. */
 const STARTS = ['main.ts', 'views/pages/index/index.vue', 'views/pages/mobrin/index.vue'].map(file =>
-  join(import.meta.dirname, '../src', file),
+  normalizePath(join(import.meta.dirname, '../src', file)),
 )
 /** These pass on all files of a kind, of which each page uses a few. */
 const PASSING_ON = /\/vant\/es\/index\.mjs$|\/src\/api\/(index|modules)\.ts$/

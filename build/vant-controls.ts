@@ -16,8 +16,8 @@ export function vantResolver(): ComponentResolverObject {
     async resolve(name) {
       const found = await resolve(name)
       if (!found || typeof found !== 'object' || typeof found.sideEffects !== 'string') return found
-      const style = fileOf(found.sideEffects)
-      const popup = style.includes('/popup/') || readFileSync(style, 'utf8').includes('/popup/')
+      const style = found.sideEffects
+      const popup = style.includes('/popup/') || readFileSync(fileOf(style), 'utf8').includes('/popup/')
       return popup ? { ...found, sideEffects: [found.sideEffects, '@/platform/popups'] } : found
     },
   }
