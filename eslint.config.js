@@ -1,4 +1,4 @@
-import { dirname, relative, resolve } from 'node:path'
+import { dirname, relative, resolve, sep } from 'node:path'
 import compat from 'eslint-plugin-compat'
 import es from 'eslint-plugin-es-x'
 import vue from 'eslint-plugin-vue'
@@ -45,7 +45,7 @@ const unheardAnswers = {
 
 /** The folder of pages that a file belongs to: "clan/tree", or "clan" for what serves all of that group's folders. */
 function areaOf(file) {
-  const [group, area, ...rest] = relative('src/views', file).split('/')
+  const [group, area, ...rest] = relative('src/views', file).split(sep)
   if (group === '..') return ''
   return rest.length && area !== 'components' ? `${group}/${area}` : group
 }

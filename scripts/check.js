@@ -5,7 +5,7 @@ const checks = ['vue-tsc --noEmit', 'eslint . --max-warnings 0', 'vitest run']
 
 const run = command =>
   new Promise(resolve => {
-    const check = spawn('npx', command.split(' '))
+    const check = spawn(`npx ${command}`, { shell: true })
     const said = []
     for (const stream of [check.stdout, check.stderr]) stream.on('data', text => said.push(text))
     check.on('error', error => said.push(Buffer.from(String(error))))

@@ -7,6 +7,9 @@ const places = [
   ...(process.env.PATH ?? '').split(delimiter).flatMap(folder => names.map(name => join(folder, name))),
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   '/Applications/Chromium.app/Contents/MacOS/Chromium',
+  ...['Google\\Chrome\\Application\\chrome.exe', 'Microsoft\\Edge\\Application\\msedge.exe'].flatMap(file =>
+    ['ProgramFiles', 'ProgramFiles(x86)', 'LocalAppData'].map(folder => `${process.env[folder]}\\${file}`),
+  ),
 ]
 
 function runnable(file) {

@@ -5,6 +5,6 @@ import { needChromium } from './chromium.js'
 const env = { ...process.env, CHROMIUM: needChromium() }
 
 for (const script of ['check', 'test:browser']) {
-  const { status } = spawnSync('npm', ['run', '--silent', script], { stdio: 'inherit', env })
+  const { status } = spawnSync(`npm run --silent ${script}`, { shell: true, stdio: 'inherit', env })
   if (status !== 0) process.exit(status ?? 1)
 }
