@@ -1,3 +1,4 @@
+import { fileURLToPath } from 'node:url'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import app from './vite.config.ts'
 
@@ -23,6 +24,8 @@ export default mergeConfig(
             // Each file still has a world of its own, without a process to start for it.
             pool: 'vmThreads',
             setupFiles: ['tests/setup.ts'],
+            // Vitest would look for these pictures at the root of the disk, which has no such address on Windows.
+            alias: { '/static': fileURLToPath(new URL('public/static', import.meta.url)) },
             server: { deps: { inline: ['vant'] } },
           },
         },
