@@ -1,9 +1,8 @@
 // @vitest-environment node
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
-import { afterAll, afterEach, expect, test, vi } from 'vitest'
-import { setRoom } from '../tests/disk'
+import { afterEach, expect, test, vi } from 'vitest'
+import { setRoom, temporaryFolder } from '../tests/disk'
 import { callOperation, recorded } from '../tests/local'
 import { accounts, signIn } from './base/accounts'
 import { createLocalServer } from './index'
@@ -13,8 +12,7 @@ vi.mock('@photostructure/sqlite', async load =>
   (await import('../tests/disk')).smallDisk(await load<typeof import('@photostructure/sqlite')>()),
 )
 
-const folder = mkdtempSync(join(tmpdir(), 'server-'))
-afterAll(() => rmSync(folder, { recursive: true }))
+const folder = temporaryFolder('server')
 afterEach(() => void vi.useRealTimers())
 
 /** Calls that read, and leave a trace of it. */

@@ -1,18 +1,18 @@
 // @vitest-environment node
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { request } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { tmpdir } from 'node:os'
 import { dirname, join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { createServer, preview, type PreviewServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import WebSocket from 'ws'
+import { temporaryFolder } from '../tests/disk'
 
 /** Records without a table yet. */
 const EMPTY = '{"tables":{},"lastIds":{}}'
 /** Stands for the project's folder, with an app in `src`. */
-const folder = mkdtempSync(join(tmpdir(), 'project-'))
+const folder = temporaryFolder('project')
 const open = join(folder, 'src/open.db')
 const named = join(folder, '.data/records.db')
 /** The server itself writes the first ones. The others are copies, as somebody may have called them. */
@@ -44,10 +44,7 @@ beforeAll(async () => {
   await get(vite, '/app/api/data/version')
 })
 
-afterAll(async () => {
-  await Promise.all([vite.close(), built.close()])
-  rmSync(folder, { recursive: true })
-})
+afterAll(() => Promise.all([vite.close(), built.close()]))
 
 /** The answer at this very address, which `fetch` would tidy up. */
 const get = (server: ViteDevServer | PreviewServer, path: string, method = 'GET') =>
@@ -63,8 +60,8 @@ const get = (server: ViteDevServer | PreviewServer, path: string, method = 'GET'
 
 /** The spellings of a file's address that bring it, where nobody keeps it back. */
 function spellings(file: string) {
-  const inProject = encodeURI(file.slice(folder.length))
-  const [plain, whole] = [inProject, `/@fs${encodeURI(file)}`]
+  const [path, root] = [file, folder].map(place => pathToFileURL(place).pathname)
+  const [plain, whole] = [path!.slice(root!.length), `/@fs${path}`]
   return [
     ...[plain, whole].flatMap(path =>
       ['', '?raw', '?import', '?import&raw', '?import&raw??', '?url&inline', '?.svg?import&raw'].map(
@@ -74,7 +71,8 @@ function spellings(file: string) {
     plain.replace(/\./g, '%2e'),
     `/src/%2e%2e${plain}`,
     plain.replace(/\/(?=[^/]+$)/, '//'),
-    whole.replace('/@fs', '/@fs/'),
+    // No second slash brings a file whose path begins with a drive.
+    whole.replace(/^\/@fs(?=\/[^/:]+\/)/, '/@fs/'),
   ]
 }
 

@@ -1,11 +1,13 @@
 // @vitest-environment node
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
+import { temporaryFolder } from '../../tests/disk'
 import { media } from '../areas/clan/activity/records'
 import { contents } from '../areas/content/records'
 import { createLocalServer } from '../index'
+
+const folder = temporaryFolder('films')
 
 test('films of older records lose the picture of the sea that is none of theirs; photos keep it', () => {
   const { db, close } = createLocalServer()
@@ -21,7 +23,6 @@ test('films of older records lose the picture of the sea that is none of theirs;
       { ...photo, id: 2, path: sea, cover: sea },
     ],
   }
-  const folder = mkdtempSync(join(tmpdir(), 'films-'))
   writeFileSync(join(folder, 'records.json'), JSON.stringify({ tables, lastIds: {} }))
   const next = createLocalServer({ file: join(folder, 'records.db') })
   const cover = '/images/app2/film.png'
@@ -33,5 +34,4 @@ test('films of older records lose the picture of the sea that is none of theirs;
       .map(({ cover }) => cover),
   ).toEqual([cover, sea])
   next.close()
-  rmSync(folder, { recursive: true })
 })

@@ -1,9 +1,9 @@
 // @vitest-environment node
-import { cpSync, existsSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { copyFileSync, existsSync, mkdirSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
-import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DAY, MINUTE } from '@/utils/time'
+import { temporaryFolder } from '../../tests/disk'
 import { callOperation } from '../../tests/local'
 import { createLocalServer, type LocalServer } from '../index'
 import { people } from '../sample/people'
@@ -15,8 +15,7 @@ import type { Database, Row, Table } from './records'
 
 vi.mock('./notes', { spy: true })
 
-const folder = mkdtempSync(join(tmpdir(), 'keeping-'))
-afterAll(() => rmSync(folder, { recursive: true }))
+const folder = temporaryFolder('keeping')
 
 let server: LocalServer
 let count = 0
@@ -148,8 +147,8 @@ const [known, lost] = ['a', 'b'].map(sign => `${sign.repeat(24)}.jpg`) as [strin
 
 test.each<[records: string, prepare: () => void, isLost: boolean]>([
   ['records that lie alone', () => {}, true],
-  ['records with a copy beside them', () => cpSync(file, join(dirname(file), 'copy.db')), false],
-  ['records that began anew', () => rmSync(file), false],
+  ['records with a copy beside them', () => copyFileSync(file, join(dirname(file), 'copy.db')), false],
+  ['records that began anew', () => writeFileSync(file, ''), false],
 ])('of the files of earlier versions, those go that %s do not name', async (_, prepare, isLost) => {
   note(server.db, `/uploads/${known}`)
   server.close()
@@ -183,7 +182,7 @@ test('a deleted picture comes back with a copy of the records that names it, for
   pass(MINUTE)
   server.close()
   const copy = join(folder, 'copy.db')
-  cpSync(file, copy)
+  copyFileSync(file, copy)
   const goOn = (days: number) => {
     begin(file)
     server.db(notices).remove(row => row.id === id)
@@ -192,7 +191,7 @@ test('a deleted picture comes back with a copy of the records that names it, for
   }
   const goBack = () => {
     server.close()
-    cpSync(copy, file)
+    copyFileSync(copy, file)
     begin(file)
   }
   goOn(29)
@@ -208,7 +207,7 @@ test('a deleted picture comes back with a copy of the records that names it, for
 test('a picture that was laid aside is not deleted while a copy of the records lies beside them', async () => {
   const path = await upload()
   const place = join(dirname(file), path)
-  cpSync(file, join(dirname(file), 'copy.db'))
+  copyFileSync(file, join(dirname(file), 'copy.db'))
   pass(8 * DAY)
   pass(50 * DAY)
   expect([place, `${place}.deleted`].map(existsSync)).toEqual([false, true])

@@ -1,8 +1,8 @@
 // @vitest-environment node
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { afterAll, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { temporaryFolder } from '../../tests/disk'
 import { callOperation } from '../../tests/local'
 import { createLocalServer } from '../index'
 import { people } from '../sample/people'
@@ -11,8 +11,7 @@ import { dropNotes } from './notes'
 import { pictureSize } from './pictures'
 import { openUploads } from './storage'
 
-const folder = mkdtempSync(join(tmpdir(), 'notes-'))
-afterAll(() => rmSync(folder, { recursive: true }))
+const folder = temporaryFolder('notes')
 const begin = (name: string) =>
   createLocalServer({ file: join(folder, name, 'records.db'), log: line => console.error(line) })
 

@@ -1,13 +1,11 @@
-import { copyFileSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { copyFileSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { DatabaseSync } from '@photostructure/sqlite'
-import { afterAll, afterEach, expect, test, vi } from 'vitest'
-import { setRoom, smallDisk } from '../../tests/disk'
+import { afterEach, expect, test, vi } from 'vitest'
+import { setRoom, smallDisk, temporaryFolder } from '../../tests/disk'
 import type { Table } from './records'
 
-const folder = mkdtempSync(join(tmpdir(), 'records-'))
-afterAll(() => rmSync(folder, { recursive: true }))
+const folder = temporaryFolder('records')
 afterEach(() => void vi.useRealTimers())
 
 interface Note {

@@ -1,10 +1,10 @@
 // @vitest-environment node
 import { createHash } from 'node:crypto'
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { afterAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { BookPlan } from '@/types/book'
+import { temporaryFolder } from '../../tests/disk'
 import { atOnce } from '../base/turns'
 import { createLocalServer } from '../index'
 import type { Chapter, Person } from './contents'
@@ -12,8 +12,7 @@ import { members } from '../family/records'
 import { bookOf, editions, pageCount, plans, PRESS, removeEditions, storedContents } from './editions'
 import { layOut } from './pages'
 
-const folder = mkdtempSync(join(tmpdir(), 'editions-'))
-afterAll(() => rmSync(folder, { recursive: true }))
+const folder = temporaryFolder('editions')
 
 /** What a small book looks like, by the number of the press. Whoever changes the layout adds a line here, and changes none. */
 const looks: Record<number, string> = {

@@ -1,7 +1,7 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { mkdtempSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { afterAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
+import { temporaryFolder } from '../../tests/disk'
 import { households, persons } from '../areas/clan/collect/records'
 import { entries } from '../areas/village/records'
 import type { Row, Table } from '../base/records'
@@ -12,16 +12,14 @@ import { fullName } from './views'
 
 /** Records that were stored before what a family keeps had its present form. */
 
-const folders: string[] = []
-afterAll(() => folders.forEach(folder => rmSync(folder, { recursive: true })))
+const folders = temporaryFolder('older')
 
 /** Opens records in which the samples of some tables were stored otherwise. */
 function openStored(...tables: [Table<Row>, (row: Row) => object][]) {
   const { db, close } = createLocalServer()
   const stored = tables.map(([table, older]) => [table.name, db(table).all.map(older)])
   close()
-  const folder = mkdtempSync(join(tmpdir(), 'older-'))
-  folders.push(folder)
+  const folder = mkdtempSync(`${folders}/`)
   const content = { tables: Object.fromEntries(stored), lastIds: {} }
   writeFileSync(join(folder, 'records.json'), JSON.stringify(content))
   return createLocalServer({ file: join(folder, 'records.db') })
