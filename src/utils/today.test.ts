@@ -21,3 +21,18 @@ test('pages hear once that another day has begun, however long the phone lay the
     [8, 2],
   ])
 })
+
+test('pages abroad also hear when the day begins in China, by which the server counts', () => {
+  vi.useFakeTimers()
+  // In London it is the same day before and after.
+  vi.spyOn(Date.prototype, 'toDateString').mockReturnValue('Sat Dec 26 2026')
+  const heard = vi.fn()
+  const lookAt = (time: string) => {
+    vi.setSystemTime(new Date(time))
+    followDay()
+    return heard.mock.calls.length
+  }
+  lookAt('2026-12-26T09:00Z')
+  events.on('day-changed', heard)
+  expect(['2026-12-26T15:59Z', '2026-12-26T16:00Z', '2026-12-26T23:59Z'].map(lookAt)).toEqual([0, 1, 1])
+})
