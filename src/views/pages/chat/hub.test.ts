@@ -6,7 +6,7 @@ import { callHook, topPage } from '@/platform/pages'
 import type { DeliveredMessage } from '@/types/message'
 import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
-import { DAY } from '@/utils/time'
+import { DAY, HOUR } from '@/utils/time'
 import { connect } from '@/utils/ws'
 import { inTestPage } from '../../../../tests/page'
 import { isAfterPause } from './conversation'
@@ -23,7 +23,7 @@ const stamp = (time: number) => new Date(time + AHEAD).toLocaleString('sv-SE')
 const asSent = ({ time, ...message }: (typeof stored)[number]) => ({
   ...message,
   createTime: stamp(time),
-  friendlyTime: '',
+  friendlyTime: stamp(time).slice(11, 16),
   avatar: '',
   nickname: '',
 })
@@ -126,6 +126,12 @@ test('messages of one minute stand under one time, whatever time zone the phone 
   }
   expect(said()).toEqual(['昨天', '早', '嗯', '吃了吗', '嗯'])
   expect(lines.value.map((_, i) => isAfterPause(lines.value, i))).toEqual([true, true, false, false, false])
+
+  await vi.advanceTimersByTimeAsync(HOUR)
+  await send('明天见')
+  hub.hear(store('好', false))
+  const [own, answer] = lines.value.slice(-2)
+  expect(own!.friendlyTime).toBe(answer!.friendlyTime)
   page.unmount()
 })
 

@@ -150,13 +150,14 @@ export function useConversation(otherId: number, onBack: () => unknown) {
   }
 
   function send(body: string) {
+    const timestamp = seconds() + (ahead ?? 0)
     const line: Line = {
       key: `w${++written}`,
       body,
       isMine: true,
       avatar: session.user?.photo ?? '',
-      friendlyTime: new Date().toTimeString().slice(0, 5),
-      timestamp: seconds() + (ahead ?? 0),
+      friendlyTime: new Date(timestamp * 1000).toTimeString().slice(0, 5),
+      timestamp,
       after: lastId(lines.value),
     }
     lines.value = [...lines.value, line]
