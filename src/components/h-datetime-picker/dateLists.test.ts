@@ -1,14 +1,11 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import date from '@/api/date'
 import { $prompt } from '@/utils/prompt'
+import { today } from '@/utils/today'
 import { dateLists } from './dateLists'
 
 const success = <T>(data: T) => ({ msg: 1 as const, data })
 const refusal = { msg: 0 as const, msbox: '没有数据' }
-
-afterEach(() => {
-  vi.useRealTimers()
-})
 
 test('the periods of the day begin with one "-"', () => {
   dateLists.timeList()
@@ -23,10 +20,9 @@ test('the periods of the day begin with one "-"', () => {
 test.each([
   [2025, 41, '21世纪上叶 2000-2025', '20世纪下叶 1950-1999'],
   [2050, 42, '21世纪下叶 2050-2050', '21世纪上叶 2000-2049'],
-])('half-centuries in %i', async (year, length, newest, next) => {
-  vi.useFakeTimers({ now: new Date(year, 5, 1) })
-  vi.resetModules()
-  const list = (await import('./dateLists')).dateLists.centuryList()
+])('half-centuries in %i', (year, length, newest, next) => {
+  today.value = new Date(year, 5, 1)
+  const list = dateLists.centuryList()
   expect([list.length, list[0]?.name, list[1]?.name]).toEqual([length, newest, next])
   expect(list.slice(-2)).toEqual([
     { name: '1世纪下叶 50-99', start: 50, end: 99 },

@@ -2,6 +2,7 @@ import date from '@/api/date'
 import type { ApiReply, Id } from '@/types/common'
 import type { DateConversion, DateDay, DateMonth, DateYear, Dynasty, YearEra } from '@/types/date'
 import { $prompt } from '@/utils/prompt'
+import { today } from '@/utils/today'
 import { twoHourPeriods, type TwoHourPeriod } from '@/utils/twoHourPeriods'
 
 /** Half a century, by its first and last year. */
@@ -10,8 +11,6 @@ export interface HalfCentury {
   start: number
   end: number
 }
-
-const thisYear = new Date().getFullYear()
 
 /** The list of a reply; a refusal is told to the user and gives none. */
 function toldList<T>(reply: ApiReply<T[]>) {
@@ -34,6 +33,7 @@ export const dateLists = {
 
   /** The newest half-century first; it ends this year. */
   centuryList(): HalfCentury[] {
+    const thisYear = today.value.getFullYear()
     const newest = Math.floor(thisYear / 50)
     return Array.from({ length: newest + 1 }, (_, i) => {
       const half = newest - i

@@ -3,6 +3,7 @@ import date from '@/api/date'
 import { storage } from '@/platform/storage'
 import { CalendarType, type DatePickerValue } from '@/types/date'
 import { $prompt } from '@/utils/prompt'
+import { today } from '@/utils/today'
 import { signInSample, useLocalServer } from '../../../tests/local'
 import { useDateSheet } from './sheet'
 
@@ -155,6 +156,15 @@ test('another century or reign keeps the place in the column, and brings its own
   await turn(sheet, [1402, 1, 1])
   await sheet.onChangeMonarch(3)
   expect(sheet.text.value).toBe('明洪熙元年正月初一')
+})
+
+test('an app that was left open since last year offers the new one', async () => {
+  const year = today.value.getFullYear() + 1
+  today.value = new Date(year, 0, 1)
+  const sheet = await open()
+  expect(sheet.wheel.value!.years.at(-1)!.year).toBe(year)
+  await sheet.open(record(solar, [year, 1, 1]))
+  expect(numbers(sheet)).toEqual([year, 1, 1])
 })
 
 test('the calendar used last opens with its usual format, unless it is text or not offered', async () => {

@@ -1,4 +1,4 @@
-import type { ShallowRef } from 'vue'
+import { computed, type ShallowRef } from 'vue'
 import { storage } from '@/platform/storage'
 import type { Id } from '@/types/common'
 import {
@@ -39,7 +39,7 @@ const DYNASTIES = 'datetime_dynasty_list'
 export const NONE: Numbers = { year: 0, month: 0, day: 0 }
 export const FIRST_REIGN = { dynasty: 0, monarch: 0 }
 
-export const centuries = dateLists.centuryList()
+export const centuries = computed(dateLists.centuryList)
 
 /** An empty list stops the change that needs it. The user has been told why there is none. */
 function need<T>(list: T[] | undefined): T[] {
@@ -83,7 +83,7 @@ export function withMonths(wheel: Wheel, months: DateMonth[]): Wheel {
 export function wheelsOf(dynasties: ShallowRef<Dynasty[]>, scope: { clanId: Id }) {
   async function fetchYears(type: CalendarType, place: Place) {
     if (type !== CalendarType.reign) {
-      const { start, end } = centuries[place.century]!
+      const { start, end } = centuries.value[place.century]!
       return need(await dateLists.yearList(start, end))
     }
     const { name, monarchList } = dynasties.value[place.dynasty]!
@@ -108,7 +108,8 @@ export function wheelsOf(dynasties: ShallowRef<Dynasty[]>, scope: { clanId: Id }
   const whole = async (turned: Wheel) =>
     turned.monthsOf === turned.year ? turned : withMonths(turned, await fetchMonths(turned.type, turned.year))
 
-  const findCentury = (year: number) => indexOf(centuries, ({ start, end }) => start <= year && year <= end)
+  const findCentury = (year: number) =>
+    indexOf(centuries.value, ({ start, end }) => start <= year && year <= end)
 
   function reignIn(list: Dynasty[], era: YearEra) {
     const dynasty = list.findIndex(({ name }) => name === era.dynasty)
