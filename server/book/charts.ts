@@ -218,11 +218,12 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
       names.push(down(mark, x + (fromLeft ? -away : away), from, small, { colour: RED }))
     }
     ends[spot.row] = x + (fromLeft ? width : -width) / 2
-    if (!spot.children.length) continue
+    const xs = spot.children.filter(({ person }) => !person.isApart).map(middleOf)
+    if (!xs.length) continue
     const bus = top(spot.row + 1) - 9
-    const xs = spot.children.map(middleOf)
+    const joined = [x, ...xs].sort((a, b) => (fromLeft ? a - b : b - a))
     threads += line(x, end, x, bus)
-    if (xs.length > 1) threads += line(xs[0]!, bus, xs.at(-1)!, bus)
+    if (joined[0] !== joined.at(-1)) threads += line(joined[0]!, bus, joined.at(-1)!, bus)
     for (const child of xs) threads += line(child, bus, child, bus + 6)
   }
   const labelX = fromLeft ? box.x + TITLE / 2 : box.x + box.w - TITLE / 2

@@ -16,7 +16,7 @@ import {
 } from '../family/life'
 import { families, lineages, members, type Lineage, type Member } from '../family/records'
 import { scriptOf } from '../family/script'
-import { houseName, Tree } from '../family/tree'
+import { houseName, isChild, Tree } from '../family/tree'
 
 /** Somebody with a place of their own in a chart. */
 export interface Person {
@@ -27,6 +27,8 @@ export interface Person {
   house?: string
   /** The word for a child who did not come by birth, such as 嗣子. */
   came?: string
+  /** No child of whom they stand below. */
+  isApart?: boolean
   lifeTime: number
   life: Words[]
   children: Person[]
@@ -214,6 +216,7 @@ function* lineageChapter(
       sex: member.sex,
       house: houses.includes(member) ? houseName(houses.indexOf(member) + 1) : '',
       came: text(heirName(member)),
+      isApart: !isChild(member),
       lifeTime: (status && lifeTime) || 0,
       life,
       children: [],

@@ -3,8 +3,8 @@ import type { BookPlan } from '@/types/book'
 import type { EssayChapter, LineageChapter, Person } from './contents'
 import { numeral } from '../base/numerals'
 import { atOnce } from '../base/turns'
-import { lengthOf, toSvg } from './drawing'
-import { MARGIN, WIDTH } from './layout'
+import { lengthOf, toSvg, type Letters } from './drawing'
+import { MARGIN, RED, WIDTH } from './layout'
 import { layOut as laidOut } from './pages'
 
 const layOut = (...book: Parameters<typeof laidOut>) => atOnce(laidOut(...book))
@@ -205,6 +205,22 @@ test('editions from before the tree named the heads of branches keep their marks
   const named = sons.map(son => ({ ...son, house: '' }))
   expect(marksFor(person('祖', sons))).toEqual(['长房', '二房'])
   expect(marksFor(person('祖', named))).toEqual([])
+})
+
+test('a thread joins a father with his children, and leads to nobody else below him', () => {
+  const threadsTo = (...children: Person[]) => {
+    const chapter = { kind: 'lineage', title: '', first: 1, last: 2, root: person('祖', children) } as const
+    const { marks } = layOut(plan, [chapter], 'all').page(3)
+    const paths = marks.flatMap(mark => ('path' in mark && mark.stroke === RED ? mark.path : []))
+    const ends = [...paths.join('').matchAll(/[ML](\S+) /g)].map(([, x]) => Number(x))
+    return children.map(({ name }) => {
+      const { x } = marks.find(mark => 'text' in mark && mark.text === name) as Letters
+      return ends.some(end => Math.abs(end - x) < 1)
+    })
+  }
+  const stranger = { ...person('乙'), isApart: true }
+  expect(threadsTo(person('甲'), stranger)).toEqual([true, false])
+  expect(threadsTo(stranger)).toEqual([false])
 })
 
 test('in the widest charts nothing touches a name, and generations without anybody have no label', () => {

@@ -113,9 +113,10 @@ test('a new first ancestor and a new mother stand where they belong', async () =
     msg: 0,
     msbox: '请先添加父亲',
   })
-  member('祖').rankingText = '始祖'
+  Object.assign(member('祖'), { rankingText: '始祖', relation: '无' })
   await send('add/v2/ancestor', { id: idOf('祖'), name: '太', rankingText: '长子' })
   expect([member('太').rankingText, member('祖').rankingText]).toEqual(['始祖', '长子'])
+  expect(member('祖').relation).toBe('生')
   expect((await windowOf('祖')).fullName).toBe('陈太')
   expect((await windowOf('祖')).children![0]!.generation).toBe(2)
   await send('add/v2/mother', { id: idOf('祖'), name: '母', sex: '女' })

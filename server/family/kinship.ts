@@ -39,21 +39,23 @@ export function isBornOn({ birthData }: Member, day: string) {
 
 /** Close relatives by the word that a question uses for them. */
 function relatives(tree: Tree, member: Member) {
-  const father = tree.father(member)
   const parents = tree.parents(member)
+  const father = parents.length ? tree.father(member) : undefined
   const married = member.isWife ? [tree.holder(member)] : tree.spouses(member.id)
-  const siblings = father ? tree.children(father.id) : []
+  const siblings = father ? tree.ownChildren(father) : []
   const children = tree.ownChildren(member)
-  // The member may call these so, too: a stepmother, and the husband's children, whose mother was often not entered.
+  // The member may call these so, too: a stepmother, who only stands among the siblings, and the husband's children, whose mother
+  // was often not entered.
   const stepParents = father ? tree.spouses(father.id) : []
+  const stepSiblings = tree.children(member.fatherId)
   const stepChildren = tree.children(tree.holder(member).id)
   const words: [string, Member['sex'], Member[], Member[]?][] = [
     ['父亲', '男', parents, stepParents],
     ['母亲', '女', parents, stepParents],
     ['丈夫', '男', married],
     ['妻子', '女', married],
-    ['兄弟', '男', siblings],
-    ['姐妹', '女', siblings],
+    ['兄弟', '男', siblings, stepSiblings],
+    ['姐妹', '女', siblings, stepSiblings],
     ['儿子', '男', children, stepChildren],
     ['女儿', '女', children, stepChildren],
   ]

@@ -8,8 +8,10 @@ import { households, persons } from '../areas/clan/collect/records'
 import { editions } from '../book/editions'
 import { dateOf } from '../sample/lineage'
 import { useSmallFamily } from './fixture'
+import { questionsFor } from './kinship'
 import { wholeName } from './life'
 import { lineages, members, type Member } from './records'
+import { Tree } from './tree'
 
 const small = useSmallFamily()
 const { db } = small
@@ -221,13 +223,29 @@ test('brothers stand together where not all name the only wife, and with their m
   expect(await lineageText(fatherId)).toEqual(['生子陈辛', '生子陈壬', ''])
 })
 
+test('who has no relation to the father above is no child of his, nor asked for him', async () => {
+  const fatherId = small.ids['祖']!
+  const { id } = addMember({ name: '壬', fatherId, relation: '无', ranking: 4, rankingText: '三子' })
+  expect((await lineageText(fatherId))[0]).toBe('生子陈甲、陈乙，生女陈丙')
+  expect(await popupText(fatherId)).toBe('生子甲、乙，生女丙。')
+  expect(await bookText()).toContain('祖生子甲、乙，生女丙。')
+  expect(await bookText(1)).not.toContain('三房')
+  expect((await api.clanMember.find(small, '壬')).data!.list).toMatchObject([{ id, fatherName: '' }])
+  const tree = new Tree(db(members).where(({ clanId }) => clanId === small.clanId))
+  expect(questionsFor(tree, [tree.get(id)!])).toEqual([])
+})
+
 test('the book marks the branches that the tree knows, also where the first ancestor had one son', async () => {
   db(members).remove(row => row === small.member('乙'))
   for (let i = 2; i < 22; i++) addMember({ name: `第${i}`, fatherId: small.ids['甲']!, ranking: i })
   const houses = [...new Set((await bookText(1)).match(/[长二三四五六七八九十一]+房/g))]
   expect([houses.length, houses[0], houses[1], houses[20]]).toEqual([21, '长房', '二房', '二十一房'])
-  const { data } = await user.userAndMemberDetails(small.projectId, null, small.member('第21').id)
-  expect(data!.member!.houseName).toBe('二十一房')
+  // A founder keeps his branches where nobody knows how he comes from the ancestor.
+  for (const relation of ['生', '无']) {
+    small.member('甲').relation = relation
+    const { data } = await user.userAndMemberDetails(small.projectId, null, small.member('第21').id)
+    expect(data!.member!.houseName).toBe('二十一房')
+  }
 })
 
 test('a son who died as a child heads a branch for his heirs alone', async () => {

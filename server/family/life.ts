@@ -5,7 +5,7 @@ import { isSurname } from '../base/surnames'
 import { writtenDate } from './dates'
 import type { Lineage, Member } from './records'
 import { scriptOf } from './script'
-import { isChildsAge, type Tree } from './tree'
+import { isChild, isChildsAge, type Tree } from './tree'
 
 /** The life of a member in words: one text for the lineage's prose, the popup, a registered household and the book. */
 
@@ -72,7 +72,7 @@ export function heirName(member: Member) {
 /** "文远长子"; nothing for those whose father is not in the lineage, or not theirs. */
 function kinOf({ tree, lineage }: LifeContext, member: Member) {
   const father = member.isWife ? undefined : tree.father(member)
-  return father && member.relation !== '无'
+  return father && isChild(member)
     ? bookName(lineage, father) + scriptOf(lineage.settings).text(heirName(member) || member.rankingText)
     : ''
 }
@@ -87,8 +87,9 @@ export function childrenOf(
   nameOf: (child: Member) => string,
 ) {
   const { text } = scriptOf(lineage.settings)
-  const { id } = tree.holder(person)
-  const all = tree.children(id)
+  const holder = tree.holder(person)
+  const { id } = holder
+  const all = tree.ownChildren(holder)
   const motherOf = ({ motherId }: Member) => tree.motherId(id, motherId)
   const areApart = tree.spouses(id).length > 1 || all.every(motherOf)
   const list = all.filter(child => ((areApart && motherOf(child)) || id) === person.id)

@@ -15,6 +15,9 @@ function byBirth(children: Member[]): Member[] {
   return isMixed ? children : mixByBirth(children)
 }
 
+/** Whether somebody is a child of whom they stand below. Where nobody knows the father, they have no relation to that one. */
+export const isChild = ({ relation }: Pick<Member, 'relation'>) => relation !== '无'
+
 /** Whether an age at death is that of a child; 0 stands for one that nobody knows. */
 export const isChildsAge = (lifeTime = 0) => lifeTime > 0 && lifeTime < 16
 
@@ -42,14 +45,18 @@ export class Tree {
   children = (id: number) => (id ? (this.below.get(id) ?? []) : [])
   /** The member's own children; a spouse's without those of others. */
   ownChildren = (member: Member) =>
-    this.children(this.holder(member).id).filter(child => !member.isWife || child.motherId === member.id)
+    this.children(this.holder(member).id).filter(
+      child => isChild(child) && (!member.isWife || child.motherId === member.id),
+    )
   spouses = (id: number) => this.beside.get(id) ?? []
   /** The mother of a father's child: the one who was named, if she is his wife. */
   motherId = (fatherId: number, id: number) => (this.spouses(fatherId).some(wife => wife.id === id) ? id : 0)
   father = (member: Member) => this.byId.get(member.fatherId)
   /** The known parents: the one whose children these are in the lineage, and whom that one is married to. */
   parents = (member: Member) =>
-    [this.father(member), this.byId.get(member.motherId)].filter(parent => parent !== undefined)
+    isChild(member)
+      ? [this.father(member), this.byId.get(member.motherId)].filter(parent => parent !== undefined)
+      : []
   /** The parent who is called father. A daughter's children stand below her, and he stands beside her. */
   calledFather = (member: Member) => this.parents(member).find(({ sex }) => sex === '男')
   /** The member of the lineage that a record stands with: itself, or whom a spouse is married to. */
@@ -107,7 +114,11 @@ export class Tree {
   get houses(): Member[] {
     const isHead = ({ id, sex, status, lifeTime }: Member) =>
       sex === '男' && (!status || !isChildsAge(lifeTime) || this.children(id).length > 0)
-    const sons = (member?: Member) => this.children(member?.id ?? 0).filter(isHead)
+    const sons = (member?: Member) => {
+      const heads = this.children(member?.id ?? 0).filter(isHead)
+      // A founder may stand alone below an ancestor of old, though nobody knows the generations between them.
+      return heads.length === 1 ? heads : heads.filter(isChild)
+    }
     let heads = sons(this.ancestor)
     while (heads.length === 1) heads = sons(heads[0])
     return heads

@@ -52,7 +52,7 @@ import {
   takePlace,
   writeRank,
 } from '../../family/ranks'
-import { houseName, putAt, windowRoot } from '../../family/tree'
+import { houseName, isChild, putAt, windowRoot } from '../../family/tree'
 import {
   editRecord,
   fullName,
@@ -204,6 +204,8 @@ function addAncestor(call: Call) {
   const father = add(call, access, { ...fields, ...title }, 0)
   Object.assign(first, {
     fatherId: father.id,
+    // Nobody was there before to whom the first ancestor could have a relation.
+    ...(!isChild(first) && { relation: '生' }),
     ...(isTitled && { rankingText: first.sex === '女' ? '长女' : '长子' }),
   })
   shiftHouseholds(call.db, access.lineage, 1)

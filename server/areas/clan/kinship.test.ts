@@ -195,6 +195,7 @@ test('no wrong answer is somebody whom a user of that name may also call so', ()
   add({ name: '辛', fatherId, motherId: marry(fatherId, '英') })
   // From the father's card, children are entered without a mother.
   add({ name: '壬', fatherId })
+  add({ name: '子', fatherId, relation: '无' })
   const otherId = add({ name: '癸', fatherId: small.ids['己']! })
   marry(otherId, '华')
   add({ name: '辛', fatherId: otherId })
@@ -210,6 +211,7 @@ test('no wrong answer is somebody whom a user of that name may also call so', ()
     })
   const wrong = (name: string) => asked(name).flatMap(({ answer, isRight }) => (isRight ? [] : answer))
   expect(wrong('英')).not.toContain('儿子陈壬')
+  expect(wrong('壬')).not.toContain('兄弟陈子')
   const parents = ['父亲陈庚', '父亲陈癸', '母亲林娥', '母亲林华']
   expect(wrong('辛').filter(one => parents.includes(one))).toEqual([])
   // Whoever stood in the questions about both would be wrong, and a stranger who looks at both would know the fathers.
