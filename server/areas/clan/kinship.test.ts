@@ -11,6 +11,7 @@ import { isBornOn, questionsFor, quizOf } from '../../family/kinship'
 import { bindings, councilRoles, lineages, members, places, type Member } from '../../family/records'
 import { Tree } from '../../family/tree'
 import { fullName } from '../../family/views'
+import { dateOf } from '../../sample/lineage'
 import { people } from '../../sample/people'
 
 const small = useSmallFamily()
@@ -330,6 +331,25 @@ test('an account stands for one member, and a member for one account', async () 
     { userId: STRANGER, memberId: twin.id },
   ])
   expect(db(places).find(row => row.userId === STRANGER && row.projectId === small.projectId)?.role).toBe(8)
+})
+
+test('who was given to another house is bound where the own children stand', async () => {
+  const { id: _, ...born } = Object.assign(member('丁'), { relation: '出嗣', birthData: dateOf(1968, 5, 12) })
+  const { id: memberId } = db(members).add({ ...born, fatherId: small.ids['乙']!, relation: '承嗣' })
+  db(places).add({ projectId: small.projectId, userId: STRANGER, role: 8 })
+  as(STRANGER)
+  expect(await api.bind(small, check({ type: 1, name: '陈丁', birthday: '1968-05-12' }))).toMatchObject({
+    msg: 1,
+  })
+  const bound = db(bindings).find(row => row.projectId === small.projectId)!
+  expect(bound).toMatchObject({ memberId })
+  // Whom an earlier version has bound in the other house is taken, too.
+  bound.memberId = small.ids['丁']!
+  as(OTHER)
+  db(places).add({ projectId: small.projectId, userId: OTHER, role: 8 })
+  expect(await api.bind(small, check({ type: 1, name: '陈丁', birthday: '1968-05-12' }))).toMatchObject({
+    msbox: '该族员已绑定其他用户',
+  })
 })
 
 test.each([

@@ -118,9 +118,12 @@ function proven(call: Call): Member {
   const { db, user, int, text, projectId } = call
   if (int('type') === CheckType.birthday) {
     const { people } = named(call, CheckType.birthday)
-    const born = guess(call, `birthday in family ${projectId} by ${user.id}`, () =>
-      people.find(member => isBornOn(member, text('birthday'))),
-    )
+    const isBound = ({ id }: Member) => !!db(bindings).find(({ memberId }) => memberId === id)
+    const born = guess(call, `birthday in family ${projectId} by ${user.id}`, () => {
+      const found = people.filter(member => isBornOn(member, text('birthday')))
+      // Who stands in two houses is one person, and may have been bound in either.
+      return found.find(isBound) ?? found[0]
+    })
     return born ?? refuse('名字与生日不相符')
   }
   const mayBe = provable(call, CheckType.relative)

@@ -391,6 +391,18 @@ test.each(['入赘', '适'])(
   },
 )
 
+test('who was given to another house is linked there first, and so are his children', async () => {
+  const { id: _, ...born } = Object.assign(member('丁'), { name: '有福', relation: '出嗣' })
+  const heir = db(members).add({ ...born, fatherId: small.ids['乙']!, relation: '承嗣' })
+  const [own] = await placesFor(await submit({}, []))
+  expect(own).toMatchObject({ memberId: heir.id })
+  const [child] = await placesFor(await submit({ name: '陈大', generation: 4 }, []))
+  expect(child).toMatchObject({ memberId: 0, fatherId: heir.id })
+  const husbands = ['陈有福', '陈辛'].map((name): Entry => [name, { husbandId: '林秀英' }])
+  await link(...(await placed(await submit({ name: '林秀英', sex: '女' }, husbands))))
+  expect(db(members).find(({ husbandId }) => husbandId === heir.id)).toMatchObject({ name: '秀英' })
+})
+
 test('where nobody could be the father there is no place', async () => {
   for (const name of ['甲', '乙']) member(name).birthData = dateOf(1950, 1, 1)
   const id = await register({ name: '秀英' })

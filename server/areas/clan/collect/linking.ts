@@ -7,7 +7,7 @@ import { formFields } from '../../../family/forms'
 import { keepRanks, putByBirth } from '../../../family/ranks'
 import { bindings, families, members, type Lineage, type Member } from '../../../family/records'
 import { forgetWithMember } from '../../../family/removal'
-import { putAt, Tree } from '../../../family/tree'
+import { byHome, putAt, Tree } from '../../../family/tree'
 import { fullName } from '../../../family/views'
 import { ledByLineage } from './couples'
 import { tellCreator } from './households'
@@ -135,7 +135,7 @@ function placesOf({
 }: ReturnType<typeof openWaitingHousehold>): HouseholdPlace[] {
   const years = (member: Member) => yearsBetween(member, eldest)
   const byYears = (usual: number) => (a: Member, b: Member) =>
-    Math.abs((years(a) ?? Infinity) - usual) - Math.abs((years(b) ?? Infinity) - usual) || 0
+    byHome(a, b) || Math.abs((years(a) ?? Infinity) - usual) - Math.abs((years(b) ?? Infinity) - usual) || 0
   const isParent = (member: Member) => {
     const age = years(member) ?? USUAL_AGE
     const born = eldest.birthData?.year || -Infinity
@@ -208,7 +208,7 @@ function link(call: Call) {
   )
   if (!place) return refuse('请选择该家庭在族谱中的位置')
   const known = new Counterparts(people, tree)
-  for (const one of others) known.set(one, namesakesOf(one)[0]!)
+  for (const one of others) known.set(one, namesakesOf(one).toSorted(byHome)[0]!)
   if (place.memberId) known.set(eldest, tree.get(place.memberId)!)
   const added = enter(db, lineage, known, place.fatherId)
   const heads = people.members.filter(person => (person as Person).isMain)
