@@ -131,3 +131,18 @@ test('names stay on one line of their cards when the phone enlarges letters', as
   await expect.poll(() => height('搜索')).toBeGreaterThan(button * 1.4)
   await expect.poll(() => height('陈晓辉')).toBe(name)
 })
+
+test.each(['Tan John Wei Ming', 'WONG WAI MAN'])('%s has the whole name on the card', async name => {
+  const page = await app.openSignedIn()
+  await page.route('**/clan-member/family/v3?*', async route => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replaceAll('陈晓辉', name) })
+  })
+  await app.restart(page, '/clan/tree/index?projectId=1')
+  const hidden = await page.getByText(name, { exact: true }).evaluate(element => {
+    const letters = document.createRange()
+    letters.selectNodeContents(element)
+    return element.getBoundingClientRect().top - letters.getBoundingClientRect().top
+  })
+  expect(hidden).toBeLessThan(2)
+})
