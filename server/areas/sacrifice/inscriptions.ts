@@ -1,6 +1,7 @@
 import type { DatePickerValue } from '@/types/date'
 import { digitByDigit, numeral } from '../../base/numerals'
 import type { Member } from '../../family/records'
+import { isChildsAge } from '../../family/tree'
 
 /** A date as a mason cuts it, without a figure. */
 const carved = (date: string) =>
@@ -11,7 +12,13 @@ export function inscriptions(
   { birthData, deathData }: { birthData: DatePickerValue | null; deathData: DatePickerValue | null },
   children: Member[] = [],
 ) {
-  const sons = children.filter(({ sex }) => sex === '男').map(({ name }) => name)
+  // Who died as a child, or before this parent, has set no stone.
+  const isThere = (child: Member) =>
+    !child.status ||
+    (!isChildsAge(child.lifeTime) && (child.deathData?.year || Infinity) >= (deathData?.year || 0))
+  const sons = children
+    .filter(child => child.sex === '男' && isThere(child))
+    .flatMap(({ name }) => name || [])
   const dates = [birthData && `生于${carved(birthData.value)}`, deathData && `卒于${carved(deathData.value)}`]
   return {
     inscriptionLeft: sons.length ? `子${sons.join('')}敬立` : '后人敬立',

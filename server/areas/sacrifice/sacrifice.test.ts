@@ -6,7 +6,8 @@ import { data, signInAs, signInSample, useLocalServer } from '../../../tests/loc
 import { accounts } from '../../base/accounts'
 import { orders } from '../../base/payment'
 import { foundLineage } from '../../family/founding'
-import { families, members } from '../../family/records'
+import { families, members, type Member } from '../../family/records'
+import { dateOf } from '../../sample/lineage'
 import { sampleMember } from '../../sample/members'
 import { people } from '../../sample/people'
 import { halls } from './hall/halls'
@@ -249,6 +250,22 @@ test("a grandmother's stone names her sons as the grandfather's does", async () 
   const [his, hers] = [await data(api.sacrifice.get(11)), await data(api.sacrifice.get(12))]
   expect(his.inscriptionLeft).toMatch(/^子.+敬立$/)
   expect(hers.inscriptionLeft).toBe(his.inscriptionLeft)
+})
+
+test('a stone names the sons who were there to set it', () => {
+  const died = (year: number) => ({ status: 1, deathData: dateOf(year, 1, 1) })
+  const sons = [
+    { name: '大', ...died(1990) },
+    // Somebody had marked him as deceased by mistake, and the record keeps the date.
+    { name: '健', ...died(1950), status: 0 },
+    { name: '殇', status: 1, lifeTime: 4 },
+    { name: '早', ...died(1950) },
+    { name: '' },
+  ]
+  const children = sons.map(son => ({ sex: '男', ...son }) as Member)
+  const cut = (...left: Member[]) => inscriptions({ birthData: null, ...died(1960) }, left).inscriptionLeft
+  expect(cut(...children)).toBe('子大健敬立')
+  expect(cut(...children.slice(2))).toBe('后人敬立')
 })
 
 const date = (type: 1 | 2, month: number, day: number) =>
