@@ -3,6 +3,7 @@ import { twoDigits } from '@/utils/time'
 import { NO_PHOTO } from '../base/accounts'
 import { convert } from '../base/calendar'
 import { groupBy } from '../base/groups'
+import { isSurname } from '../base/surnames'
 import { writtenName } from './life'
 import type { Lineage, Member } from './records'
 import { byHome, type Tree } from './tree'
@@ -38,6 +39,9 @@ export function isBornOn({ birthData }: Member, day: string) {
   return !!born && day === [born.year, born.month, born.day].map(twoDigits).join('-')
 }
 
+/** Whether more than the surname is known. A brother without a name stands out among the others, so that strangers find him. */
+const isNamed = (one: Member) => !!one.name || !isSurname(fullName(one))
+
 /** Close relatives by the word that a question uses for them. */
 function relatives(tree: Tree, member: Member) {
   const parents = tree.parents(member)
@@ -65,7 +69,7 @@ function relatives(tree: Tree, member: Member) {
     member,
     relation,
     // Somebody who was entered twice is no relative.
-    right: known.find(one => one.sex === sex && fullName(one) !== ownName),
+    right: known.find(one => one.sex === sex && isNamed(one) && fullName(one) !== ownName),
     called: [member, ...[...known, ...others].filter(one => one.sex === sex)].map(fullName),
   }))
 }
@@ -118,7 +122,7 @@ function firstOthers(list: Iterable<Member>, { mayStand }: Pick<Question, 'maySt
   for (const other of list) {
     if (others.size === OTHERS) break
     const name = fullName(other)
-    if (!others.has(name) && mayStand(name)) others.set(name, other)
+    if (!others.has(name) && isNamed(other) && mayStand(name)) others.set(name, other)
   }
   return [...others.values()]
 }

@@ -221,6 +221,16 @@ test('no wrong answer is somebody whom a user of that name may also call so', ()
   expect(answers).toHaveLength(new Set(answers).size)
 })
 
+test('nobody is asked for a relative without a name, whom a stranger would find among the others', () => {
+  const { id: _, ...brother } = member('丁')
+  for (const name of ['', '辛', '壬']) db(members).add({ ...brother, name, ranking: 2 })
+  for (const name of ['癸', '']) db(members).add({ ...brother, name, fatherId: small.ids['乙']! })
+  const tree = new Tree(db(members).where(({ clanId }) => clanId === small.clanId))
+  const asked = questionsFor(tree, [member('丁')])
+  expect(asked.map(({ relation, right }) => relation + right.name)).toContain('兄弟辛')
+  expect(asked.flatMap(question => quizOf(tree, question).list!.map(one => one.fullName))).not.toContain('陈')
+})
+
 /** What is asked of everybody who lives. */
 const allQuestions = (tree: Tree) =>
   groupBy(
