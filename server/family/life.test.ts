@@ -314,9 +314,9 @@ test('how people belong to each other is written in the lineage’s script, too'
 test('spouses of whom only the surname is known are called by it, in the text, the book and the forms', async () => {
   const husband = addMember({ name: '德明', fatherId: small.ids['祖']! })
   const wife = { husbandId: husband.id, sex: '女', isWife: 1, relation: '配' } as const
-  for (const firstName of ['刘', '司马', '周氏', '张晓雯', 'Dupont']) addMember({ ...wife, firstName })
-  expect(await popupText(husband.id)).toMatch(/配刘氏。配司马氏。配周氏。配张晓雯。配Dupont/)
-  expect(await bookText()).toContain('配刘氏。配司马氏。配周氏。配张晓雯。')
+  for (const firstName of ['刘', '司马', '周氏', '氏', '张晓雯', 'Dupont']) addMember({ ...wife, firstName })
+  expect(await popupText(husband.id)).toMatch(/配刘氏。配司马氏。配周氏。配氏。配张晓雯。配Dupont/)
+  expect(await bookText()).toContain('配刘氏。配司马氏。配周氏。配氏。配张晓雯。')
   const child = addMember({ name: '子', fatherId: husband.id })
   const { motherList } = (await api.clanMember.editData(child.id)).data!
   expect(motherList?.map(({ value }) => value).slice(1, 4)).toEqual([

@@ -40,8 +40,9 @@ export const wholeName = (surname: string, given: string) =>
 
 type Names = Pick<LifeContext['lineage'], 'firstName' | 'settings'>
 
-/** A wife of whom only the surname is known is called by it: 刘氏. One that was entered as 周氏, or whole, needs no word. */
-export const wordForWife = ({ firstName, isWife }: Member) => (isWife && isSurname(firstName) ? '氏' : '')
+/** A wife of whom only the surname is known is called by it: 刘氏. One that was entered as 周氏, 氏, or whole needs no word. */
+export const wordForWife = ({ firstName, isWife }: Member) =>
+  isWife && isSurname(firstName) && firstName !== '氏' ? '氏' : ''
 
 /** The word for a given name that nobody knows; nothing where the surname says more. */
 function wordForUnnamed({ firstName: own }: Names, member: Member) {
