@@ -4,6 +4,7 @@ import { defineComponent } from 'vue'
 import { api } from '@/api'
 import { callHook, topPage } from '@/platform/pages'
 import type { DeliveredMessage } from '@/types/message'
+import { GUEST_ID } from '@/types/user'
 import { $prompt } from '@/utils/prompt'
 import { session } from '@/utils/session'
 import { DAY, HOUR } from '@/utils/time'
@@ -112,6 +113,18 @@ test('a chat finds back by itself, whenever there is a network again, and ends w
   window.dispatchEvent(new Event('online'))
   await vi.advanceTimersByTimeAsync(60_000)
   expect(connect).not.toHaveBeenCalled()
+})
+
+test('a chat that is still open hears and says nothing more for a user who has signed out', async () => {
+  const { page, send, lines } = open()
+  await flushPromises()
+  vi.mocked(connect).mockRejectedValue(new Error('not signed in'))
+  session.hold({ id: GUEST_ID, token: 'guest' })
+  expect(hub.state).toBe('Disconnected')
+  await send('我是晓岚')
+  expect(stored).toEqual([])
+  expect(lines.value).toMatchObject([{ body: '我是晓岚', failed: true }])
+  page.unmount()
 })
 
 test('messages of one minute stand under one time, whatever time zone the phone keeps', async () => {

@@ -1,6 +1,7 @@
 import type { HubConnection } from '@microsoft/signalr'
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { api } from '@/api'
+import { useEvent } from '@/composables/useEvent'
 import { useUnsaved } from '@/platform/leaving'
 import { whenOnline } from '@/platform/lifecycle'
 import { onHide } from '@/platform/pages'
@@ -173,6 +174,8 @@ export function useConversation(otherId: number, onBack: () => unknown) {
   }
 
   onHide(() => (seen = false))
+  // It would go on receiving, and sending, in the name of whoever opened it.
+  useEvent('user-changed', stop)
   // An old connection belongs to the network of before.
   onScopeDispose(whenOnline(begin))
   const end = () => delivering || stop()
