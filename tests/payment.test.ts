@@ -94,12 +94,12 @@ test('coins whose answer is lost are seen in the balance before they are spent a
   await wine.first().waitFor()
 })
 
-test('a tab follows when another one signs out', async () => {
-  const page = await app.openSignedIn('/mine/index')
-  await page.getByText('陈晓岚').waitFor()
+test('a tab leaves its user’s pages when another one signs out', async () => {
+  const page = await app.openSignedIn('/mine/address/index')
+  await page.getByText('新华东路').waitFor()
   const other = await page.context().newPage()
   await other.goto(`${app.url}/#/mine/set/set`)
   await press(other, '退出登录')
   await press(other, '确定')
-  await page.getByText('点击登录').waitFor()
+  await page.getByText('范例家族').waitFor()
 })

@@ -1,10 +1,13 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '@/api'
+import { useUnsaved } from '@/platform/leaving'
 import type { UserRecord } from '@/types/user'
 import { $cache } from '@/utils/cache'
 import { events } from '@/utils/events'
+import { $navigate } from '@/utils/navigate'
 import { session } from '@/utils/session'
+import { inTestPage } from '../../../tests/page'
 import { useUserStore } from './user'
 
 const guest: UserRecord = { id: 1, token: 'guest' }
@@ -33,6 +36,7 @@ test('signing out leaves the guest, who is not kept, unless somebody signs in fi
 
 test('a session that has ended, here or in another tab, leaves the guest', async () => {
   vi.spyOn(api.user, 'loginGuest').mockResolvedValue(guest)
+  const launch = vi.spyOn($navigate, 'launch').mockReturnValue()
   const entry = (value: UserRecord | null) => value && JSON.stringify({ value })
   const otherTab = (before: UserRecord | null, now: UserRecord | null) => {
     if (now) $cache.set('userInfo', now)
@@ -44,7 +48,16 @@ test('a session that has ended, here or in another tab, leaves the guest', async
   otherTab(me, other)
   otherTab(other, null)
   expect(user.user).toEqual(me)
+  expect(launch).not.toHaveBeenCalled()
   otherTab(me, null)
+  expect(launch).toHaveBeenCalledOnce()
+  await vi.waitFor(() => expect(user.user).toEqual(guest))
+
+  // What is being written stays open.
+  user.login(me)
+  inTestPage(() => useUnsaved(() => true))
+  otherTab(me, null)
+  expect(launch).toHaveBeenCalledOnce()
   await vi.waitFor(() => expect(user.user).toEqual(guest))
 
   user.login(me)

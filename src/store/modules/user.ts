@@ -1,8 +1,10 @@
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
 import { api } from '@/api'
+import { isWriting } from '@/platform/leaving'
 import type { UserRecord } from '@/types/user'
 import { events } from '@/utils/events'
+import { $navigate } from '@/utils/navigate'
 import { session } from '@/utils/session'
 
 export const useUserStore = defineStore('user', () => {
@@ -45,7 +47,11 @@ export const useUserStore = defineStore('user', () => {
     if (kept && kept.id === id && kept.token !== token) session.hold(kept)
     else follow()
   })
-  session.onSignOut(follow)
+  session.onSignOut(() => {
+    follow()
+    // The next user of this browser would read what is open here. Only text that is being written can still be needed.
+    if (!isWriting()) $navigate.launch('/pages/index/index')
+  })
 
   return {
     balance,
