@@ -5,6 +5,7 @@ import App from './App.vue'
 import { keepDragsOnPage } from './platform/drags'
 import { hearKeys } from './platform/keys'
 import { watchApp } from './platform/lifecycle'
+import { dragWithMouse } from './platform/mouse'
 import { tellShownPage } from './platform/pages'
 import { hideTornPictures } from './platform/pictures'
 import { watchLetters } from './platform/size'
@@ -52,6 +53,7 @@ watchApp({
     tellFailure(reason)
   },
 })
+dragWithMouse()
 dropStrayTaps()
 hideTornPictures()
 keepDragsOnPage()

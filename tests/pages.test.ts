@@ -209,6 +209,21 @@ test('floating buttons step aside while their page is scrolled, and come back', 
   await expect.poll(opacity).toBe('1')
 })
 
+test('a mouse drags pictures and wheels as a finger does, and presses nothing by that', async () => {
+  const page = await app.open('/mall/goodsDetails?id=1')
+  const film = page.getByLabel('播放视频')
+  await film.click({ trial: true })
+  const { x, y, width } = (await film.boundingBox())!
+  await page.mouse.move(x + width * 0.6, y + 100)
+  await page.mouse.down()
+  await page.mouse.move(x + width * 0.1, y + 100, { steps: 5 })
+  await page.mouse.up()
+  await page.getByText('2/6', { exact: true }).waitFor()
+  await film.waitFor()
+  // A trackpad can still go back a page.
+  expect(await page.evaluate(() => document.documentElement.style.overscrollBehaviorX)).toBe('')
+})
+
 test('after an update the open app offers to start anew, and says what would be lost', async () => {
   const page = await app.openSignedIn('/mine/address/edit')
   await page.getByLabel('收货人').fill('林秀英')
