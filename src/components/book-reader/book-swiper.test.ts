@@ -27,3 +27,11 @@ test('each quick tap turns a page, also while one still slides in, and none leav
     expect(shown()).toBe(page)
   }
 })
+
+test('a wheel shows the rest of a page that is longer than the window', async () => {
+  const view = mount(BookSwiper, { props: { list: ['1.png'] } })
+  const sheet = view.get<HTMLElement>('.shown').element
+  Object.defineProperty(sheet, 'offsetHeight', { value: 640 })
+  await view.trigger('wheel', { deltaY: 100 })
+  expect(sheet.style.transform).toContain('-100px')
+})
