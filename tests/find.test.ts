@@ -36,11 +36,14 @@ test('a lesson’s video plays on with the next one, is liked, kept and discusse
   await expect.poll(() => link.inputValue()).not.toContain(opened)
   await page.goBack()
 
+  // Many turn their phone for a film.
+  await page.setViewportSize({ width: 812, height: 375 })
   const marks = ['点赞', '收藏'].map(name => item.getByRole('button', { name }))
   for (const mark of marks) {
     await mark.click()
     await expect.poll(() => mark.getAttribute('aria-pressed')).toBe('true')
   }
+  await page.setViewportSize({ width: 375, height: 812 })
   await item.getByRole('button', { name: '评论' }).click()
   await page.getByRole('textbox', { name: '评论' }).fill('我们家也点三支')
   await page.getByRole('button', { name: '发送' }).click()
