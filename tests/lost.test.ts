@@ -130,16 +130,25 @@ test('a pledge and an exchange for points count once, also where nobody can say 
   const points = page.locator('header strong')
   await expect.poll(() => points.textContent()).toBe('1260')
   const sheet = page.getByRole('dialog')
-  await tryTwice('/pointProduct/changeCredit', '/user/baseInfo', async () => {
-    // Its user has closed the sheet meanwhile.
+  async function exchange(goods: RegExp) {
+    // Its user has closed the sheet of the try before.
     if (await sheet.count()) await page.goBack()
     await gone(sheet)
-    await press(page, /10元商城券/)
+    await press(page, goods)
     await press(page, /^立即兑换$/)
-  })
+  }
+  await tryTwice('/pointProduct/changeCredit', '/memberPoint/log', () => exchange(/10元商城券/))
   await page.getByText('兑换成功！').waitFor()
-  await app.restart(page, '/mine/task/index')
   await expect.poll(() => points.textContent()).toBe('960')
+
+  // What has never arrived is not taken for done because something else was exchanged since.
+  await page.route('**/pointProduct/changeCredit/**', route => route.abort(), { times: 1 })
+  await exchange(/10元商城券/)
+  await unheard(page)
+  await exchange(/5枚谱币/)
+  await expect.poll(() => points.textContent()).toBe('460')
+  await exchange(/10元商城券/)
+  await expect.poll(() => points.textContent()).toBe('160')
 })
 
 test('an address that is saved after its user went back stands in the list', async () => {
