@@ -38,8 +38,9 @@ test('a session that has ended, here or in another tab, leaves the guest', async
   vi.spyOn(api.user, 'loginGuest').mockResolvedValue(guest)
   const launch = vi.spyOn($navigate, 'launch').mockReturnValue()
   const entry = (value: UserRecord | null) => value && JSON.stringify({ value })
-  const otherTab = (before: UserRecord | null, now: UserRecord | null) => {
-    if (now) $cache.set('userInfo', now)
+  /** `kept` is what is stored by the time that this tab hears of the change. */
+  const otherTab = (before: UserRecord | null, now: UserRecord | null, kept = now) => {
+    if (kept) $cache.set('userInfo', kept)
     else $cache.remove('userInfo')
     const change = { key: 'userInfo', oldValue: entry(before), newValue: entry(now) }
     window.dispatchEvent(new StorageEvent('storage', change))
@@ -48,8 +49,12 @@ test('a session that has ended, here or in another tab, leaves the guest', async
   otherTab(me, other)
   otherTab(other, null)
   expect(user.user).toEqual(me)
+  // She is back there before this tab wakes up.
+  const again = { ...me, token: 'again' }
+  otherTab(me, null, again)
+  expect([user.user, session.stored()]).toEqual([again, again])
   expect(launch).not.toHaveBeenCalled()
-  otherTab(me, null)
+  otherTab(again, null)
   expect(launch).toHaveBeenCalledOnce()
   await vi.waitFor(() => expect(user.user).toEqual(guest))
 

@@ -40,14 +40,21 @@ export const useUserStore = defineStore('user', () => {
   events.on('payment-change', () => {
     if (balance.value) getBalance(true).catch(() => {})
   })
-  events.on('session-expired', () => {
+  /** Takes over the same account from another tab that has signed it in anew. */
+  function renew() {
     const kept = session.stored()
     const { id, token } = session.user ?? {}
-    // Another tab has signed the same account in anew.
-    if (kept && kept.id === id && kept.token !== token) session.hold(kept)
-    else follow()
+    const isNewer = !!kept && kept.id === id && kept.token !== token
+    if (isNewer) session.hold(kept)
+    return isNewer
+  }
+
+  events.on('session-expired', () => {
+    if (!renew()) follow()
   })
   session.onSignOut(() => {
+    // A tab that slept hears of it late.
+    if (renew()) return
     follow()
     // The next user of this browser would read what is open here. Only text that is being written can still be needed.
     if (!isWriting()) $navigate.launch('/pages/index/index')
