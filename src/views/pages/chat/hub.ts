@@ -57,7 +57,8 @@ export function useConversation(otherId: number, onBack: () => unknown) {
     // The hub serves every chat of the user.
     if (message.senderId && message.senderId !== otherId) return
     const line = lineOf(message)
-    ahead = line.timestamp - seconds()
+    // What a sleeping phone hears late would set the clock back.
+    ahead = Math.max(ahead ?? -Infinity, line.timestamp - seconds())
     if (!lines.value.some(({ id }) => id === message.id)) lines.value = [...lines.value, line]
     markRead(message.id)
   }
