@@ -192,16 +192,16 @@ export default {
     const oldPassword = text('oldPassword')
     const newPassword = text('newPassword')
     const before = former.get(user)
-    // Whoever gives the same for both signs out all other phones, each time.
     const isRepeated = () =>
-      !!before &&
-      oldPassword !== newPassword &&
-      passwordFits(before, oldPassword) &&
-      passwordFits(user, newPassword)
-    if (!guess(call, lockOf(call, user.phone), () => passwordFits(user, oldPassword) || isRepeated()))
-      refuse('原密码错误')
+      !!before && passwordFits(before, oldPassword) && passwordFits(user, newPassword) && 'repeated'
+    const proven = guess(
+      call,
+      lockOf(call, user.phone),
+      () => passwordFits(user, oldPassword) || isRepeated(),
+    )
+    if (!proven) refuse('原密码错误')
     // Other phones may have signed in with the new one since, and stay so.
-    if (isRepeated()) return ok()
+    if (proven === 'repeated') return ok()
     checkPassword(newPassword)
     former.set(user, { password: user.password })
     user.password = hashPassword(newPassword)
