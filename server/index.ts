@@ -3,7 +3,7 @@ import { clearInterval, setInterval } from 'node:timers'
 import type { WebSocket } from 'ws'
 import type { ApiReply } from '@/types/common'
 import { HOUR, MINUTE } from '@/utils/time'
-import { needUsualTexts, readBody, readCall, type Sent } from './base/calls'
+import { needUsualTexts, networkOf, readBody, readCall, type Sent } from './base/calls'
 import { doChores } from './base/chores'
 import { needDeveloper } from './base/devConsole'
 import { takeOnce } from './base/formKeys'
@@ -81,10 +81,11 @@ export function createLocalServer({ file, log = () => {} }: ServerOptions = {}) 
         const values = wellFormed(() =>
           Object.fromEntries(names.map((name, i) => [name, decodeURIComponent(found[i + 1]!)])),
         )
-        await readBody(request, sent, { db, uploads, log, sender })
+        const surroundings = { db, uploads, log, sender: networkOf(sender) }
+        await readBody(request, sent, surroundings)
         const settle = keeper.hear([url.search, sent.text, ...sent.fields.flat()].join(' '))
         return await during(async () => {
-          const call = readCall(request, sent, url, values, { db, uploads, log, sender })
+          const call = readCall(request, sent, url, values, surroundings)
           if (!call) return json({ msg: 401, msbox: '登录已失效，请重新登录' } satisfies ApiReply)
           needUsualTexts(call)
           const reply = await (formKey ? takeOnce(operation, call, path, formKey) : operation(call))

@@ -1,3 +1,4 @@
+import { isIPv6 } from 'node:net'
 import { GUEST_ID } from '@/types/user'
 import { accountOf, accounts } from './accounts'
 import { partsOf, tooLarge } from './forms'
@@ -30,6 +31,18 @@ const LONGEST_TEXT = 500_000
 
 /** The parts of a call that don't depend on what was sent. */
 type Surroundings = Pick<Call, 'db' | 'uploads' | 'log' | 'sender'>
+
+/**
+ * Who calls, as far as their address tells. One connection has 2^64 addresses of IPv6, and whoever guesses or floods could take
+ * another for each call: what they have in common stands for all.
+ */
+export const networkOf = (address: string) =>
+  isIPv6(address) && !address.includes('.')
+    ? address
+        .replace('::', `:${'0:'.repeat(9 - address.split(':').length)}`)
+        .split(':', 4)
+        .join(':')
+    : address
 
 const tokenOf = ({ headers }: Request) => headers.get('authorization')?.replace(/^Bearer /, '') ?? ''
 

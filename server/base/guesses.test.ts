@@ -34,6 +34,16 @@ test('after five wrong passwords there is a growing pause, for whoever guesses a
   expect(await signIn(password)).toBe('in')
 })
 
+test('whoever has many addresses guesses as one, and keeps nobody else out', async () => {
+  for (const end of [':1', ':2', 'b:c:d:e', '0:0:0:f', ':a:b'])
+    expect(await signIn('wrong', `2001:db8:0:7:${end}`)).toBe('手机号或密码错误')
+  expect(await signIn(password, '2001:db8:0:7::9')).toBe('错误次数过多，请1分钟后再试')
+  for (const other of ['2001:db8:0:8::1', '2001:db8::1', '::1', '::ffff:192.168.1.7'])
+    expect(await signIn(password, other)).toBe('in')
+  for (let i = 0; i < 5; i++) await signIn('wrong', '::ffff:192.168.1.7')
+  expect(await signIn(password, '::ffff:192.168.1.8')).toBe('in')
+})
+
 test('a family’s view password is guarded in the same way', async () => {
   const family = server.db(families).get(1)!
   family.appConfig.isPassword = 1

@@ -59,7 +59,7 @@ export interface Call extends Values {
   signedIn: boolean
   /** The address that the server was called at. */
   origin: string
-  /** The network address of who calls. */
+  /** The network address of who calls, or what all addresses of their connection have in common. */
   sender: string
   /** Tells when who calls has hung up. */
   signal: AbortSignal
