@@ -1,7 +1,7 @@
 import { ReviewStatus } from '@/types/common'
 import type { CorrectionRequest, MemberRecord } from '@/types/member'
 import { MessageType } from '@/types/message'
-import type { Account } from '../base/accounts'
+import { accounts, type Account } from '../base/accounts'
 import { forgetWithAccount } from '../base/closing'
 import { same } from '../base/edits'
 import { notices, notify } from '../base/notify'
@@ -15,6 +15,7 @@ import { logOperation } from './log'
 import { corrections, families, lineages, members, type Correction, type Member } from './records'
 import { forgetWithMember } from './removal'
 import { placeIn } from './ranks'
+import { tell } from './requests'
 import { fullName } from './views'
 
 /** The text of a correction's notice, with the names of today. */
@@ -100,6 +101,7 @@ export function accept(
   const feedback = acceptance?.userId === call.user.id ? acceptance.feedback : ''
   const decision = { status: ReviewStatus.accepted, reviewerId: call.user.id, acceptTime: stamp(), feedback }
   Object.assign(correction, decision)
+  tellWriter(call, correction, family.id)
   logOperation(call, family.id, '通过纠正', fullName(member))
 }
 
@@ -135,6 +137,20 @@ export const isNews = ({ status, seenStatus = 0 }: Correction) => status !== see
 /** Who goes by a family that they created finds on the tab of corrections those that came in, all others those that they sent. */
 export const listsReceived = (db: Database, user: Account) =>
   db(families).get(identityOf(db, user).projectId)?.userId === user.id
+
+/** Tells the writer of a correction what became of it, where the tab of corrections leaves that out. */
+export function tellWriter(call: Call, correction: Correction, projectId: number) {
+  const { db } = call
+  const { userId, memberId, status, feedback } = correction
+  const writer = db(accounts).get(userId)
+  const member = db(members).get(memberId)
+  if (!member || !writer || !listsReceived(db, writer)) return
+  tell(call, projectId, userId, {
+    title: status === ReviewStatus.accepted ? '纠正已通过' : '纠正已拒绝',
+    content: `您${correctionNotice(db, correction)}。审核意见：${feedback || '无'}`,
+    page: `/clan/tree/index?clanId=${member.clanId}&type=2&memberId=${member.isWife ? member.husbandId : member.id}`,
+  })
+}
 
 /** The number of a user's corrections that were decided unseen, where the tab of corrections shows them. */
 export function decidedUnseen(db: Database, user: Account) {

@@ -5,7 +5,7 @@ import { withOriginal } from '../../base/edits'
 import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../../base/operations'
 import { friendlyTime } from '../../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../../family/access'
-import { isNews, isOpen, needAcceptable, requestOf } from '../../family/corrections'
+import { isNews, isOpen, needAcceptable, requestOf, tellWriter } from '../../family/corrections'
 import { formFields } from '../../family/forms'
 import { nameIn } from '../../family/identity'
 import { logOperation } from '../../family/log'
@@ -104,7 +104,10 @@ function decide(call: Call, status: keyof typeof verbs) {
   correction.status = status
   correction.reviewerId = call.user.id
   delete correction.acceptance
-  if (status !== ReviewStatus.delayed) correction.feedback = sentFeedback(call)
+  if (status !== ReviewStatus.delayed) {
+    correction.feedback = sentFeedback(call)
+    tellWriter(call, correction, family.id)
+  }
   logOperation(call, family.id, verbs[status], fullName(member))
   return ok()
 }

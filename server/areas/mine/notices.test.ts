@@ -1,6 +1,7 @@
 import { EventEmitter } from 'node:events'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { WebSocket } from 'ws'
+import clanMember from '@/api/clanMember'
 import content from '@/api/content'
 import contribution from '@/api/contribution'
 import mall from '@/api/mall'
@@ -12,11 +13,12 @@ import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../../tests/local'
 import { accounts, signIn } from '../../base/accounts'
 import { notify } from '../../base/notify'
+import { corrections, members } from '../../family/records'
 import { people } from '../../sample/people'
 import { contents, pledges } from '../content/records'
 
 const server = useLocalServer()
-const { chenWenyuan, chenXiaolan, liSiyuan, zhangWei } = people
+const { chenWenyuan, chenXiaolan, linGuohua, liSiyuan, zhangWei } = people
 const as = ({ id }: { id: number }) => session.hold(signIn(server.db, server.db(accounts).get(id)!))
 
 beforeEach(() => void signInSample(server))
@@ -131,6 +133,36 @@ test('a family’s creator reads what relatives have corrected there also while 
   expect(await unread()).not.toHaveProperty('1')
   await user.bindChange(1)
   expect(await list(MessageType.correction)).toContainEqual(expect.objectContaining({ status: 1, ...found }))
+})
+
+test('a family’s creator reads what became of his corrections in another family, which his tab leaves out', async () => {
+  const member = server.db(members).find(({ clanId, status, isWife }) => clanId === 1 && !status && !isWife)!
+  const correct = async (job: string) => {
+    as(linGuohua)
+    const record = (await clanMember.editData(member.id)).data!
+    const sent = {
+      ...record,
+      id: 0,
+      memberId: member.id,
+      memberStatus: 0 as const,
+      status: 0 as const,
+      content: '',
+    }
+    expect(await clanMember.saveCorrection({ ...sent, job })).toMatchObject({ msg: 1 })
+    as(chenXiaolan)
+    return server.db(corrections).all.at(-1)!.id
+  }
+  await clanMember.correctionReject(await correct('教师'), '请附上依据')
+  const accepted = await correct('医生')
+  const { input } = (await clanMember.correctionDetail(accepted)).data!
+  await clanMember.correctionAccept(accepted, '属实')
+  expect(await clanMember.save(input, 'child')).toMatchObject({ msg: 1 })
+  as(linGuohua)
+  expect(await list(MessageType.correction)).toEqual([])
+  expect((await list(0))!.slice(0, 2)).toMatchObject([
+    { title: '纠正已通过', content: expect.stringContaining('属实') },
+    { title: '纠正已拒绝', content: expect.stringContaining('请附上依据') },
+  ])
 })
 
 test('a muted user reads, and keeps drafts, but is heard by nobody', async () => {
