@@ -1,7 +1,7 @@
 import { api } from '@/api'
 import { BuildConfig } from '@/config'
 import { loadRareCharacters } from '@/platform/fonts'
-import type { PageQuery } from '@/platform/pages'
+import { onShow, type PageQuery } from '@/platform/pages'
 import type { PermissionFlags, ProjectAccess } from '@/types/project'
 import { $navigate } from '@/utils/navigate'
 import { $prompt } from '@/utils/prompt'
@@ -20,6 +20,13 @@ export interface FamilyPage<I, R> extends OpenedPage<I, R> {
 
 const NO_RIGHT = '您没有访问权限'
 
+/** The family whose rare characters the app can draw now. */
+let drawn = 0
+function drawNames({ projectId }: ProjectAccess) {
+  drawn = projectId
+  void loadRareCharacters(`${BuildConfig.baseUrl}/app/api/make-font/font-file/${projectId}`)
+}
+
 /** Asks for the right and for access to the family. The server settles the lineage. */
 async function enter({ projectId, clanId }: Partial<ProjectAccess>, right?: string): Promise<ProjectAccess> {
   if (!projectId && !clanId) endPage()
@@ -34,9 +41,8 @@ async function enter({ projectId, clanId }: Partial<ProjectAccess>, right?: stri
       $prompt.toast(access.msbox)
       $navigate.redirect('/pages/other/not-found')
     })
-  const { data } = access
-  void loadRareCharacters(`${BuildConfig.baseUrl}/app/api/make-font/font-file/${data.projectId}`)
-  return data
+  drawNames(access.data)
+  return access.data
 }
 
 /**
@@ -62,5 +68,9 @@ export function useFamilyPage<K extends string = 'projectId', I = Named<K>, R = 
     }),
     { family: undefined as unknown as ProjectAccess },
   )
+  // A page above may have shown another family.
+  onShow(() => {
+    if (page.family && page.family.projectId !== drawn) drawNames(page.family)
+  })
   return page
 }

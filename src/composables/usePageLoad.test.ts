@@ -4,6 +4,7 @@ import { h, shallowReactive } from 'vue'
 import { api } from '@/api'
 import HPageBody from '@/components/h-page-body/h-page-body.vue'
 import { feedback } from '@/platform/feedback'
+import { loadRareCharacters } from '@/platform/fonts'
 import { callHook, PAGE, pages, type Page, type PageQuery } from '@/platform/pages'
 import type { ApiReply } from '@/types/common'
 import { events } from '@/utils/events'
@@ -15,6 +16,7 @@ import { useFamilyPage } from './useFamilyPage'
 import type { Loaded } from './useLoad'
 import { openInstead, usePageLoad } from './usePageLoad'
 
+vi.mock('@/platform/fonts')
 enableAutoUnmount(afterEach)
 
 const entry = (query: PageQuery = {}) =>
@@ -88,6 +90,18 @@ test('a family page gets its ids, the lineage that the server settled, and what 
   expect(frame.text()).toBe('content')
   expect(page.title).toBe('7: 5-9-7-x')
   expect(acts).toEqual([])
+})
+
+test('whoever comes back to a family sees the rare characters of its names again', async () => {
+  const files = () => vi.mocked(loadRareCharacters).mock.calls.map(([address]) => address.split('/').at(-1))
+  const { show } = await open(() => useFamilyPage(), { projectId: '5' })
+  const above = await open(() => useFamilyPage(), { projectId: '6' })
+  vi.mocked(loadRareCharacters).mockClear()
+  await above.show()
+  expect(files()).toEqual([])
+  await show()
+  await show()
+  expect(files()).toEqual(['5'])
 })
 
 test('a lineage alone leads to its family, by whatever name the address gives it', async () => {
