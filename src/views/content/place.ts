@@ -1,6 +1,5 @@
-import { useEvent } from '@/composables/useEvent'
+import { useChoice } from '@/composables/useEvent'
 import type { Loaded } from '@/composables/useLoad'
-import { pageAt, usePageEntry } from '@/platform/pages'
 import type { ContentItem } from '@/types/content'
 import { queryId } from '@/utils/query'
 
@@ -13,12 +12,8 @@ export const placeOf = ({ publishType, projectId, villageId, firstName = '' }: R
 })
 
 /** Takes over what is chosen on a page right above the form. */
-export function useTerms(page: Loaded<ContentItem>) {
-  const entry = usePageEntry()
-  useEvent('content-terms', terms => {
-    if (pageAt(1) === entry && page.data) Object.assign(page.data, terms)
-  })
-}
+export const useTerms = (page: Loaded<ContentItem>) =>
+  useChoice('content-terms', terms => page.data && Object.assign(page.data, terms))
 
 declare module '@/utils/events' {
   interface AppEvents {
