@@ -7,7 +7,7 @@ import { lineagesOf, openFamily, openLineage, type LineageAccess } from '../../f
 import { sceneUrl } from './vrSacrifice'
 import { daysLeft } from './anniversaries'
 import { favouriteOf, favourites } from './favourites'
-import { inscriptions } from './inscriptions'
+import { inscriptions, mourningSons } from './inscriptions'
 import { memorialOf, memorials, openMemorial, personOf, styleOf, type Memorial } from './memorials'
 import { musicUrl } from './music'
 import { incenseOf, offerings, pointsBy, visitor, type Offering } from './offerings'
@@ -117,7 +117,11 @@ export default {
       time: daysLeft(person.deathData) ?? 0,
       birthData: person.birthData,
       deathData: person.deathData,
-      ...inscriptions(person, access?.tree.ownChildren(access.member)),
+      // The stone names the same sons to those who may not read when somebody died.
+      ...inscriptions(
+        person,
+        access && mourningSons(access.tree, access.member, memorial.person?.deathData ?? undefined),
+      ),
       tombVRUrl: sceneUrl(call, tombVrId, { scene: 'sweep', vrtitle: person.name, name: person.name }),
     })
   },

@@ -252,20 +252,29 @@ test("a grandmother's stone names her sons as the grandfather's does", async () 
   expect(hers.inscriptionLeft).toBe(his.inscriptionLeft)
 })
 
-test('a stone names the sons who were there to set it', () => {
-  const died = (year: number) => ({ status: 1, deathData: dateOf(year, 1, 1) })
-  const sons = [
-    { name: '大', ...died(1990) },
-    // Somebody had marked him as deceased by mistake, and the record keeps the date.
-    { name: '健', ...died(1950), status: 0 },
-    { name: '殇', status: 1, lifeTime: 4 },
-    { name: '早', ...died(1950) },
-    { name: '' },
-  ]
-  const children = sons.map(son => ({ sex: '男', ...son }) as Member)
-  const cut = (...left: Member[]) => inscriptions({ birthData: null, ...died(1960) }, left).inscriptionLeft
-  expect(cut(...children)).toBe('子大健敬立')
-  expect(cut(...children.slice(2))).toBe('后人敬立')
+test('a stone names the sons who were there to set it, whoever reads it', async () => {
+  const died = (year: number) => ({ status: 1 as const, deathData: dateOf(year, 1, 1) })
+  const wife = db(members).get((await data(api.sacrifice.get(12))).memberId)!
+  const [first] = db(members).where(({ fatherId }) => fatherId === wife.husbandId)
+  const { id: _, ...son } = first!
+  db(members).remove(({ fatherId }) => fatherId === wife.husbandId)
+  Object.assign(wife, died(1960))
+  const add = (...sons: Partial<Member>[]) =>
+    sons.forEach((one, i) =>
+      db(members).add({ ...son, sex: '男', status: 0, lifeTime: 0, motherId: 0, ranking: i, ...one }),
+    )
+  const cut = async () => (await data(api.sacrifice.get(12))).inscriptionLeft
+  add({ name: '殇', status: 1, lifeTime: 4 }, { name: '早', ...died(1950) }, { name: '' })
+  expect(await cut()).toBe('后人敬立')
+  // Somebody had marked 健 as deceased by mistake, and the record keeps the date.
+  add({ name: '大', ...died(1990), motherId: wife.id }, { name: '健', ...died(1950), status: 0 })
+  expect(await cut()).toBe('子大健敬立')
+  db(families).get(1)!.appConfig.deathViewType = 0
+  as(people.liSiyuan)
+  expect(await data(api.sacrifice.get(12))).toMatchObject({ deathData: null, inscriptionLeft: '子大健敬立' })
+  const other = { ...wife, id: undefined, ranking: 2 }
+  db(members).add(other)
+  expect(await cut()).toBe('子大敬立')
 })
 
 const date = (type: 1 | 2, month: number, day: number) =>
