@@ -401,6 +401,19 @@ test('who was given to another house is linked there first, and so are his child
   const husbands = ['陈有福', '陈辛'].map((name): Entry => [name, { husbandId: '林秀英' }])
   await link(...(await placed(await submit({ name: '林秀英', sex: '女' }, husbands))))
   expect(db(members).find(({ husbandId }) => husbandId === heir.id)).toMatchObject({ name: '秀英' })
+  // Registered with his own father, he still has his family in the other house.
+  const family: Entry[] = [
+    ['陈甲', { childId: '陈有福' }],
+    ['林秀英', { husbandId: '陈有福' }, { sex: '女' }],
+    ['陈大', { fatherId: '陈有福', motherId: '林秀英' }],
+  ]
+  const home = await submit({ name: '陈有福' }, family)
+  personsOf(db, home)[0]!.job = '塾师'
+  await link(...(await placed(home)))
+  expect(told('乙')).toBe('乙次子 (有福长子=林秀英 (大长子))')
+  expect(told('甲')).not.toContain('大')
+  expect(db(households).get(home)).toMatchObject({ memberId: heir.id })
+  expect(heir.job).toBe('塾师')
 })
 
 test('where nobody could be the father there is no place', async () => {

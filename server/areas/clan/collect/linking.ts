@@ -11,7 +11,7 @@ import { byHome, putAt, Tree } from '../../../family/tree'
 import { fullName } from '../../../family/views'
 import { ledByLineage } from './couples'
 import { tellCreator } from './households'
-import { complete, Counterparts, enteredName, givenName, isSame, yearsBetween } from './matching'
+import { complete, Counterparts, enteredName, givenName, homeOf, isSame, yearsBetween } from './matching'
 import { lineageOf } from './ranks'
 import { households, treeOf, type HouseholdRecord, type Person } from './records'
 
@@ -84,7 +84,9 @@ function enter(db: Database, { id: clanId, settings }: Lineage, known: Counterpa
       siblings = [...siblings, child].sort((a, b) => a.ranking - b.ranking)
     })
     for (const person of own) {
-      const member = known.get(person)!
+      const member = homeOf(known.get(person)!, tree)
+      if (member !== known.get(person)) complete(member, person, users.has(member.id))
+      known.set(person, member)
       enterSpouses(person, member)
       enterChildren(household.children(person.id), member.id)
     }

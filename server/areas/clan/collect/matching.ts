@@ -51,6 +51,13 @@ export function isSame(person: Member, member: Member) {
   return isNamesake && Math.abs(years ?? 0) <= SAME_YEARS
 }
 
+/** The place of somebody's own family: a son who was given to another house has it there, where he stands once more. */
+export function homeOf(member: Member, tree: Tree) {
+  const isHeir = (other: Member) =>
+    other.relation === '承嗣' && isSame(member, other) && tree.generation(other) === tree.generation(member)
+  return (member.relation === '出嗣' && tree.members.find(isHeir)) || member
+}
+
 /** The last year in which somebody is known to have lived. A father may die before his child is born. */
 function lastSeen(tree: Tree, person: Member) {
   const birth = ({ birthData }: Member) => birthData?.year || -Infinity
