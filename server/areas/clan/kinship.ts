@@ -20,6 +20,7 @@ import {
 import { forgetWithFamily } from '../../family/removal'
 import { Tree } from '../../family/tree'
 import { fullName } from '../../family/views'
+import { homeOf } from './collect/matching'
 import { bind } from './projectBind'
 
 const VERIFIED_DAYS = 30
@@ -113,16 +114,17 @@ function quiz(call: Call) {
   return ok({ ...quizOf(tree, next), isMulti: questions.length > 1 })
 }
 
+const isBound = ({ db }: Call, { id }: Member) => !!db(bindings).find(({ memberId }) => memberId === id)
+
 /** The member whom the user has proved to be: by the question that was asked last, or by name and birthday. */
 function proven(call: Call): Member {
   const { db, user, int, text, projectId } = call
   if (int('type') === CheckType.birthday) {
     const { people } = named(call, CheckType.birthday)
-    const isBound = ({ id }: Member) => !!db(bindings).find(({ memberId }) => memberId === id)
     const born = guess(call, `birthday in family ${projectId} by ${user.id}`, () => {
       const found = people.filter(member => isBornOn(member, text('birthday')))
       // Who stands in two houses is one person, and may have been bound in either.
-      return found.find(isBound) ?? found[0]
+      return found.find(member => isBound(call, member)) ?? found[0]
     })
     return born ?? refuse('名字与生日不相符')
   }
@@ -134,6 +136,15 @@ function proven(call: Call): Member {
   const isRight = () => last.answer === text('answer')
   const key = `answer in family ${projectId} by ${user.id}`
   return guess(call, key, isRight, ONE_OF_FEW) ? member : refuse('您的认证不通过', -1)
+}
+
+/**
+ * Who was given to another house is bound there, where the own children stand. Often only one of the two places has a birthday, or
+ * relatives to ask for.
+ */
+function ownPlace(call: Call, member: Member) {
+  if (member.relation !== '出嗣' || invitedTo(call) === member.id || isBound(call, member)) return member
+  return homeOf(member, new Tree(call.db(members).where(({ clanId }) => clanId === member.clanId)))
 }
 
 /** A user bound to a member of the council has the rights of that office, so a manager must have chosen them. */
@@ -160,7 +171,7 @@ export default {
   }),
   'POST /project/bind/bind': forUsers(call => {
     const { user, projectId } = call
-    const member = proven(call)
+    const member = ownPlace(call, proven(call))
     needTrust(call, member)
     bind(call, user.id, member, projectId)
     logOperation(call, projectId, '绑定族员', fullName(member))
