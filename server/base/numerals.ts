@@ -16,29 +16,33 @@ export function numeral(n: number): string {
 const spoken = (digits: string) => (digits.length > 2 ? digitByDigit(digits) : numeral(Number(digits)))
 
 /** Such as 1.75, but neither 1998.10.5 nor 1998.10, which are dates, nor 1.1949年, which begins a row of a list. */
-const FRACTION = /(?<![\d.])(?!\d{4}\.(?:0?[1-9]|1[0-2])(?!\d)|\d+\.\d{4}年)(\d+)\.(\d+)(?!\d|\.\d)/g
+const FRACTION = /(?<![\d.])(?!\d{4}\.(?:0?[1-9]|1[0-2])(?!\d)|\d+\.\d{4}[年—])(\d+)\.(\d+)(?!\d|\.\d)/g
 /** The comma in 1,200. */
 const THOUSANDS = /(?<=\d),(?=\d{3}(?!\d))/g
 
-/** What stays as it was typed: addresses, numbers of phones and papers, codes such as A4 and 007, and 95后. */
-const TYPED = new RegExp(
-  `(${[
-    '[\\w.]{1,64}@[\\w.]+',
-    // But David1985年生, Mary18岁 and Li1949—2010 tell years.
-    '[a-z](?:(?!\\d{1,9}(?:[年元岁歲]|—\\d)|\\d{4}\\.\\d)[\\w./?=&%]|://)*',
-    // Two digits, as in 第05世, 05月 and 05:30, are a number.
-    '(?<![\\d.])(?:0\\d\\d+(?:—\\d+)*|\\d{11,}x?)',
-    '(?<![\\d.])\\d\\d(?=[后後])',
-  ].join('|')})`,
-  'i',
+/** Written digit by digit, however short their parts are: numbers of phones and books, 05年, 95后 and 98级. */
+const CODE = new RegExp(
+  [
+    '(?:\\+\\d|(?<!\\d)0\\d)[\\d—() （）]{0,20}\\d{3}',
+    '(?<!\\d)\\d{1,13}(?:—\\d{1,13}){3,}',
+    '(?<![\\d.])(?:0\\d(?=年)|\\d[05](?=(?:、\\d[05])*[后後](?![代裔人嗣世]))|[5-9]\\d(?=[级級]))',
+  ].join('|'),
+  'g',
 )
+
+/** Mail and web addresses. */
+export const ADDRESS = '(?:[\\w.+-]{1,64}@|https?://|www\\.)[\\w./?=&%#:~+-]+'
+/** What numbers count, so that David1985年生, Mary3女 and Li1949—2010 hold no codes. */
+const COUNTED = '\\d{1,9}(?:[年月日元岁歲世代子女米公]|—\\d)|\\d{4}\\.\\d'
+/** What stays as it was typed: addresses, and codes such as A4 and T—34. */
+const TYPED = new RegExp(`(${ADDRESS}|[a-z](?:(?!${COUNTED})[\\w./]|—(?!${COUNTED})(?=\\d))*)`, 'i')
 
 const numbersOf = (text: string) =>
   text
     .replace(FRACTION, (_, whole: string, part: string) =>
       `${spoken(whole)}点${digitByDigit(part)}`.replaceAll('〇', '零'),
     )
-    .replace(/(?<!\d)0\d(?=年)/g, digitByDigit)
+    .replace(CODE, digitByDigit)
     .replace(/\d+/g, spoken)
 
 /** Writes the numbers in a text as columns do. */

@@ -1,4 +1,4 @@
-import { inCharacters, numeral } from '../base/numerals'
+import { ADDRESS, inCharacters, numeral } from '../base/numerals'
 import { seededRandom } from '../base/random'
 import type { Work } from '../base/turns'
 import { legible, PAPER, tenths as r, type Drawing, type Letters, type Shape } from './drawing'
@@ -194,14 +194,20 @@ const IDLE_SPACE = new RegExp(` (?!(?<=[${HAN}] )[${HAN}]|(?<=[${LATIN}] )[${LAT
 const WIDE_SPACE = '\u3000'
 /** Stops part enough. */
 const IDLE_GAP = new RegExp(`(?<=^|[${STOPS}])${WIDE_SPACE}|${WIDE_SPACE}(?=$|[${STOPS}])`, 'g')
-/** Columns have dashes instead: in them a hyphen looks like the number 一. Only words in Latin letters keep theirs. */
-const HYPHEN = /(?<!\p{Script=Latin})[-–－]|[-–－](?!\p{Script=Latin})/gu
+/** Columns have dashes instead: in them a hyphen looks like the number 一. Only addresses and words in Latin letters keep theirs. */
+const HYPHEN = new RegExp(`${ADDRESS}|(?<!\\p{Script=Latin})[-–－]|[-–－](?!\\p{Script=Latin})`, 'giu')
 /** Columns write these as wide as ideographs. */
 const wide: Record<string, string> = { '(': '（', ')': '）', '<': '〈', '>': '〉', ' ': WIDE_SPACE }
 
 /** A text as columns write it. */
 export const inColumns = (text: string) =>
-  inCharacters(text.replace(QUOTES, '').replace(IDLE_SPACE, '').replace(IDLE_GAP, '').replace(HYPHEN, '—'))
+  inCharacters(
+    text
+      .replace(QUOTES, '')
+      .replace(IDLE_SPACE, '')
+      .replace(IDLE_GAP, '')
+      .replace(HYPHEN, found => (found.length > 1 ? found : '—')),
+  )
 
 /** Sets paragraphs in columns or lines as long as `lengthOf` says. Each begins a new one. */
 export function* flow(
