@@ -188,7 +188,7 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
     const side = Math.abs(x - (ends[spot.row] ?? ruleX))
     const isTight = side - (sizeOf(spot.row) * (boxed ? FRAMED : 1)) / 2 < 8
     // Words may take all the room beside them. Their mark stands below, and so does that of the next name.
-    const below = foot || (isAcross || isTight ? MARK * mark.length : 0)
+    const below = foot || isAcross || isTight ? MARK * mark.length : 0
     const high = (room + foot - below) / (lines.length * 1.06)
     /** In widths of a character. */
     const wide = Math.max(1, ...lines.map(one => lengthOf(one, 1))) + (boxed ? FRAMED - 1 : 0)
@@ -206,7 +206,7 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
     const width = wide * s
     if (boxed) storeys += rectangle({ x: x - width / 2, y: start - 3, w: width, h: length + 5 })
     let end = start + length + 3
-    if (mark && below) {
+    if (below) {
       names.push(down(mark, x, end, Math.min(MARK * 0.9, slot * 0.8), { colour: RED, step: MARK }))
       end += MARK * mark.length
     } else if (mark) {

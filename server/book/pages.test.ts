@@ -285,6 +285,9 @@ test('in the widest charts nothing touches a name, and generations without anybo
         expect(touching).toEqual([])
         // Below the upper edge of the frame.
         expect(Math.min(...letters.map(({ y }) => y))).toBeGreaterThan(44)
+        // Nor is a long name too small to read for the sake of other people's marks.
+        const names = letters.filter(({ text }) => text === '司徒明远')
+        expect(Math.min(...names.map(({ size }) => size))).toBeGreaterThan(7)
       }
 })
 
