@@ -174,6 +174,13 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
   const ruleX = fromLeft ? box.x + TITLE : box.x + box.w - TITLE
   /** Where the last name of each generation ends. */
   const ends: number[] = []
+  /** The room of a name up to halfway to its neighbours, or to the ends of the chart. */
+  const spanOf = (spot: Spot) => {
+    const x = middleOf(spot)
+    const others = all.filter(one => one.row === spot.row && one !== spot).map(middleOf)
+    const edges = [ruleX, fromLeft ? box.x + box.w : box.x].map(edge => 2 * edge - x)
+    return Math.min(...[...others, ...edges].map(other => Math.abs(other - x)))
+  }
 
   let threads = ''
   let storeys = ''
@@ -192,7 +199,8 @@ export function drawChart(box: Box, chart: Chart, look: ChartLook): Mark[] {
     const high = (room + foot - below) / (lines.length * 1.06)
     /** In widths of a character. */
     const wide = Math.max(1, ...lines.map(one => lengthOf(one, 1))) + (boxed ? FRAMED - 1 : 0)
-    const s = Math.min(sizeOf(spot.row), high, isAcross ? (slot * 0.9) / wide : high)
+    const usual = sizeOf(spot.row)
+    const s = isAcross ? Math.min(usual * 0.75, high, (spanOf(spot) * 0.9) / wide) : Math.min(usual, high)
     const start = top(spot.row)
     const length = lines.length * s * 1.06
     // Somebody who died as a child stands in a lighter hand.

@@ -26,6 +26,8 @@ const looks: Record<number, string> = {
   10: 'edf2c7d4f75fd63d',
   // Only long names below portraits look otherwise.
   11: 'edf2c7d4f75fd63d',
+  // Only phone numbers, and names in wide charts look otherwise.
+  12: 'edf2c7d4f75fd63d',
 }
 
 test('books that look otherwise have another number of the press', () => {

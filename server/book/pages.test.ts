@@ -165,7 +165,7 @@ test('no column or line begins with a gap', () => {
 })
 
 test('dates that a reader may not see take the same room', () => {
-  const date = '乾隆 四十年、“一说”AD 1777 年(丁酉)𠮷日'
+  const date = '乾隆 四十年、“一说”AD 1777 年Mid-Autumn(丁酉)𠮷日'
   const life = Array.from({ length: 30 }, () => ['生于', { date, audience: 2 as const }, '。']).flat()
   const root = { ...person('祖'), life }
   for (const direction of [0, 1] as const) {
@@ -293,12 +293,13 @@ test('in the widest charts nothing touches a name, and generations without anybo
 
 test('names in letters can be read in a chart, and stay beside each other', () => {
   const children = ['Tan Emily Mei Ling', 'Tan David', 'Lim Christopher', 'Tan Wei Ming']
-  const root = person(
-    '伟明',
-    children.map(name => ({ ...person(name), sex: '女' as const })),
-  )
-  for (const formatId of [1, 5, 8]) {
-    const chapter = { kind: 'lineage', title: '派下', first: 1, last: 2, root } as const
+  for (const [formatId, sons] of [1, 5, 8].flatMap(id => [[id, 0] as const, [id, 2] as const])) {
+    const line = Array.from({ length: sons }, () => person('明'))
+    const root = person(
+      '伟明',
+      children.map(name => ({ ...person(name, line), sex: '女' as const })),
+    )
+    const chapter = { kind: 'lineage', title: '派下', first: 1, last: 3, root } as const
     const format = { ...plan.config.format, formatId }
     const { marks } = layOut({ ...plan, config: { format } }, [chapter], 'all').page(3)
     const words = marks.flatMap(mark => ('text' in mark && mark.centred ? [mark] : []))

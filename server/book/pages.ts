@@ -90,7 +90,7 @@ function wordsFor(life: Words[], sight: Sight, upright: boolean): string {
       const date = upright ? inColumns(word.date) : word.date
       return sees.includes(word.audience)
         ? date
-        : date.replace(/[\p{L}\p{N}]/gu, sign => (sign > '\u00ff' ? '□' : upright ? '×' : '-'))
+        : date.replace(/[\p{L}\p{N}-]/gu, sign => (sign > '\u00ff' ? '□' : upright ? '×' : '-'))
     })
     .join('')
   // Lives in older editions may end with a comma.
