@@ -127,6 +127,12 @@ function firstOthers(list: Iterable<Member>, { mayStand }: Pick<Question, 'maySt
   return [...others.values()]
 }
 
+/** Tells who could be the relative as far as names show: a mother among daughters of the lineage would be known by her surname. */
+const likeTo =
+  ({ sex, isWife, firstName }: Member, surname: string) =>
+  (one: Member) =>
+    one.sex === sex && one.isWife === isWife && (one.firstName === surname) === (firstName === surname)
+
 /**
  * The questions that can be put to somebody who bears a name: first one for each namesake, then the next relatives. A sister among
  * the wives of others would be known by her surname, so only those are put that have the most others of the relative's kind.
@@ -136,13 +142,9 @@ export function questionsFor(tree: Tree, namesakes: Member[]): Question[] {
   const kinds = new Map<string, Member[]>()
   /** Those of a relative's kind. Names often tell the generation, too, as it shares a character. */
   function alikeOf(right: Member, surname: string) {
-    const { sex, isWife } = right
     const generation = tree.generation(right)
-    const isOwn = right.firstName === surname
-    const kind = [generation, sex, isWife, surname, isOwn].join()
-    const isAlike = (one: Member) =>
-      one.sex === sex && one.isWife === isWife && (one.firstName === surname) === isOwn
-    const alike = kinds.get(kind) ?? generations.get(generation)!.filter(isAlike)
+    const kind = [generation, right.sex, right.isWife, surname, right.firstName === surname].join()
+    const alike = kinds.get(kind) ?? generations.get(generation)!.filter(likeTo(right, surname))
     kinds.set(kind, alike)
     return alike
   }
@@ -164,16 +166,14 @@ export function questionsFor(tree: Tree, namesakes: Member[]): Question[] {
 /** Whether there is anybody to take for the relative. In a family of three, there is no other man beside the father. */
 export const hasChoice = (tree: Tree, question: Question) =>
   question.others.length > 0 ||
-  firstOthers(
-    tree.members.filter(({ sex }) => sex === question.right.sex),
-    question,
-  ).length > 0
+  firstOthers(tree.members.filter(likeTo(question.right, question.member.firstName)), question).length > 0
 
 /** Puts the true relative among the others, and where they are too few, among people of the next generations. */
 export function quizOf(tree: Tree, question: Question): RelativeQuiz {
   const { member, relation, right, others } = question
+  const isAlike = likeTo(right, member.firstName)
   const distance = (other: Member) =>
-    (other.isWife === right.isWife ? 0 : 100) + Math.abs(tree.generation(other) - tree.generation(right))
+    (isAlike(other) ? 0 : 100) + Math.abs(tree.generation(other) - tree.generation(right))
   const more = () =>
     tree.members.filter(({ sex }) => sex === right.sex).sort((a, b) => distance(a) - distance(b))
   const all = others.length < OTHERS ? firstOthers([...others, ...more()], question) : others

@@ -286,6 +286,11 @@ test('a question with a single answer proves nothing, and is put to whom a manag
   const ask = async (key?: string) =>
     (await api.relative(small, check({ name: '陈祖', key }))).data?.list?.length
   expect([await ask(), await ask(data!.member!.inviteKey)]).toEqual([undefined, 1])
+  // Her surname tells the wife from a daughter.
+  const { id: _, ...daughter } = member('丙')
+  const wife = { ...daughter, firstName: '林', fatherId: 0, isWife: 1 as const, husbandId: small.ids['祖']! }
+  db(members).add(wife)
+  expect([await ask(), await ask(data!.member!.inviteKey)]).toEqual([undefined, 2])
 })
 
 test('an office of the council comes with a manager’s invitation, not with a relative’s name', async () => {
