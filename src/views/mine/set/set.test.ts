@@ -57,12 +57,15 @@ async function afterLoss(page: Component, typed: string[], button: string, answe
   const told: unknown[] = []
   const view = mount(page, { global: { config: { errorHandler: error => void told.push(error) } } })
   for (const [i, input] of view.findAll('input').entries()) await input.setValue(typed[i])
-  await view
-    .findAll('button')
-    .find(one => one.text() === button)!
-    .trigger('click')
-  await flushPromises()
-  return { view, told }
+  async function submit() {
+    await view
+      .findAll('button')
+      .find(one => one.text() === button)!
+      .trigger('click')
+    await flushPromises()
+  }
+  await submit()
+  return { view, told, submit }
 }
 
 test('a new number whose answer got lost is known by the account, and the next sign-in begins with it', async () => {
@@ -77,6 +80,14 @@ test('a new number whose answer got lost is known by the account, and the next s
     expect([view.text().includes('更换成功'), told.length]).toEqual([isChanged, isChanged ? 0 : 1])
     expect($cache.get('phone')).toBe(isChanged ? phone : undefined)
   }
+
+  // The server can be asked only after the next try, in which the old number is wrong.
+  const silent = () => Promise.reject(new RequestError('no answer'))
+  const { view, submit } = await afterLoss(AlterPhone, typed, '确认修改', silent)
+  vi.mocked(api.user.changePhone).mockResolvedValue({ msg: 0, msbox: '原号码与绑定号码不一致！' })
+  vi.mocked(api.user.check2).mockResolvedValue({ msg: 1, data: { id: 2, token: 't', phone: typed[1] } })
+  await submit()
+  expect(view.text()).toContain('更换成功')
 })
 
 test('an account that the server knows no more after a lost answer is closed', async () => {
