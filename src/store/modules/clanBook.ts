@@ -65,8 +65,9 @@ export const useClanBookStore = defineStore('clanBook', () => {
     const isEdited = !!known && JSON.stringify(plan) !== JSON.stringify(known.plan)
     if (plan && isEdited && known.userId === userId) plan.id = known.plan.id = id
     else {
-      plans.value[projectId] = loaded
-      stored.value[projectId] = { plan: copyOf(loaded), userId }
+      // The page for one of its parts may lie below, and goes on with the same record.
+      const held = (plans.value[projectId] = Object.assign(plan ?? {}, loaded))
+      stored.value[projectId] = { plan: copyOf(held), userId }
     }
   }
 

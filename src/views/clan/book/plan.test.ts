@@ -52,9 +52,11 @@ test('loading the plan again keeps what was edited and not sent', () => {
   book.holdPlan({ ...plan(), id: 7 })
   expect(book.plans[1]).toMatchObject({ id: 7, volume: '卷四' })
   book.planSent(book.plans[1]!, 7)
+  // The page for its texts is open below.
+  const opened = book.plans[1]!
   book.holdPlan({ ...plan(), id: 7, volume: '卷五' })
   expect(book.plans[1]?.volume).toBe('卷五')
-  book.plans[1]!.volume = '卷六'
+  opened.volume = '卷六'
   book.holdPlan({ ...plan(), projectId: 2 })
   expect(book.plans).toMatchObject({ 1: { volume: '卷六' }, 2: { volume: '卷一' } })
 })
