@@ -147,7 +147,7 @@ export function tellWriter(call: Call, correction: Correction, projectId: number
   if (!member || !writer || !listsReceived(db, writer)) return
   tell(call, projectId, userId, {
     title: status === ReviewStatus.accepted ? '纠正已通过' : '纠正已拒绝',
-    content: `您${correctionNotice(db, correction)}。审核意见：${feedback || '无'}`,
+    content: `您${correctionNotice(db, correction)}，审核意见：${feedback || '无'}`,
     page: `/clan/tree/index?clanId=${member.clanId}&type=2&memberId=${member.isWife ? member.husbandId : member.id}`,
   })
 }
