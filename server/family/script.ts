@@ -92,7 +92,7 @@ const meant: [RegExp, string][] = [
   ],
   // 余只身来台 tells of the writer.
   [/(?<=[\d几])余只/g, '餘隻'],
-  [/(?<=个月|[一两三几]天)里/g, '裏'],
+  [/(?<=个月|[一两三几]天|》)里/g, '裏'],
   // 对于, 毕业于 and 葬于 have no name behind them, but 书记于国强 has. Nor have 于是 and 始祖于洪武二年迁此.
   [
     new RegExp(
