@@ -132,8 +132,14 @@ test('names stay on one line of their cards when the phone enlarges letters', as
   await expect.poll(() => height('陈晓辉')).toBe(name)
 })
 
-test.each(['Tan John Wei Ming', 'WONG WAI MAN'])('%s has the whole name on the card', async name => {
+test.each([
+  ['Tan John Wei Ming', 375],
+  ['WONG WAI MAN', 375],
+  ['Tan John Wei Ming', 320],
+  ['古丽巴哈尔·买买提', 320],
+])('%s has the whole name on its card where the screen has %i px', async (name, width) => {
   const page = await app.openSignedIn()
+  await page.setViewportSize({ width, height: 812 })
   await page.route('**/clan-member/family/v3?*', async route => {
     const response = await route.fetch()
     await route.fulfill({ response, body: (await response.text()).replaceAll('陈晓辉', name) })
@@ -142,7 +148,11 @@ test.each(['Tan John Wei Ming', 'WONG WAI MAN'])('%s has the whole name on the c
   const hidden = await page.getByText(name, { exact: true }).evaluate(element => {
     const letters = document.createRange()
     letters.selectNodeContents(element)
-    return element.getBoundingClientRect().top - letters.getBoundingClientRect().top
+    const [shown, all, card] = [element, letters, element.closest('button')!].map(one =>
+      one.getBoundingClientRect(),
+    )
+    return Math.max(shown!.top - all!.top, all!.bottom - Math.min(shown!.bottom, card!.bottom))
   })
-  expect(hidden).toBeLessThan(2)
+  // Letters have some room around them. A line that is missing takes 11 px.
+  expect(hidden).toBeLessThan(5)
 })

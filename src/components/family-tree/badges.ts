@@ -20,5 +20,11 @@ export const rankingBadge = ({
     ? relation + ((sex ?? rankingText.at(-1)) === '女' ? '女' : '子')
     : rankingText
 
+/** The classes by which a card writes long names smaller, and on several lines. */
+export function nameSize(name: string) {
+  const { length } = [...name]
+  return { long: length > 3, longest: length > 8 }
+}
+
 /** The server gives people without a portrait a picture that stands for one. */
 export const isPhoto = (photo?: string | null) => !!photo && !/default\/photo[\w-]*\.png$/.test(photo)
