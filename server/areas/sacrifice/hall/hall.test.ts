@@ -111,6 +111,17 @@ test('a hall for two is created with two members of the family, and saving it ke
   expect((await api.hall.info(id)).msg).toBe(0)
 })
 
+test('a hall for two that lost its second tablet in an earlier version gets another one', async () => {
+  db(tablets).remove(({ hallId, isMaster }) => hallId === 2 && !isMaster)
+  const person = { id: 0, memberId: sampleMember(db, '黄秀珍') } as Tablet
+  for (const added of [[], [{ id: 0, memberId: 0 } as Tablet], [person], [person]]) {
+    const hall = await data(api.hall.getIn(family, 2))
+    expect((await api.hall.saveIn(family, { ...hall, tablets: [...hall.tablets!, ...added] })).msg).toBe(1)
+  }
+  const { list, master } = await data(api.hall.tablet.list(2))
+  expect(list!.map(({ name }) => name)).toEqual([master!.name, '黄秀珍'])
+})
+
 test('tablets read as the tree does, and go with their member where others can take their place', async () => {
   const names = async () => {
     const { list, master } = await data(api.hall.tablet.list(2))

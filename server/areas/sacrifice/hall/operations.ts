@@ -130,25 +130,41 @@ const sentPerson = (call: Call, { photo, sex, birthData, deathData }: Partial<Ta
   deathData: isDate(deathData) ? soundDate(deathData) : undefined,
 })
 
-/** The persons that a new hall begins with, each a member of its family. */
-function firstPersons(call: Call, { id, type, projectId }: Hall): Omit<StoredTablet, 'id'>[] {
-  const { db } = call
-  const count = type === HallType.two ? 2 : 1
-  const chosen = sentPersons(call).flatMap(person => {
-    const member = db(members).get(person.memberId)
-    return member && db(lineages).get(member.clanId)?.projectId === projectId ? [{ person, member }] : []
+/** Those whom the form adds, each a member of the hall's family. */
+const newPersons = (call: Call, { projectId }: Pick<Hall, 'projectId'>) =>
+  sentPersons(call).flatMap(person => {
+    const member = call.db(members).get(person.memberId)
+    const isOwn = member && call.db(lineages).get(member.clanId)?.projectId === projectId
+    return isOwn && !person.id ? [{ person, member }] : []
   })
+
+const tabletOf = (
+  call: Call,
+  { person, member }: ReturnType<typeof newPersons>[number],
+  sort: number,
+): Omit<StoredTablet, 'id' | 'hallId'> => ({
+  ...sentPerson(call, person, member.photo),
+  memberId: member.id,
+  name: fullName(member),
+  isMaster: sort === 1 ? 1 : 0,
+  type: HallSection.centre,
+  pageNo: 1,
+  sort,
+})
+
+/** The tablets that a new hall begins with. */
+function firstTablets(call: Call, { type, projectId }: Pick<Hall, 'type' | 'projectId'>) {
+  const count = type === HallType.two ? 2 : 1
+  const chosen = newPersons(call, { projectId })
   if (chosen.length < count) refuse('请选择宗祠人物')
-  return chosen.slice(0, count).map(({ person, member }, i) => ({
-    ...sentPerson(call, person, member.photo),
-    hallId: id,
-    memberId: member.id,
-    name: fullName(member),
-    isMaster: i ? 0 : 1,
-    type: HallSection.centre,
-    pageNo: 1,
-    sort: i + 1,
-  }))
+  return chosen.slice(0, count).map((one, i) => tabletOf(call, one, i + 1))
+}
+
+/** In earlier versions a hall for two lost its second tablet with that member. Its form asks for another person. */
+function secondTablet(call: Call, hall: Hall) {
+  const isWhole = call.db(tablets).where(({ hallId }) => hallId === hall.id).length > 1
+  const [chosen] = hall.type === HallType.two && !isWhole ? newPersons(call, hall) : []
+  return chosen && tabletOf(call, chosen, 2)
 }
 
 export default {
@@ -222,15 +238,17 @@ export default {
         if (tablet?.hallId !== known.id) return []
         return [{ tablet, person: sentPerson(call, sent, tablet.photo) }]
       })
+      const second = secondTablet(call, known)
       Object.assign(known, fields)
       for (const { tablet, person } of changes) Object.assign(tablet, person)
+      if (second) db(tablets).add({ ...second, hallId: known.id })
       return ok()
     }
     const type = types.find(({ value }) => value === int('type'))?.value ?? refuse('请选择宗祠类型')
     const hall = { ...fields, type, projectId: family.id, viewCount: 0, story: '' }
-    const persons = firstPersons(call, { ...hall, id: 0 })
+    const first = firstTablets(call, hall)
     const { id } = db(halls).add(hall)
-    for (const person of persons) db(tablets).add({ ...person, hallId: id })
+    for (const tablet of first) db(tablets).add({ ...tablet, hallId: id })
     return ok()
   }),
   'POST /hall/delete/:id': forKeepers('id', (call, { id, name }) => {

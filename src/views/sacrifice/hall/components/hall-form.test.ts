@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { GenerationMember } from '@/types/member'
-import { fault, newHall, setPerson, setType } from './hall-form'
+import { fault, newHall, setPerson, setType, withBoth, type HallForm } from './hall-form'
 
 const member = { id: 7, fullName: '陈启明', birthDate: '康熙四十年', deathDate: '' } as GenerationMember
 
@@ -39,4 +39,11 @@ test('going back to one person drops the second; a saved hall keeps its type', (
   hall.id = 5
   setType(hall, 3)
   expect(hall.type).toBe(1)
+})
+
+test('only a hall for two asks for a person who is missing', () => {
+  const persons = [1, 2, 3].map(
+    type => withBoth({ ...newHall('陈'), id: 5, type } as HallForm).tablets.length,
+  )
+  expect(persons).toEqual([1, 2, 1])
 })

@@ -32,12 +32,18 @@ export const newHall = (firstName: string): HallForm => ({
   tablets: [newPerson(1)],
 })
 
+/** A hall for two may have lost the second person, when that member left the tree. Its form asks for another one. */
+export function withBoth(hall: HallForm): HallForm {
+  if (hall.type === HallType.two && hall.tablets.length < 2) hall.tablets.push(newPerson(2))
+  return hall
+}
+
 /** Only a new hall can still become one for more people, or for fewer. */
 export function setType(hall: HallForm, type: HallType) {
   if (hall.id) return
   hall.type = type
   if (type !== HallType.two) hall.tablets = hall.tablets.slice(0, 1)
-  else if (hall.tablets.length < 2) hall.tablets.push(newPerson(2))
+  withBoth(hall)
 }
 
 /** A date that somebody else has written, to be corrected as a text. */
