@@ -1,5 +1,5 @@
 // The built app's speed as a user feels it: what has to load, how soon a page can be used, how soon a tap answers.
-import { rmSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright-core'
 import { build, preview, runnerImport } from 'vite'
@@ -329,15 +329,19 @@ show('  the slowest of a hundred', ms(Math.max(...starts_)))
 show('Slowest frame of a swipe', ms(median(swipes.map(({ slowest }) => slowest))), 'under 20 ms')
 show('Most players at once', Math.max(...swipes.map(({ players }) => players)), '3')
 
+/** What the last run left: Windows deletes no database that was closed a moment ago. */
+const RECORDS = 'node_modules/.bench-records'
+rmSync(RECORDS, { recursive: true, force: true })
+mkdirSync(RECORDS)
+
 /**
  * How long a server answers nobody, at the longest, while somebody uses it. `fill` gives it many more records, and `use` makes
  * the user's calls.
  */
 async function longestStop(fill, use, phone = '13800000001') {
-  const folder = 'node_modules/.bench-records'
+  const folder = mkdtempSync(`${RECORDS}/`)
   const { alias } = server.config.resolve
   const { createLocalServer } = (await runnerImport('./server/index.ts', { resolve: { alias } })).module
-  rmSync(folder, { recursive: true, force: true })
   const start = () => createLocalServer({ file: `${folder}/records.db` })
   const filled = start()
   fill(name => filled.db({ name }))
@@ -374,7 +378,6 @@ async function longestStop(fill, use, phone = '13800000001') {
     stops.push(longest)
   }
   close()
-  rmSync(folder, { recursive: true })
   return median(stops)
 }
 

@@ -17,7 +17,7 @@ function importsOf(file: string) {
   return names.flatMap(name => {
     const path = name.startsWith('.')
       ? join(dirname(file), name)
-      : name.replace(/^@\//, 'src/').replace(/^@server\//, 'server/')
+      : join(name.replace(/^@\//, 'src/').replace(/^@server\//, 'server/'))
     return [path, `${path}.ts`, join(path, 'index.ts')].filter(found => known.has(found))
   })
 }

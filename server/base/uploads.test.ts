@@ -1,11 +1,11 @@
-import { mkdtempSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { mkdtempSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { temporaryFolder } from '../../tests/disk'
 import type { Call } from './operations'
 import { openUploads } from './storage'
 import { giveFile, sentFile } from './uploads'
 
+const folders = temporaryFolder('uploads')
 const HERE = 'https://qarvel.test'
 const here = { origin: HERE, uploads: openUploads() }
 const ELSEWHERE = 'https://elsewhere.test/1.png'
@@ -35,7 +35,7 @@ test.each([
 })
 
 test('a file is patched as a whole or not at all', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'uploads-'))
+  const folder = mkdtempSync(`${folders}/`)
   async function* patches(fault?: string) {
     yield { at: 1, bytes: Uint8Array.from([65, 66]) }
     if (fault) throw new Error(fault)
@@ -49,7 +49,6 @@ test('a file is patched as a whole or not at all', async () => {
     await uploads.patch('film', patches())
     expect([text(), uploads.names()]).toEqual(['0AB34567C9', ['film']])
   }
-  rmSync(folder, { recursive: true })
 })
 
 test.each<[range: string, status: number, text: string, place?: string]>([
@@ -62,7 +61,7 @@ test.each<[range: string, status: number, text: string, place?: string]>([
   ['bytes=10-', 416, '', '*/10'],
   ['bytes=0-1,5-6', 200, '0123456789'],
 ])('a call for "%s" of a file gets %i, "%s"', async (range, status, text, place) => {
-  const folder = mkdtempSync(join(tmpdir(), 'uploads-'))
+  const folder = mkdtempSync(`${folders}/`)
   const name = `${'0a'.repeat(12)}.mp4`
   for (const uploads of [openUploads(), openUploads(folder)]) {
     uploads.write(name, Buffer.from('0123456789'))
@@ -71,5 +70,4 @@ test.each<[range: string, status: number, text: string, place?: string]>([
     expect(reply.headers.get('Content-Range')).toBe(place ? `bytes ${place}` : null)
     expect(await reply.text()).toBe(text)
   }
-  rmSync(folder, { recursive: true })
 })
