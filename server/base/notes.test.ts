@@ -73,7 +73,7 @@ test('a photo is measured that begins with its size', () => {
 
 test('a photo loses its place also where not every program finds how it is turned', async () => {
   const uploads = openUploads()
-  uploads.write('photo', photoOf('0000000a 0000'))
+  await uploads.receive('photo', [photoOf('0000000a 0000')])
   await dropNotes(uploads, 'photo')
   const kept = Buffer.from(uploads.read('photo')!)
   expect(pictureSize(kept)).toEqual({ width: 480, height: 640 })
@@ -103,14 +103,14 @@ test('what older apps send loses its notes of place as it arrives', async () => 
 
 test.each([film, photo])('nothing more is done for a sender who has hung up', async file => {
   const uploads = openUploads()
-  uploads.write('file', file)
+  await uploads.receive('file', [file])
   await expect(dropNotes(uploads, 'file', AbortSignal.abort())).rejects.toThrow()
-  expect(uploads.read('file')).toBe(file)
+  expect(uploads.read('file')).toEqual(file)
 })
 
 test.each([undefined, folder])('a change that breaks off leaves a file as it was', async place => {
   const uploads = openUploads(place && join(place, 'changed'))
-  uploads.write('film', film)
+  await uploads.receive('film', [film])
   async function* patches() {
     yield { at: 0, bytes: Uint8Array.of(1, 2, 3) }
     throw new Error('the disk is full')
@@ -123,7 +123,7 @@ test.each([undefined, folder])('a change that breaks off leaves a file as it was
 test('photos that come at once are cleaned one after the other, also after one that fails', async () => {
   const uploads = openUploads()
   const names = ['first', 'second', 'third']
-  for (const name of names) uploads.write(name, photo)
+  for (const name of names) await uploads.receive(name, [photo])
   const { receive } = uploads
   let begun = 0
   uploads.receive = async (name, content) => {

@@ -8,7 +8,6 @@ import {
   renameSync,
   rmSync,
   statSync,
-  writeFileSync,
 } from 'node:fs'
 import { copyFile, open, rename, rm, writeFile, type FileHandle } from 'node:fs/promises'
 import { join } from 'node:path'
@@ -23,9 +22,7 @@ export interface Content {
 }
 
 export interface Uploads {
-  /** Stores a file: all of it or, where that fails, nothing. */
-  write(name: string, content: Uint8Array): void
-  /** The same for a file that may be as long as a film: it is stored as it comes, and nobody waits for it. */
+  /** Stores a file as it comes, and nobody waits for it: all of it or, where that fails, nothing. */
   receive(name: string, content: AsyncIterable<Uint8Array> | Iterable<Uint8Array>): Promise<void>
   /** Writes over parts of a file, while others read it as it was: all of them or, where that fails, none. */
   patch(name: string, patches: AsyncIterable<Patch>): Promise<void>
@@ -56,7 +53,6 @@ export const openUploads = (folder?: string): Uploads => (folder ? inFolder(fold
 function inMemory(): Uploads {
   const files = new Map<string, Uint8Array>()
   return {
-    write: (name, content) => void files.set(name, content),
     async receive(name, content) {
       const parts: Uint8Array[] = []
       for await (const part of content) parts.push(part)
@@ -87,17 +83,6 @@ function inFolder(folder: string): Uploads {
   // A server that was ended may have left some behind.
   for (const name of names()) if (name.endsWith(BEGUN)) rmSync(pathOf(name), { force: true })
   return {
-    write(name, content) {
-      mkdirSync(folder, { recursive: true })
-      const begun = pathOf(name + BEGUN)
-      try {
-        writeFileSync(begun, content)
-        renameSync(begun, pathOf(name))
-      } catch (error) {
-        rmSync(begun, { force: true })
-        throw error
-      }
-    },
     async receive(name, content) {
       mkdirSync(folder, { recursive: true })
       const begun = pathOf(name + BEGUN)

@@ -42,7 +42,7 @@ test('a file is patched as a whole or not at all', async () => {
     yield { at: 8, bytes: Uint8Array.from([67]) }
   }
   for (const uploads of [openUploads(), openUploads(folder)]) {
-    uploads.write('film', Buffer.from('0123456789'))
+    await uploads.receive('film', [Buffer.from('0123456789')])
     const text = () => Buffer.from(uploads.read('film')!).toString()
     await expect(uploads.patch('film', patches('unreadable'))).rejects.toThrow('unreadable')
     expect([text(), uploads.names()]).toEqual(['0123456789', ['film']])
@@ -64,7 +64,7 @@ test.each<[range: string, status: number, text: string, place?: string]>([
   const folder = mkdtempSync(`${folders}/`)
   const name = `${'0a'.repeat(12)}.mp4`
   for (const uploads of [openUploads(), openUploads(folder)]) {
-    uploads.write(name, Buffer.from('0123456789'))
+    await uploads.receive(name, [Buffer.from('0123456789')])
     const reply = giveFile({ uploads, range, text: () => name } as Partial<Call> as Call)
     expect(reply.status).toBe(status)
     expect(reply.headers.get('Content-Range')).toBe(place ? `bytes ${place}` : null)

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto'
 import { ChapterType, EditionStatus, PdfType, type BookPlan } from '@/types/book'
 import type { Whole } from '@/types/common'
 import { isInside } from '@/types/project'
-import { refuse, unlessRefused, type Call } from '../base/operations'
+import { notSaved, refuse, unlessRefused, type Call } from '../base/operations'
 import { archive, idsOf, mendOnce, noteOn, table, type Database, type Row } from '../base/records'
 import { isPause, stamp } from '../base/time'
 import { inTurns } from '../base/turns'
@@ -274,6 +274,8 @@ const watermarks = [
 export const PRESS = 12
 
 async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
+  // While nothing can be saved, each try would leave files that no record names.
+  if (Object.isFrozen(edition)) notSaved()
   const { planName, config } = edition.plan
   const { pageCount, page } = await bookOf(db, edition, 'all')
   function* pages() {
@@ -284,11 +286,11 @@ async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition:
   const contents = await toPdf(pages(), width, planName, uploads.read, texts)
   // Its family may have deleted it meanwhile.
   if (db(editions).get(edition.id) !== edition) return
-  watermarks.forEach(({ type }, i) => {
+  for (const [i, { type }] of watermarks.entries()) {
     const name = edition.files[type]?.name ?? `${randomHex()}.pdf`
-    uploads.write(name, contents[i]!)
+    await uploads.receive(name, [contents[i]!])
     edition.files[type] = { name, size: contents[i]!.length, press: PRESS }
-  })
+  }
 }
 
 const making = new WeakMap<Edition, Promise<void>>()
@@ -296,7 +298,7 @@ const making = new WeakMap<Edition, Promise<void>>()
 /** Sees to it that an edition's files are there. Another call waits for the same ones while they are drawn. */
 export async function makeFiles(call: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   const files = watermarks.map(({ type }) => edition.files[type])
-  // Nobody waits until they are on the disk, so a power cut may leave an empty one.
+  // Earlier versions didn't wait until they were on the disk, so a power cut may have left an empty one.
   if (files.every(file => file?.press === PRESS && call.uploads.open(file.name)?.size === file.size)) return
   const drawn = making.get(edition) ?? drawFiles(call, edition).finally(() => making.delete(edition))
   making.set(edition, drawn)
