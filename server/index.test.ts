@@ -70,6 +70,10 @@ test('on a full disk what would change something is refused, and all else answer
   expect(await call('GET /address/delete/:id', { id })).toEqual(refusal)
   expect((await call('GET /address/list')).data).toEqual(before)
   for (const [operation, input] of reads) expect((await call(operation, input)).msg ?? 1, operation).toBe(1)
+  // The app then says that nobody can be invited now.
+  const household = await call('GET /clan-collect/family/v3/get', { id: 1 })
+  const { data } = await call('GET /user/detail/user-and-member', { memberId: 101 })
+  expect([household.data.inviteKey, data.member.inviteKey]).toEqual(['', ''])
   const guest = await call('GET /login/guest')
   const home = await callOperation(handle, guest.token, 'GET /project/groups')
   expect(await home.json()).toMatchObject({ msg: 1 })

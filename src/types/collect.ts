@@ -109,7 +109,10 @@ export interface HouseholdDetails extends HouseholdRow {
   isExpired: boolean
   shareImage: string
   startGeneration: number
-  /** Turns a link to the household into an invitation to edit it; only users who may edit it get one. */
+  /**
+   * Turns a link to the household into an invitation to edit it; only users who may edit it get one. It is empty while the server
+   * can't save one.
+   */
   inviteKey?: string
   /** The record as it was read. It goes back with the save and tells what was changed. */
   original?: string

@@ -320,7 +320,10 @@ export interface MemberProfile {
   bindUser?: number | null
   showBind: boolean
   showUnbind: boolean
-  /** For managers: a user invited with it can be bound to the member, even in a closed family. */
+  /**
+   * For managers: a user invited with it can be bound to the member, even in a closed family. It is empty while the server can't save
+   * one.
+   */
   inviteKey?: string
   isEdit: boolean
 }

@@ -97,7 +97,7 @@ function details(call: Call): MemberDetails {
   const member = access && { ...profile(access, call, access.member), ...homeOf(call, access) }
   const userId = member ? (member.bindUser ?? 0) : int('userId')
   if (member && !userId && !member.status && manages(role))
-    member.inviteKey = unlessRefused(() => inviteKey(call, family.id, member.id))
+    member.inviteKey = unlessRefused(() => inviteKey(call, family.id, member.id)) ?? ''
   return {
     member,
     user: userCard(call, userId, family.id),

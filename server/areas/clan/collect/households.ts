@@ -324,7 +324,7 @@ export default {
         shareImage,
         startGeneration,
         isExpired: isExpired(campaign),
-        ...((isOwn || isManager) && { inviteKey: household.inviteKey }),
+        ...((isOwn || isManager) && { inviteKey: household.inviteKey ?? '' }),
       }),
     )
   }),

@@ -4,6 +4,7 @@ import { nextTick } from 'vue'
 import { households } from '@server/areas/clan/collect/records'
 import { people } from '@server/sample/people'
 import { api } from '@/api'
+import HAppShare from '@/components/h-app-share/h-app-share.vue'
 import { callHook, pages, type Page } from '@/platform/pages'
 import { $navigate, $prompt, events } from '@/utils'
 import { signInAs, useLocalServer } from '../../../../tests/local'
@@ -44,6 +45,15 @@ test('a household that somebody else has submitted meanwhile shows so', async ()
   await submit().trigger('click')
   await vi.waitFor(() => expect(view.text()).not.toContain('邀请编辑'))
   expect(toast).toHaveBeenCalledWith('已提交的家庭无法修改')
+})
+
+test('nobody is sent a link that would not open, as while the disk is full', async () => {
+  Object.freeze(server.db(households).get(18))
+  const { view } = await open('18', people.chenXiaolan)
+  const toast = vi.spyOn($prompt, 'toast').mockImplementation(() => {})
+  await view.get('.invite').trigger('click')
+  expect(toast).toHaveBeenCalledWith('暂时无法邀请，请稍后再试')
+  expect(view.findComponent(HAppShare).exists()).toBe(false)
 })
 
 test('a late submission leaves the page that the user has gone to', async () => {
