@@ -143,14 +143,14 @@ test('no essay ends with a page of one or two columns', () => {
   }
 })
 
-test('no line or column begins with a sign that closes, and lines part no number', () => {
+test('no line or column begins with a sign that closes, and lines part no number, nor columns one of a phone', () => {
   for (const upright of [true, false]) {
     for (let before = 0; before < 40; before++) {
-      const text = `${'字'.repeat(before)}（A1949）。”捐1,200元`
+      const text = `${'字'.repeat(before)}（A1949）。”捐1,200元，手机13812345678`
       const { marks } = layOut(plan, [essay('序', { text, upright })], 'open').page(3)
       const texts = marks.flatMap(mark => ('text' in mark ? [mark.text] : []))
       expect(texts.find(one => /^[）。”]/.test(one))).toBeUndefined()
-      if (!upright) expect(texts.join('|')).toMatch(/（A1949）。”.*1,200/)
+      expect(texts.join('|')).toMatch(upright ? /一三八一二三四五六七八/ : /（A1949）。”.*1,200/)
     }
   }
 })
