@@ -1,3 +1,4 @@
+import { mount } from '@vue/test-utils'
 import { describe, expect, test } from 'vitest'
 import type { DatePickerValue } from '@/types/date'
 import type {
@@ -26,6 +27,7 @@ import {
   sentCorrection,
   type EditorQuery,
 } from './member-form'
+import MemberNames from './member-names.vue'
 
 const family = { projectId: 7, clanId: 8 }
 const anchor: MemberAnchor = { id: 5, name: '大山', generation: 3, wife: [{ id: 50, fullName: '李氏' }] }
@@ -223,4 +225,14 @@ describe('a correction', () => {
       pending,
     )
   })
+})
+
+test('the form of a member says whose child it is, unless nobody knows', () => {
+  const head = (relation: string) =>
+    mount(MemberNames, {
+      props: { modelValue: { ...added({ type: 'child' }), relation } },
+      global: { stubs: { MemberPortrait: true } },
+    }).text()
+  expect(head('抚')).toContain('大山 之子')
+  expect(head('无')).not.toContain('大山')
 })
