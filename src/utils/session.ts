@@ -45,13 +45,16 @@ export const session = {
   },
   stored,
   /** Keeps the account no longer for the next start. One that another tab has signed in stays. */
-  forget(user = stored()) {
-    if (user && stored()?.id === user.id) $cache.remove(KEY)
+  forget(user = stored(), isMeant = false) {
+    if (!user || stored()?.id !== user.id) return
+    // Other tabs see by it that the user wants to be signed out.
+    if (isMeant) $cache.set(KEY, null)
+    $cache.remove(KEY)
   },
-  /** Tells when another tab has signed the held user out. */
-  onSignOut(tell: () => void) {
-    $cache.watch<UserRecord>(KEY, (before, now) => {
-      if (!now && before && before.id === state.user?.id) tell()
+  /** Tells when the held user is signed out in another tab, and whether they meant to: a session may also end by itself. */
+  onSignOut(tell: (isMeant: boolean) => void) {
+    $cache.watch<UserRecord | null>(KEY, (before, now) => {
+      if (!now && before && before.id === state.user?.id) tell(now === null)
     })
   },
 }

@@ -37,31 +37,45 @@ test('signing out leaves the guest, who is not kept, unless somebody signs in fi
 test('a session that has ended, here or in another tab, leaves the guest', async () => {
   vi.spyOn(api.user, 'loginGuest').mockResolvedValue(guest)
   const launch = vi.spyOn($navigate, 'launch').mockReturnValue()
-  const entry = (value: UserRecord | null) => value && JSON.stringify({ value })
-  /** `kept` is what is stored by the time that this tab hears of the change. */
-  const otherTab = (before: UserRecord | null, now: UserRecord | null, kept = now) => {
-    if (kept) $cache.set('userInfo', kept)
+  /** Lets this tab hear what another one has stored, in turn. */
+  const hear = (...values: (UserRecord | null | undefined)[]) => {
+    const texts = values.map(value => (value === undefined ? null : JSON.stringify({ value })))
+    for (const [i, newValue] of texts.slice(1).entries())
+      window.dispatchEvent(new StorageEvent('storage', { key: 'userInfo', oldValue: texts[i], newValue }))
+  }
+  const otherTab = (before: UserRecord, now?: UserRecord) => {
+    if (now) $cache.set('userInfo', now)
     else $cache.remove('userInfo')
-    const change = { key: 'userInfo', oldValue: entry(before), newValue: entry(now) }
-    window.dispatchEvent(new StorageEvent('storage', change))
+    hear(before, now)
+  }
+  /** As `logout` does over there. */
+  const signOutThere = (before: UserRecord) => {
+    $cache.remove('userInfo')
+    hear(before, null, undefined)
   }
   // Somebody else signs in and out over there.
   otherTab(me, other)
-  otherTab(other, null)
+  signOutThere(other)
   expect(user.user).toEqual(me)
   // She is back there before this tab wakes up.
   const again = { ...me, token: 'again' }
-  otherTab(me, null, again)
+  $cache.set('userInfo', again)
+  hear(me, null, undefined, again)
   expect([user.user, session.stored()]).toEqual([again, again])
+  // Her session ends by itself, and she may soon begin another.
+  otherTab(again)
+  await vi.waitFor(() => expect(user.user).toEqual(guest))
   expect(launch).not.toHaveBeenCalled()
-  otherTab(again, null)
+
+  user.login(me)
+  signOutThere(me)
   expect(launch).toHaveBeenCalledOnce()
   await vi.waitFor(() => expect(user.user).toEqual(guest))
 
   // What is being written stays open.
   user.login(me)
   inTestPage(() => useUnsaved(() => true))
-  otherTab(me, null)
+  signOutThere(me)
   expect(launch).toHaveBeenCalledOnce()
   await vi.waitFor(() => expect(user.user).toEqual(guest))
 

@@ -16,14 +16,17 @@ export const useUserStore = defineStore('user', () => {
   /** Holds the guest account, which is not kept for the next start. */
   const tempLogin = (record: UserRecord) => session.hold(record)
 
-  async function logout() {
-    session.forget(session.user)
+  /** Holds the guest from now on. `isMeant` says whether the user wants to be signed out, here and in other tabs. */
+  async function leave(isMeant: boolean) {
+    session.forget(session.user, isMeant)
     session.hold(null)
     void import('@/platform/credentials').then(({ credentials }) => credentials.clear()).catch(() => {})
     const guest = await api.user.loginGuest()
     // Somebody may have signed in meanwhile.
     if (!('msg' in guest) && !session.user) tempLogin(guest)
   }
+
+  const logout = () => leave(true)
 
   /** Asks for the balance when none is held, or when told to. */
   async function getBalance(force = false) {
@@ -34,12 +37,13 @@ export const useUserStore = defineStore('user', () => {
   }
 
   // A guest's account that does not come now is asked for at the next navigation.
-  const follow = () => void logout().catch(() => {})
+  const follow = () => void leave(false).catch(() => {})
 
   events.on('user-changed', () => (balance.value = 0))
   events.on('payment-change', () => {
     if (balance.value) getBalance(true).catch(() => {})
   })
+
   /** Takes over the same account from another tab that has signed it in anew. */
   function renew() {
     const kept = session.stored()
@@ -52,12 +56,12 @@ export const useUserStore = defineStore('user', () => {
   events.on('session-expired', () => {
     if (!renew()) follow()
   })
-  session.onSignOut(() => {
+  session.onSignOut(isMeant => {
     // A tab that slept hears of it late.
     if (renew()) return
     follow()
     // The next user of this browser would read what is open here. Only text that is being written can still be needed.
-    if (!isWriting()) $navigate.launch('/pages/index/index')
+    if (isMeant && !isWriting()) $navigate.launch('/pages/index/index')
   })
 
   return {
