@@ -1,6 +1,7 @@
 import { enableAutoUnmount, mount } from '@vue/test-utils'
 import { afterEach, beforeAll, expect, test, vi } from 'vitest'
 import type { DatePickerValue } from '@/types/date'
+import { today } from '@/utils/today'
 import { signInSample, useLocalServer } from '../../../tests/local'
 // Fetched before the tests begin: a busy machine takes longer over it than they wait.
 import './date-sheet.vue'
@@ -67,6 +68,15 @@ test('the wheel stands on what is picked, also where another year is shorter', a
   for (const text of ['四月', '三十', '2021年辛丑']) await tap(text)
   await vi.waitFor(() => expect(picker.get('output').text()).toBe('二〇二一年四月廿九'))
   expect(selected()).toEqual(['2021年辛丑', '四月', '廿九', '-'])
+})
+
+test('a sheet that lies open over New Year’s Eve keeps its date, and offers the new year', async () => {
+  const year = today.value.getFullYear()
+  const { picker } = await open({ ...value, year, month: 12, day: 9 })
+  const before = picker.get('output').text()
+  today.value = new Date(year + 1, 0, 1)
+  await vi.waitFor(() => expect(picker.get('ul').text()).toContain(`${year + 1}年`))
+  expect(picker.get('output').text()).toBe(before)
 })
 
 test('"取消" drops what was picked; the dimmed page does not even close the sheet', async () => {
