@@ -251,13 +251,18 @@ test.each([
   '/clan/admin/log?projectId=1',
   '/clan/admin/bind-apply?projectId=1',
   '/clan/team/index?projectId=1',
+  '/clan/activity/index?projectId=1',
+  '/clan/book/create?projectId=1',
 ])('a long link stays on the narrowest screen, also in place of a name: %s', async path => {
   const page = await app.openSignedIn()
   await page.setViewportSize({ width: 320, height: 600 })
   const link = `https://example.com/${'x'.repeat(50)}`
   await page.route('**/app/api/**', async route => {
     const response = await route.fetch()
-    const body = (await response.text()).replace(/"(nickName|content|village)":"[^"]+"/g, `"$1":"${link}"`)
+    const body = (await response.text()).replace(
+      /"(nickName|content|village|title)":"[^"]+"/g,
+      `"$1":"${link}"`,
+    )
     await route.fulfill({ response, body })
   })
   await app.restart(page, path)
