@@ -295,14 +295,21 @@ async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition:
 
 const making = new WeakMap<Edition, Promise<void>>()
 
-/** Sees to it that an edition's files are there. Another call waits for the same ones while they are drawn. */
-export async function makeFiles(call: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
+/**
+ * Sees to it that an edition's files are there. Another call waits for the same ones while they are drawn. Where they can't be drawn
+ * anew, as on a full disk, those of an earlier version do.
+ */
+export async function makeFiles(call: Pick<Call, 'db' | 'uploads' | 'log'>, edition: Edition) {
   const files = watermarks.map(({ type }) => edition.files[type])
   // Earlier versions didn't wait until they were on the disk, so a power cut may have left an empty one.
-  if (files.every(file => file?.press === PRESS && call.uploads.open(file.name)?.size === file.size)) return
+  const areWhole = files.every(file => file && call.uploads.open(file.name)?.size === file.size)
+  if (areWhole && files.every(file => file?.press === PRESS)) return
   const drawn = making.get(edition) ?? drawFiles(call, edition).finally(() => making.delete(edition))
   making.set(edition, drawn)
-  await drawn
+  await drawn.catch(error => {
+    if (!areWhole) throw error
+    call.log(`files of a book: ${error}`)
+  })
 }
 
 /** The same for calls that get on without them: a failure is only logged. */

@@ -344,6 +344,13 @@ test('the file is bought once with coins, and then lets the book be published', 
   expect([next.url, next.fileSize < 9000]).toEqual([url, true])
   dataOf({ ...(await api.clanPrint.publish(id)), data: true })
   expect(dataOf(await api.clanPrint.detail(id)).status).toBe(2)
+
+  // While the disk is full, its buyer gets the earlier one.
+  const told = vi.spyOn(console, 'error').mockReturnValue()
+  edition.files[2]!.press = 1
+  Object.freeze(edition)
+  expect(dataOf(await api.clanPrint.download(id)).url).toBe(url)
+  expect(told).toHaveBeenCalledWith(expect.stringContaining('files of a book'))
   // Six PDFs are drawn, which takes long on a busy machine.
 }, 60_000)
 
