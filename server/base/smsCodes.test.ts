@@ -24,6 +24,17 @@ test('the newest code is accepted once, and no older one after it', () => {
   for (const code of [newest, older]) expect(() => useCode(call, phone, code)).toThrow('验证码已失效')
 })
 
+test('after too many mistakes the next code can be typed at once, and wrongly again', () => {
+  const { call, sent } = begin()
+  sendCode(call, phone)
+  for (let i = 0; i < 5; i++) expect(() => useCode(call, phone, 'wrong')).toThrow('验证码错误')
+  expect(() => useCode(call, phone, sent[0]!)).toThrow('错误次数过多')
+  vi.advanceTimersByTime(60_000)
+  sendCode(call, phone)
+  expect(() => useCode(call, phone, 'wrong')).toThrow('验证码错误')
+  useCode(call, phone, sent[1]!)
+})
+
 test('whoever only knows a number keeps nobody from signing in with it', () => {
   const { call, sent } = begin()
   const owner = { ...call, sender: '1' }
