@@ -32,6 +32,8 @@ test('a household of three generations is registered, corrected, and entered int
   await relative.getByRole('button', { name: '已完成采丁' }).click()
   await relative.getByRole('button', { name: '确定' }).click()
   await relative.getByText('总人数：3').waitFor()
+  await relative.goBack()
+  await relative.getByText('已提交的家庭无法修改').waitFor()
 
   const manager = await app.openSignedIn('/clan/collect/index?projectId=1')
   await manager
