@@ -20,12 +20,17 @@ const FRACTION = /(?<![\d.])(?!\d{4}\.(?:0?[1-9]|1[0-2])(?!\d)|\d+\.\d{4}[年—
 /** The comma in 1,200. */
 const THOUSANDS = /(?<=\d),(?=\d{3}(?!\d))/g
 
-/** Written digit by digit, however short their parts are: numbers of phones and books, 05年, 95后 and 98级. */
+/** Written digit by digit, however short their parts are. */
 const CODE = new RegExp(
   [
-    '(?:\\+\\d|(?<!\\d)0\\d)[\\d—() （）]{0,20}\\d{3}',
-    '(?<!\\d)\\d{1,13}(?:—\\d{1,13}){3,}',
-    '(?<![\\d.])(?:0\\d(?=年)|\\d[05](?=(?:、\\d[05])*[后後](?![代裔人嗣世]))|[5-9]\\d(?=[级級]))',
+    // Numbers of phones have more digits than 09—2005 in 1998.09—2005.07.
+    '(?:\\+\\d|(?<![\\d—])0\\d)(?:[—() （）]*\\d){7,15}',
+    // Numbers of books.
+    '(?<!\\d)97[89](?:—\\d{1,7}){4}',
+    // 05年 and 98级, but not 99级台阶; 21:05; 95后, but neither 8月15后 nor 年过60后.
+    '(?<![\\d.])(?:0\\d(?=[年届屆级級])|[5-9]\\d(?=[级級](?![台臺石阶階])))',
+    '(?<=\\d[:：])0\\d',
+    '(?<![\\d.月过過满滿])\\d[05](?=(?:[、/—]\\d[05])*[后後](?![代裔人嗣世]))',
   ].join('|'),
   'g',
 )

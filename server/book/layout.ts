@@ -179,9 +179,12 @@ const STOPS = '，。、：；！？,;!?'
 /** Signs that never begin a strip; at its end there is room for one of them in the margin. */
 const CLOSING = `${STOPS}”’》〉」』】〕）)>`
 const LATIN = '\\w.\\u00c0-\\u024f\\u0300-\\u036f\\u1e00-\\u1eff-'
-/** Strips part neither numbers of phones, dates and words in Latin letters, nor a sign from what it opens or closes. */
+/**
+ * Strips part neither numbers of phones, dates and words in Latin letters, nor a sign from what it opens or closes. Up to eight
+ * ideographs of digits may be a date, and part as the squares do that hide one.
+ */
 const UNIT = new RegExp(
-  `[“‘《〈「『【〔（(<]*(?:[${LATIN}]+(?:(?:['’@]|(?<=\\d),(?=\\d{3}))[${LATIN}]+)*|[〇一二三四五六七八九]{7,18}|[^](?:\\.[^])*)[${CLOSING}]*`,
+  `[“‘《〈「『【〔（(<]*(?:[${LATIN}]+(?:(?:['’@]|(?<=\\d),(?=\\d{3}))[${LATIN}]+)*|[〇一二三四五六七八九]{9,18}|[^](?:\\.[^])*)[${CLOSING}]*`,
   'gu',
 )
 /** Signs that columns leave out. */

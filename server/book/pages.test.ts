@@ -101,6 +101,8 @@ test.each([
   ['1.1949年迁居，05年05月修谱', '一.一九四九年迁居〇五年五月修谱'],
   ['David1985年生，98年捐500元', 'David一九八五年生九十八年捐五〇〇元'],
   ['Li1949-2010，Mary18岁，第05世', 'Li一九四九—二〇一〇Mary十八岁第五世'],
+  ['1998.09-2005.07任教，8月15后返校', '一九九八.九—二〇〇五.七任教八月十五后返校'],
+  ['06级学生，21:05登99级台阶', '〇六级学生二十一:〇五登九十九级台阶'],
   ['陈Wei-Ming', '陈Wei-Ming'],
   ['配 Nguyễn Thị Hương', '配Nguyễn　Thị　Hương'],
   ['又曰：『居有竹』【注】', '又曰居有竹【注】'],
@@ -165,7 +167,7 @@ test('no column or line begins with a gap', () => {
 })
 
 test('dates that a reader may not see take the same room', () => {
-  const date = '乾隆 四十年、“一说”AD 1777 年Mid-Autumn(丁酉)𠮷日'
+  const date = '乾隆 四十年、“一说”AD 1777 年Mid-Autumn(丁酉)𠮷日，即17770915'
   const life = Array.from({ length: 30 }, () => ['生于', { date, audience: 2 as const }, '。']).flat()
   const root = { ...person('祖'), life }
   for (const direction of [0, 1] as const) {
