@@ -82,7 +82,10 @@ const meant: [RegExp, string][] = [
   ],
   // 祥发妻李氏, but 其发妻李氏.
   [/(?<=\p{Script=Han})(?<![其之与和及以为的娶同元原配结公])发(?=妻)/gu, '發'],
-  [/谷(?=[一二两三四五六七八九十百千万数若\d]+[干余]?[石担斗])/g, '穀'],
+  [
+    /谷(?=[一二两三四五六七八九十百千万数若\d]+[干余]?[石担斗])|(?<=[一二两三四五六七八九十百千万数\d][石担])谷/g,
+    '穀',
+  ],
   // 系抱养 where a text begins with it, but 系出颍川.
   [/(?<=^|[，。；\s])系(?![出统谱图列表主字狱念])/g, '係'],
   // 余皆早卒 and 余幼 tell of the others, 三万余元 of more. 余幼时 is the writer's own youth.
@@ -92,7 +95,12 @@ const meant: [RegExp, string][] = [
   ],
   // 余只身来台 tells of the writer.
   [/(?<=[\d几])余只/g, '餘隻'],
-  [/(?<=个月|[一两三几]天|》)里/g, '裏'],
+  [/(?<=\d)只(?!有)/g, '隻'],
+  // 盒子里, 县志里 and 岁月里 are no villages, but 里人 live in one.
+  [
+    /(?<=[子包库船厂宅墓廷诗话说训规联碑册案料史志录记章片纸忆命活体期争暗月脉液象》]|[一两三几]天|几十?年)里(?![人正长中居村镇乡])/g,
+    '裏',
+  ],
   // 对于, 毕业于 and 葬于 have no name behind them, but 书记于国强 has. Nor have 于是 and 始祖于洪武二年迁此.
   [
     new RegExp(
