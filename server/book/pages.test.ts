@@ -4,7 +4,7 @@ import type { EssayChapter, LineageChapter, Person } from './contents'
 import { numeral } from '../base/numerals'
 import { atOnce } from '../base/turns'
 import { lengthOf, toSvg, type Letters } from './drawing'
-import { MARGIN, RED, WIDTH } from './layout'
+import { inColumns, MARGIN, RED, WIDTH } from './layout'
 import { layOut as laidOut } from './pages'
 
 const layOut = (...book: Parameters<typeof laidOut>) => atOnce(laidOut(...book))
@@ -113,6 +113,10 @@ test.each([
   }
   expect(textOf(true)).toContain(written)
   expect(textOf(false)).toContain(text.replace(/\s+/g, ' '))
+})
+
+test('a list of many numbers is written at once', () => {
+  expect(inColumns('80、'.repeat(100_000))).toHaveLength(300_000)
 })
 
 test('what the layout writes by itself has the script of the book, or of the lineage that it tells of', () => {
