@@ -368,6 +368,18 @@ test('who was given to another house is bound where the own children stand', asy
   expect(await bind()).toMatchObject({ msbox: '该族员已绑定其他用户' })
 })
 
+test('whoever was given to another house finds one father alone among the answers, also when invited', async () => {
+  const { id: _, ...born } = Object.assign(member('丁'), { relation: '出嗣' })
+  const heir = db(members).add({ ...born, fatherId: small.ids['乙']!, relation: '承嗣' })
+  const { data } = await user.userAndMemberDetails(small.projectId, null, heir.id)
+  as(STRANGER)
+  const { memberId, list } = (
+    await api.relative(small, check({ name: '陈丁', key: data!.member!.inviteKey }))
+  ).data!
+  const fathers = list!.map(({ fullName }) => fullName).filter(name => ['陈甲', '陈乙'].includes(name))
+  expect([memberId, fathers]).toEqual([heir.id, ['陈乙']])
+})
+
 test.each([
   [1, 5, '1968-05-12', true],
   [2, 5, '1968-06-07', true],

@@ -75,7 +75,8 @@ function named(call: Call, type: number) {
     const lineage = db(lineages).get(clanId)
     if (lineage?.projectId !== projectId) refuse('谱系不存在或已删除')
     const all = db(members, 'read').where(row => row.clanId === clanId)
-    return { all, people: namesakes(all, lineage, plainName(text('name'))).filter(isMeant) }
+    const alike = namesakes(all, lineage, plainName(text('name')))
+    return { all, alike, people: alike.filter(isMeant) }
   }
   const invited = db(members, 'read').get(invitedTo(call))
   const own = invited && find(invited.clanId, ({ id }) => id === invited.id)
@@ -88,12 +89,15 @@ function quiz(call: Call) {
   // A user who is bound already would answer the questions in vain.
   if (db(bindings).find(row => row.userId === user.id && row.projectId === projectId))
     refuse('您在该家族已绑定族员')
-  const { all, people } = named(call, CheckType.relative)
+  const { all, alike, people } = named(call, CheckType.relative)
   const tree = new Tree(all)
   const invited = invitedTo(call)
   const isKnown = !!roleIn(db, user.id, projectId)
-  const questions = questionsFor(tree, people).filter(
-    question => isKnown || question.member.id === invited || hasChoice(tree, question),
+  // Who stands in two houses would take the other father for the right one, also where an invitation means one place alone.
+  const questions = questionsFor(tree, alike).filter(
+    question =>
+      people.includes(question.member) &&
+      (isKnown || question.member.id === invited || hasChoice(tree, question)),
   )
   if (!questions.length) refuse('该族员没有可供辨认的亲人，请联系管理员')
   const last = asked(call)
