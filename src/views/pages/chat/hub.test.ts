@@ -132,18 +132,26 @@ test('messages of one minute stand under one time, whatever time zone the phone 
   await vi.advanceTimersByTimeAsync(DAY)
   const { page, send, lines, said } = open()
   await flushPromises()
+  // The phone sleeps for an hour, and only then hears what came at its beginning.
+  const late = store('睡了吗', false)
+  await vi.advanceTimersByTimeAsync(HOUR)
+  hub.hear(late)
   for (const body of ['早', '吃了吗']) {
     await send(body)
     hub.hear(store('嗯', false))
     await vi.advanceTimersByTimeAsync(10_000)
   }
-  expect(said()).toEqual(['昨天', '早', '嗯', '吃了吗', '嗯'])
-  expect(lines.value.map((_, i) => isAfterPause(lines.value, i))).toEqual([true, true, false, false, false])
+  expect(said()).toEqual(['昨天', '睡了吗', '早', '嗯', '吃了吗', '嗯'])
+  expect(lines.value.map((_, i) => isAfterPause(lines.value, i))).toEqual([
+    true,
+    true,
+    true,
+    false,
+    false,
+    false,
+  ])
 
-  // The phone sleeps for an hour, and only then hears what came at its beginning.
-  const late = store('睡了吗', false)
   await vi.advanceTimersByTimeAsync(HOUR)
-  hub.hear(late)
   await send('明天见')
   hub.hear(store('好', false))
   const [own, answer] = lines.value.slice(-2)

@@ -40,7 +40,7 @@ export function useConversation(otherId: number, onBack: () => unknown) {
   /** How many lines are on their way. They go out also when their writer has left. */
   let delivering = 0
   let written = 0
-  /** How far the server's clock, read in the phone's time zone, is ahead. Unknown until a new message tells it. */
+  /** How far the server's clock, read in the phone's time zone, is ahead. Only what was sent just now tells it. */
   let ahead: number | undefined
 
   function markRead(id: number) {
@@ -56,10 +56,7 @@ export function useConversation(otherId: number, onBack: () => unknown) {
     if (left) return
     // The hub serves every chat of the user.
     if (message.senderId && message.senderId !== otherId) return
-    const line = lineOf(message)
-    // What a sleeping phone hears late would set the clock back.
-    ahead = Math.max(ahead ?? -Infinity, line.timestamp - seconds())
-    if (!lines.value.some(({ id }) => id === message.id)) lines.value = [...lines.value, line]
+    if (!lines.value.some(({ id }) => id === message.id)) lines.value = [...lines.value, lineOf(message)]
     markRead(message.id)
   }
 
