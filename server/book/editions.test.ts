@@ -5,11 +5,21 @@ import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import type { BookPlan } from '@/types/book'
 import { temporaryFolder } from '../../tests/disk'
+import { openUploads } from '../base/storage'
 import { atOnce } from '../base/turns'
 import { createLocalServer } from '../index'
 import type { Chapter, Person } from './contents'
 import { members } from '../family/records'
-import { bookOf, editions, pageCount, plans, PRESS, removeEditions, storedContents } from './editions'
+import {
+  bookOf,
+  editions,
+  makeFiles,
+  pageCount,
+  plans,
+  PRESS,
+  removeEditions,
+  storedContents,
+} from './editions'
 import { layOut } from './pages'
 
 const folder = temporaryFolder('editions')
@@ -108,4 +118,19 @@ test('an edition of an older version stays as it was made, until it is deleted',
   removeEditions(next.db, [edition])
   expect(storedContents(next.db, edition)).toBeUndefined()
   next.close()
+})
+
+test('a book that is deleted while its files are written leaves none behind', async () => {
+  const { db, close } = createLocalServer()
+  const edition = db(editions).all[0]!
+  edition.plan.details.length = 1
+  const uploads = openUploads()
+  const { receive } = uploads
+  uploads.receive = async (...file) => {
+    removeEditions(db, [edition])
+    await receive(...file)
+  }
+  await makeFiles({ db, uploads, log: line => console.error(line) }, edition)
+  expect(uploads.names()).toEqual([])
+  close()
 })

@@ -284,13 +284,13 @@ async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition:
   const [width] = paperOf(config.format)
   const texts = watermarks.map(({ text }) => text)
   const contents = await toPdf(pages(), width, planName, uploads.read, texts)
-  // Its family may have deleted it meanwhile.
-  if (db(editions).get(edition.id) !== edition) return
   for (const [i, { type }] of watermarks.entries()) {
     const name = edition.files[type]?.name ?? `${randomHex()}.pdf`
     await uploads.receive(name, [contents[i]!])
     edition.files[type] = { name, size: contents[i]!.length, press: PRESS }
   }
+  // Its family may have deleted it meanwhile, with the files that were there by then.
+  if (!db(editions).get(edition.id)) for (const { name } of Object.values(edition.files)) uploads.remove(name)
 }
 
 const making = new WeakMap<Edition, Promise<void>>()
