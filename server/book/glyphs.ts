@@ -134,7 +134,8 @@ function openBookFont(): BookFont | undefined {
       if (!known.has(key)) known.set(key, find(character, upright))
       return known.get(key)
     },
-    subset: ids => subsetOf(readFileSync(file), index, ids),
+    // Where they are too many for the subsetter, the file gets the whole font.
+    subset: ids => subsetOf(readFileSync(file), index, ids) ?? font.face.referenceTable('CFF ')!.slice(),
   }
 }
 
@@ -150,22 +151,26 @@ type Subsetter = Record<
   (...values: number[]) => number
 > & { memory: WebAssembly.Memory }
 
+/** Its memory never grows, and has no room for a copy of the font. */
+const WITHOUT_COPY = 2
 const NO_HINTS = 1
 const NO_MORE_GLYPHS = 0x200
 
-function subsetOf(file: Uint8Array, index: number, ids: Iterable<number>): Uint8Array {
+function subsetOf(file: Uint8Array, index: number, ids: Iterable<number>): Uint8Array | undefined {
   const code = readFileSync(createRequire(import.meta.url).resolve('harfbuzzjs/dist/harfbuzz-subset.wasm'))
   // Everything that it takes goes with it.
   const hb = new WebAssembly.Instance(new WebAssembly.Module(code)).exports as unknown as Subsetter
   hb._initialize()
   const place = hb.malloc(file.length)
   new Uint8Array(hb.memory.buffer).set(file, place)
-  const face = hb.hb_face_create(hb.hb_blob_create(place, file.length, 0, 0, 0), index)
+  const face = hb.hb_face_create(hb.hb_blob_create(place, file.length, WITHOUT_COPY, 0, 0), index)
   const input = hb.hb_subset_input_create_or_fail()
   const wanted = hb.hb_subset_input_glyph_set(input)
   for (const id of ids) hb.hb_set_add(wanted, id)
   hb.hb_subset_input_set_flags(input, NO_HINTS | NO_MORE_GLYPHS)
-  const made = hb.hb_face_reference_blob(hb.hb_subset_or_fail(face, input))
+  const subset = hb.hb_subset_or_fail(face, input)
+  if (!subset) return undefined
+  const made = hb.hb_face_reference_blob(subset)
   const start = hb.hb_blob_get_data(made, 0)
   const font = new Uint8Array(hb.memory.buffer, start, hb.hb_blob_get_length(made)).slice()
   return new Face(new Blob(font)).referenceTable('CFF ')!.slice()
