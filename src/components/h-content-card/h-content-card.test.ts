@@ -44,10 +44,12 @@ test.each([
   expect(block.findAll('img')).toHaveLength(drawn)
 })
 
-test('names the role of the author where there are roles', () => {
+test('names the role of the author where there are roles, and only there offers to look them up', () => {
   const role = (fields: Parameters<typeof demoItem>[0], isSurname = false) => {
-    const line = mount(HContentUser, { props: { value: demoItem(fields), isSurname } }).find('.role')
-    return line.exists() ? line.text() : ''
+    const line = mount(HContentUser, { props: { value: demoItem(fields), isSurname } })
+    const shown = line.find('.role')
+    expect(line.find('button').exists()).toBe(shown.exists())
+    return shown.exists() ? shown.text() : ''
   }
   expect(role({ identity: { value: 7, label: '' } })).toBe('采丁员')
   expect(role({ identity: { value: 6, label: '范例' } })).toBe('访客')
