@@ -134,15 +134,21 @@ test('names stay on one line of their cards when the phone enlarges letters', as
 
 test.each([
   ['Tan John Wei Ming', 375],
+  ['Tan John Wei Ming [John]', 375],
   ['WONG WAI MAN', 375],
   ['Tan John Wei Ming', 320],
   ['古丽巴哈尔·买买提', 320],
 ])('%s has the whole name on its card where the screen has %i px', async (name, width) => {
   const page = await app.openSignedIn()
   await page.setViewportSize({ width, height: 812 })
+  const [fullName, realName = ''] = name.split(/ \[|\]/)
   await page.route('**/clan-member/family/v3?*', async route => {
     const response = await route.fetch()
-    await route.fulfill({ response, body: (await response.text()).replaceAll('陈晓辉', name) })
+    const body = (await response.text()).replaceAll(
+      '"fullName":"陈晓辉"',
+      JSON.stringify({ fullName, realName }).slice(1, -1),
+    )
+    await route.fulfill({ response, body })
   })
   await app.restart(page, '/clan/tree/index?projectId=1')
   const hidden = await page.getByText(name, { exact: true }).evaluate(element => {
