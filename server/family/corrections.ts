@@ -15,7 +15,6 @@ import { logOperation } from './log'
 import { corrections, families, lineages, members, type Correction, type Member } from './records'
 import { forgetWithMember } from './removal'
 import { placeIn } from './ranks'
-import { tell } from './requests'
 import { fullName } from './views'
 
 /** The text of a correction's notice, with the names of today. */
@@ -101,7 +100,7 @@ export function accept(
   const feedback = acceptance?.userId === call.user.id ? acceptance.feedback : ''
   const decision = { status: ReviewStatus.accepted, reviewerId: call.user.id, acceptTime: stamp(), feedback }
   Object.assign(correction, decision)
-  tellWriter(call, correction, family.id)
+  tellWriter(call.db, correction)
   logOperation(call, family.id, '通过纠正', fullName(member))
 }
 
@@ -139,21 +138,34 @@ export const listsReceived = (db: Database, user: Account) =>
   db(families).get(identityOf(db, user).projectId)?.userId === user.id
 
 /** Tells the writer of a correction what became of it, where the tab of corrections leaves that out. */
-export function tellWriter(call: Call, correction: Correction, projectId: number) {
-  const { db } = call
-  const { userId, memberId, status, feedback } = correction
+export function tellWriter(db: Database, correction: Correction) {
+  const { userId, memberId, status, feedback, reviewerId } = correction
   const writer = db(accounts).get(userId)
   const member = db(members).get(memberId)
-  if (!member || !writer || !listsReceived(db, writer)) return
-  tell(call, projectId, userId, {
+  if (isOpen(correction) || !member || !writer || !listsReceived(db, writer)) return
+  notify(db, userId, {
+    type: MessageType.system,
+    operateId: reviewerId,
+    projectId: db(lineages).get(member.clanId)?.projectId,
     title: status === ReviewStatus.accepted ? '纠正已通过' : '纠正已拒绝',
     content: `您${correctionNotice(db, correction)}，审核意见：${feedback || '无'}`,
     page: `/clan/tree/index?clanId=${member.clanId}&type=2&memberId=${member.isWife ? member.husbandId : member.id}`,
   })
 }
 
+/** A user's own corrections whose decision is news to them. */
+const newsOf = (db: Database, user: Account) =>
+  db(corrections).where(row => row.userId === user.id && isNews(row) && !!db(members).get(row.memberId))
+
 /** The number of a user's corrections that were decided unseen, where the tab of corrections shows them. */
-export function decidedUnseen(db: Database, user: Account) {
-  const isOwn = (row: Correction) => row.userId === user.id && isNews(row) && !!db(members).get(row.memberId)
-  return listsReceived(db, user) ? 0 : db(corrections).where(isOwn).length
+export const decidedUnseen = (db: Database, user: Account) =>
+  listsReceived(db, user) ? 0 : newsOf(db, user).length
+
+/** Lets a user go by another family. The tab of corrections changes with it, but tells nothing twice and keeps nothing back. */
+export function goBy(db: Database, user: Account, projectId: number) {
+  const wasTold = listsReceived(db, user)
+  user.projectId = projectId
+  for (const correction of newsOf(db, user))
+    if (wasTold) correction.seenStatus = correction.status
+    else tellWriter(db, correction)
 }

@@ -104,10 +104,8 @@ function decide(call: Call, status: keyof typeof verbs) {
   correction.status = status
   correction.reviewerId = call.user.id
   delete correction.acceptance
-  if (status !== ReviewStatus.delayed) {
-    correction.feedback = sentFeedback(call)
-    tellWriter(call, correction, family.id)
-  }
+  if (status !== ReviewStatus.delayed) correction.feedback = sentFeedback(call)
+  tellWriter(call.db, correction)
   logOperation(call, family.id, verbs[status], fullName(member))
   return ok()
 }

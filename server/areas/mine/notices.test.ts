@@ -13,6 +13,7 @@ import { session } from '@/utils/session'
 import { signInSample, useLocalServer } from '../../../tests/local'
 import { accounts, signIn } from '../../base/accounts'
 import { notify } from '../../base/notify'
+import { join } from '../../family/access'
 import { corrections, members } from '../../family/records'
 import { people } from '../../sample/people'
 import { contents, pledges } from '../content/records'
@@ -163,6 +164,19 @@ test('a family’s creator reads what became of his corrections in another famil
     { title: '纠正已通过', content: expect.stringContaining('属实') },
     { title: '纠正已拒绝', content: expect.stringContaining('请附上依据') },
   ])
+
+  // Where he goes by the other family, his tab has them, and what he was told is no news. What is, he is told on his way back.
+  join(server.db, linGuohua.id, 1)
+  await user.bindChange(1)
+  expect(await unread()).not.toHaveProperty('10')
+  await clanMember.correctionReject(await correct('律师'), '已有记载')
+  as(linGuohua)
+  expect(await unread()).toMatchObject({ 10: 1 })
+  await user.bindChange(2)
+  expect(await unread()).toEqual({ 1: 1 })
+  expect(await list(0)).toMatchObject({
+    0: { title: '纠正已拒绝', content: expect.stringContaining('已有记载') },
+  })
 })
 
 test('a muted user reads, and keeps drafts, but is heard by nobody', async () => {

@@ -26,7 +26,7 @@ import { openCodes, sendCode, useCode } from '../../base/smsCodes'
 import { surnameNamed } from '../../base/surnames'
 import { sentFile } from '../../base/uploads'
 import { adoptTickets, changePhone, roleIn } from '../../family/access'
-import { decidedUnseen } from '../../family/corrections'
+import { decidedUnseen, goBy } from '../../family/corrections'
 import { identityOf } from '../../family/identity'
 import { adoptInquiries } from '../../naming/records'
 import { hasNewLetters } from './chat'
@@ -173,7 +173,7 @@ export default {
   'GET /user/bind/v2/change': forUsers(call => {
     const projectId = call.int('projectId')
     if (!roleIn(call.db, call.user.id, projectId)) refuse('您不是该家族的成员')
-    call.user.projectId = projectId
+    goBy(call.db, call.user, projectId)
     return currentUser(call)
   }),
   'POST /user/change/phone': forUsers(call => {
