@@ -95,10 +95,10 @@ const meant: [RegExp, string][] = [
   ],
   // 余只身来台 tells of the writer.
   [/(?<=[\d几])余只/g, '餘隻'],
-  [/(?<=\d)只(?!有)/g, '隻'],
-  // 盒子里, 县志里 and 岁月里 are no villages, but 里人 live in one.
+  [/(?<=\d)只(?![有剩为能是要])/g, '隻'],
+  // 盒子里, 县志里 and 岁月里 are no villages, but 里人 live in one, and 长子里仁 is a name.
   [
-    /(?<=[子包库船厂宅墓廷诗话说训规联碑册案料史志录记章片纸忆命活体期争暗月脉液象》]|[一两三几]天|几十?年)里(?![人正长中居村镇乡])/g,
+    /(?<=[子包库船厂宅墓廷诗话说训规联碑册案料史志录记章片纸忆命活体期争暗月脉液象》]|[一两三几]天|几十?年)(?<![长次幼二三四五六七八九]子)里(?![人中村镇乡])/g,
     '裏',
   ],
   // 对于, 毕业于 and 葬于 have no name behind them, but 书记于国强 has. Nor have 于是 and 始祖于洪武二年迁此.
