@@ -30,7 +30,7 @@ const CODE = new RegExp(
     // 05年 and 98级, but not 99级台阶; 21:05; 95后, but neither 8月15后 nor 年过60后.
     '(?<![\\d.])(?:0\\d(?=[年届屆级級])|[5-9]\\d(?=[级級](?![台臺石阶階])))',
     '(?<=\\d[:：])0\\d',
-    '(?<![\\d.月过過满滿])\\d[05](?=(?:[、/—]\\d[05]){0,5}[后後](?![代裔人嗣世]))',
+    '(?<![\\d.:：月过過满滿])\\d[05](?=(?:[、/—]\\d[05]){0,5}[后後](?![代裔人嗣世]))',
   ].join('|'),
   'g',
 )
@@ -38,7 +38,7 @@ const CODE = new RegExp(
 /** Mail and web addresses. */
 export const ADDRESS = '(?:[\\w.+-]{1,64}@|https?://|www\\.)[\\w./?=&%#:~+-]+'
 /** What numbers count, so that David1985年生, Mary3女 and Li1949—2010 hold no codes. */
-const COUNTED = '\\d{1,9}(?:[年月日元岁歲世代子女米公]|—\\d)|\\d{4}\\.\\d'
+const COUNTED = '\\d{1,9}(?:[年月日元岁歲世代子女米公]|—\\d)|\\d{4}[./]\\d'
 /** What stays as it was typed: addresses, and codes such as A4 and T—34. */
 const TYPED = new RegExp(`(${ADDRESS}|[a-z](?:(?!${COUNTED})[\\w./]|—(?!${COUNTED})(?=\\d))*)`, 'i')
 
