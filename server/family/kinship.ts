@@ -6,7 +6,7 @@ import { groupBy } from '../base/groups'
 import { isSurname } from '../base/surnames'
 import { writtenName } from './life'
 import type { Lineage, Member } from './records'
-import { byHome, type Tree } from './tree'
+import type { Tree } from './tree'
 import { fullName } from './views'
 
 /** How users prove that they are somebody of the tree. */
@@ -22,13 +22,12 @@ const plain = (name: string) => name.replace(/[\s.．·•・‧-]/g, '').toLowe
 /** The living who bear a name: as it was entered, as the genealogy and its invitations write it, or the common one. */
 export function namesakes(members: Member[], lineage: Lineage, name: string) {
   const wanted = plain(name)
-  const found = members.filter(member => {
+  return members.filter(member => {
     const { status, firstName, name: given, realName } = member
     if (status || !wanted) return false
     const names = [firstName + given, realName ? firstName + realName : '', writtenName(lineage, member)]
     return names.some(known => plain(known) === wanted)
   })
-  return found.sort(byHome)
 }
 
 /** Whether a member was born on a day, written as 1968-05-12. A date of another calendar counts as the day that it was. */

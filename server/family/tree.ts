@@ -18,12 +18,6 @@ function byBirth(children: Member[]): Member[] {
 /** Whether somebody is a child of whom they stand below. Where nobody knows the father, they have no relation to that one. */
 export const isChild = ({ relation }: Pick<Member, 'relation'>) => relation !== '无'
 
-/**
- * Sorts a son who was given to another house behind the same one there. He stands in both, but his wife and children only in the
- * house that took him.
- */
-export const byHome = (a: Member, b: Member) => Number(a.relation === '出嗣') - Number(b.relation === '出嗣')
-
 /** Whether an age at death is that of a child; 0 stands for one that nobody knows. */
 export const isChildsAge = (lifeTime = 0) => lifeTime > 0 && lifeTime < 16
 

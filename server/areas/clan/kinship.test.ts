@@ -349,21 +349,24 @@ test('an account stands for one member, and a member for one account', async () 
 })
 
 test('who was given to another house is bound where the own children stand', async () => {
-  const { id: _, ...born } = Object.assign(member('丁'), { relation: '出嗣', birthData: dateOf(1968, 5, 12) })
-  const heir = db(members).add({ ...born, fatherId: small.ids['乙']!, relation: '承嗣' })
+  const born = Object.assign(member('丁'), { relation: '出嗣', birthData: dateOf(1968, 5, 12) })
+  const { id: _, ...copy } = born
+  const heir = db(members).add({ ...copy, fatherId: small.ids['乙']!, relation: '承嗣' })
   for (const id of [STRANGER, OTHER]) db(places).add({ projectId: small.projectId, userId: id, role: 8 })
   const bind = () => api.bind(small, check({ type: 1, name: '陈丁', birthday: '1968-05-12' }))
   const bound = () => db(bindings).find(row => row.projectId === small.projectId)!
   as(STRANGER)
-  for (const birthData of [heir.birthData, null]) {
-    heir.birthData = birthData
-    expect(await bind()).toMatchObject({ msg: 1 })
-    expect(bound()).toMatchObject({ memberId: heir.id })
-    await api.unbind(small, STRANGER, heir.id)
-  }
+  for (const { id } of [born, heir])
+    for (const birthData of [born.birthData, null]) {
+      member('戊').fatherId = id
+      heir.birthData = birthData
+      expect(await bind()).toMatchObject({ msg: 1 })
+      expect(bound()).toMatchObject({ memberId: id })
+      await api.unbind(small, STRANGER, id)
+    }
   await bind()
   // Whom an earlier version has bound in the other house is taken, too.
-  bound().memberId = small.ids['丁']!
+  bound().memberId = born.id
   as(OTHER)
   expect(await bind()).toMatchObject({ msbox: '该族员已绑定其他用户' })
 })

@@ -143,7 +143,7 @@ function proven(call: Call): Member {
 }
 
 /**
- * Who was given to another house is bound there, where the own children stand. Often only one of the two places has a birthday, or
+ * Who was given to another house is bound where the own children stand. Often only one of the two places has a birthday, or
  * relatives to ask for.
  */
 function ownPlace(call: Call, member: Member) {

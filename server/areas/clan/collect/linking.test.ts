@@ -394,6 +394,7 @@ test.each(['入赘', '适'])(
 test('who was given to another house is linked there first, and so are his children', async () => {
   const { id: _, ...born } = Object.assign(member('丁'), { name: '有福', relation: '出嗣' })
   const heir = db(members).add({ ...born, fatherId: small.ids['乙']!, relation: '承嗣' })
+  db(members).remove(row => row === member('戊'))
   const [own] = await placesFor(await submit({}, []))
   expect(own).toMatchObject({ memberId: heir.id })
   const [child] = await placesFor(await submit({ name: '陈大', generation: 4 }, []))
@@ -414,6 +415,13 @@ test('who was given to another house is linked there first, and so are his child
   expect(told('甲')).not.toContain('大')
   expect(db(households).get(home)).toMatchObject({ memberId: heir.id })
   expect(heir.job).toBe('塾师')
+
+  // Where the tree has his family in the house of his birth, it stays there.
+  for (const one of [member('秀英'), member('大')])
+    if (one.isWife) one.husbandId = small.ids['丁']!
+    else one.fatherId = small.ids['丁']!
+  await link(...(await placed(await submit({ name: '陈有福' }, family))))
+  expect(told('乙')).toBe('乙次子 (有福长子)')
 })
 
 test('where nobody could be the father there is no place', async () => {

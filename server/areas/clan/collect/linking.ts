@@ -7,7 +7,7 @@ import { formFields } from '../../../family/forms'
 import { keepRanks, putByBirth } from '../../../family/ranks'
 import { bindings, families, members, type Lineage, type Member } from '../../../family/records'
 import { forgetWithMember } from '../../../family/removal'
-import { byHome, putAt, Tree } from '../../../family/tree'
+import { putAt, Tree } from '../../../family/tree'
 import { fullName } from '../../../family/views'
 import { ledByLineage } from './couples'
 import { tellCreator } from './households'
@@ -19,6 +19,9 @@ import { households, treeOf, type HouseholdRecord, type Person } from './records
 
 const PARENT_AGES = [14, 80] as const
 const USUAL_AGE = 30
+
+/** Sorts a son who was given to another house behind the same one there, where his family mostly stands. */
+const byHome = (a: Member, b: Member) => Number(a.relation === '出嗣') - Number(b.relation === '出嗣')
 
 /** Those whose parents a household doesn't name. */
 const eldestOf = (household: Tree) => household.members.filter(({ isWife, fatherId }) => !isWife && !fatherId)
@@ -210,7 +213,7 @@ function link(call: Call) {
   )
   if (!place) return refuse('请选择该家庭在族谱中的位置')
   const known = new Counterparts(people, tree)
-  for (const one of others) known.set(one, namesakesOf(one).toSorted(byHome)[0]!)
+  for (const one of others) known.set(one, namesakesOf(one)[0]!)
   if (place.memberId) known.set(eldest, tree.get(place.memberId)!)
   const added = enter(db, lineage, known, place.fatherId)
   const heads = people.members.filter(person => (person as Person).isMain)

@@ -51,11 +51,16 @@ export function isSame(person: Member, member: Member) {
   return isNamesake && Math.abs(years ?? 0) <= SAME_YEARS
 }
 
-/** The place of somebody's own family: a son who was given to another house has it there, where he stands once more. */
+/**
+ * The place of somebody's own family. A son who was given to another house stands there once more, and so does his family, unless
+ * it was entered where he was born.
+ */
 export function homeOf(member: Member, tree: Tree) {
   const isHeir = (other: Member) =>
     other.relation === '承嗣' && isSame(member, other) && tree.generation(other) === tree.generation(member)
-  return (member.relation === '出嗣' && tree.members.find(isHeir)) || member
+  const hasFamily = ({ id }: Member) => tree.spouses(id).length > 0 || tree.children(id).length > 0
+  const heir = member.relation === '出嗣' && tree.members.find(isHeir)
+  return heir && (hasFamily(heir) || !hasFamily(member)) ? heir : member
 }
 
 /** The last year in which somebody is known to have lived. A father may die before his child is born. */
