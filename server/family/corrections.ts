@@ -6,7 +6,7 @@ import { forgetWithAccount } from '../base/closing'
 import { same } from '../base/edits'
 import { notices, notify } from '../base/notify'
 import { refuse, type Call } from '../base/operations'
-import type { Database } from '../base/records'
+import { mendOnce, type Database } from '../base/records'
 import { stamp } from '../base/time'
 import { needRight, type LineageAccess } from './access'
 import { ageFrom, formFields, isAgeCounted, proposedFields, rankForSex } from './forms'
@@ -152,6 +152,13 @@ export function tellWriter(db: Database, correction: Correction) {
     page: `/clan/tree/index?clanId=${member.clanId}&type=2&memberId=${member.isWife ? member.husbandId : member.id}`,
   })
 }
+
+// Earlier versions told nobody of them while that tab left them out.
+mendOnce(
+  'corrections: decisions that were kept back',
+  db => db(corrections).where(isNews),
+  (correction, db) => tellWriter(db, correction),
+)
 
 /** A user's own corrections whose decision is news to them. */
 const newsOf = (db: Database, user: Account) =>

@@ -4,10 +4,12 @@ import { expect, test } from 'vitest'
 import { temporaryFolder } from '../../tests/disk'
 import { households, persons } from '../areas/clan/collect/records'
 import { entries } from '../areas/village/records'
+import { notices } from '../base/notify'
 import type { Row, Table } from '../base/records'
 import { createLocalServer } from '../index'
+import { people } from '../sample/people'
 import { sampleMember } from '../sample/members'
-import { families, lineages, members, type Member } from './records'
+import { corrections, families, lineages, members, type Member } from './records'
 import { fullName } from './views'
 
 /** Records that were stored before what a family keeps had its present form. */
@@ -85,5 +87,18 @@ test('names that were pasted with gaps are stored without them', () => {
   expect(db(members).get(sampleMember(db, '陈启贤'))!.name).toBe('启贤')
   for (const table of [members, persons, households] as Table<Row & { name: string }>[])
     expect(db(table).all.filter(({ name }) => /[\s\u200b]/.test(name))).toEqual([])
+  close()
+})
+
+test('a family’s creator is told what became of corrections in another one while nobody told it', () => {
+  const { linGuohua, chenZixuan } = people
+  const { db, close } = openStored([
+    corrections,
+    row => ({ ...row, userId: row.id === 1 ? linGuohua.id : chenZixuan.id, status: 1, feedback: '属实' }),
+  ])
+  const told = db(notices).where(({ title }) => title === '纠正已通过')
+  expect(told).toEqual([
+    expect.objectContaining({ userId: linGuohua.id, content: expect.stringContaining('属实') }),
+  ])
   close()
 })
