@@ -113,9 +113,10 @@ test('a card shows what was done on the page of its post, and another phone does
   await mark(other, '取消').waitFor()
 })
 
-test('no sheet tells of an author in a public circle, where no family knows them', async () => {
+test('no sheet tells of an author in a public circle, where no family knows them, and no button offers one', async () => {
   const page = await app.openSignedIn('/content/details?id=26')
-  await press(page, /^陈晓峰/)
+  await page.getByText('陈晓峰', { exact: true }).click()
+  await gone(page.getByRole('button', { name: /^陈晓峰/ }))
   await press(page, '良言一句三冬暖~')
   await page.getByRole('dialog').getByRole('textbox').waitFor()
 })
