@@ -1,4 +1,5 @@
 import { measure } from '../base/pictures'
+import { inTurns, type Work } from '../base/turns'
 import {
   cubic,
   legible,
@@ -260,9 +261,9 @@ export async function toPdf(
   const { names, bodies } = await font.objects(objects.length + 1)
   set(fonts, names)
   for (const body of bodies) add(body)
-  return watermarks.map(watermark =>
-    fileOf(objects.map(body => (typeof body === 'function' ? body(watermark) : body))),
-  )
+  const files: Uint8Array[] = []
+  for (const watermark of watermarks) files.push(await inTurns(fileOf(objects, watermark)))
+  return files
 }
 
 /** Across the whole page, so that nobody prints a proof as the book. */
@@ -277,26 +278,27 @@ function waterMark(text: string, width: number, height: number, font: PdfFont) {
 }
 
 /** Numbers the objects and tells where each begins. */
-function fileOf(objects: (string | Buffer)[]): Uint8Array {
-  const parts: Buffer[] = [Buffer.from('%PDF-1.6\n%\xe2\xe3\xcf\xd3\n', 'latin1')]
-  let length = parts[0]!.length
-  const starts = objects.map((body, i) => {
-    const start = length
-    const object = Buffer.concat([
-      Buffer.from(`${i + 1} 0 obj\n`),
-      Buffer.from(body),
-      Buffer.from('\nendobj\n'),
-    ])
-    parts.push(object)
-    length += object.length
-    return start
-  })
+function* fileOf(objects: Body[], watermark: string): Work<Uint8Array> {
+  const parts: Buffer[] = []
+  let length = 0
+  function write(part: string | Buffer) {
+    const bytes = typeof part === 'string' ? Buffer.from(part) : part
+    parts.push(bytes)
+    length += bytes.length
+  }
+  write(Buffer.from('%PDF-1.6\n%\xe2\xe3\xcf\xd3\n', 'latin1'))
+  const starts: number[] = []
+  for (const body of objects) {
+    starts.push(length)
+    write(`${starts.length} 0 obj\n`)
+    write(typeof body === 'function' ? body(watermark) : body)
+    write('\nendobj\n')
+    yield
+  }
   const rows = starts.map(start => `${String(start).padStart(10, '0')} 00000 n \n`).join('')
   const size = objects.length + 1
-  parts.push(
-    Buffer.from(
-      `xref\n0 ${size}\n0000000000 65535 f \n${rows}trailer\n<</Size ${size} /Root 1 0 R /Info 3 0 R>>\nstartxref\n${length}\n%%EOF\n`,
-    ),
+  write(
+    `xref\n0 ${size}\n0000000000 65535 f \n${rows}trailer\n<</Size ${size} /Root 1 0 R /Info 3 0 R>>\nstartxref\n${length}\n%%EOF\n`,
   )
   return Buffer.concat(parts)
 }
