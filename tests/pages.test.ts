@@ -253,6 +253,9 @@ test.each([
   '/clan/team/index?projectId=1',
   '/clan/activity/index?projectId=1',
   '/clan/book/create?projectId=1',
+  '/clan/team/create?projectId=1',
+  '/clan/elite?projectId=1',
+  '/sacrifice/ranking?projectId=1',
 ])('a long link stays on the narrowest screen, also in place of a name: %s', async path => {
   const page = await app.openSignedIn()
   await page.setViewportSize({ width: 320, height: 600 })
@@ -260,7 +263,7 @@ test.each([
   await page.route('**/app/api/**', async route => {
     const response = await route.fetch()
     const body = (await response.text()).replace(
-      /"(nickName|content|village|title)":"[^"]+"/g,
+      /"(nickName|name|content|village|title)":"[^"]+"/g,
       `"$1":"${link}"`,
     )
     await route.fulfill({ response, body })
