@@ -52,6 +52,22 @@ test('whoever only knows a number keeps nobody from signing in with it', () => {
   useCode(owner, phone, sent.at(-2)!)
 })
 
+test('two who try wrong codes all day spoil one code at most', () => {
+  const { call, sent } = begin()
+  const spoil = () => {
+    for (const sender of ['2', '3'])
+      for (let i = 0; i < 10; i++) expect(() => useCode({ ...call, sender }, phone, 'wrong')).toThrow()
+  }
+  const owner = { ...call, sender: '1' }
+  sendCode(owner, phone)
+  spoil()
+  expect(() => useCode(owner, phone, sent[0]!)).toThrow('验证码已失效')
+  vi.advanceTimersByTime(60_000)
+  sendCode(owner, phone)
+  spoil()
+  useCode(owner, phone, sent[1]!)
+})
+
 test('many addresses together have few codes to guess, and few tries', () => {
   const { call, sent } = begin()
   const from = (sender: number) => ({ ...call, sender: String(sender) })

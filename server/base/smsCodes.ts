@@ -49,9 +49,10 @@ export const openCodes = ({ db }: Call) => db(codes).where(isOpen).reverse()
 /** Accepts one of a number's codes, and then no other: somebody else may have asked for the newest. */
 export function useCode(call: Call, phone: string, code: string) {
   const open = call.db(codes).where(row => row.phone === phone && isOpen(row))
-  const newest = open.at(-1) ?? refuse('验证码已失效，请重新获取')
-  // Each code brings new tries, also to an address that its owner shares with somebody who guesses.
-  const key = `code ${newest.id} for ${phone} from ${call.sender}`
+  if (!open.length) refuse('验证码已失效，请重新获取')
+  // Each code brings new tries where it was asked for, also to an address that its owner shares with somebody who guesses.
+  const own = open.findLast(row => row.sender === call.sender)
+  const key = `code ${own?.id ?? ''} for ${phone} from ${call.sender}`
   if (!guess(call, key, () => open.some(row => row.code === code))) {
     for (const row of open) row.wrong++
     refuse('验证码错误')
