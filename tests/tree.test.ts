@@ -162,3 +162,18 @@ test.each([
   // Letters have some room around them. A line that is missing takes 11 px.
   expect(hidden).toBeLessThan(5)
 })
+
+test('in the text, too, a long name leaves room for the pencil beside it', async () => {
+  const page = await app.openSignedIn()
+  await page.route('**/clan-member/**', async route => {
+    const response = await route.fetch()
+    await route.fulfill({
+      response,
+      body: (await response.text()).replaceAll('陈晓岚', 'Lim Boon Heng Wei Ming'),
+    })
+  })
+  await app.restart(page, '/clan/tree/preview?projectId=1')
+  const entry = page.locator('header', { hasText: 'Lim Boon Heng Wei Ming' })
+  const pencil = await entry.getByRole('button', { name: '编辑' }).first().boundingBox()
+  expect(pencil!.x + pencil!.width).toBeLessThanOrEqual(375)
+})
