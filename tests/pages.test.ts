@@ -214,7 +214,8 @@ test('a mouse drags pictures and wheels as a finger does, and presses nothing by
   const film = page.getByLabel('播放视频')
   await film.click({ trial: true })
   const { x, y, width } = (await film.boundingBox())!
-  await page.mouse.move(x + width * 0.6, y + 100)
+  // More than half of the width turns a picture, however slow the drag is.
+  await page.mouse.move(x + width * 0.7, y + 100)
   await page.mouse.down()
   await page.mouse.move(x + width * 0.1, y + 100, { steps: 5 })
   await page.mouse.up()
