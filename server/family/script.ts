@@ -88,9 +88,9 @@ const meant: [RegExp, string][] = [
   ],
   // 系抱养 where a text begins with it, but 系出颍川.
   [/(?<=^|[，。；\s])系(?![出统谱图列表主字狱念])/g, '係'],
-  // 余皆早卒 and 余幼 tell of the others, 三万余元 of more. 余幼时 is the writer's own youth.
+  // 余皆早卒, 余幼 and 余不详 tell of the others, 三万余元 of more. 余幼时 is the writer's own youth, 其名余不详 what he can't tell.
   [
-    /(?<=[千万亿\d])余(?![氏里只])|余(?=[皆俱均悉尽各详略殇支房]|未[详录]|[失无待俟][考传嗣后]|早[卒逝夭殇亡故]|幼(?:殇|$|[，。；])|从略|仿此|不[录载])/g,
+    /(?<=[千万亿\d])余(?![氏里只])|余(?=[皆俱均悉尽各详略殇支房]|未[详录]|[失无待俟][考传嗣后]|早[卒逝夭殇亡故]|幼(?:殇|$|[，。；])|从略|仿此|不[录载])|(?<=^|[，。；\s])余(?=不详(?!\p{Script=Han}))/gu,
     '餘',
   ],
   // 余只身来台 tells of the writer.
