@@ -79,8 +79,11 @@ test.each([
   expect(marks.flatMap(mark => ('text' in mark ? [mark.text] : []))).toEqual([text])
 })
 
-test('the column of the title page writes its date as the book’s other columns do', () => {
+test('the columns of the covers write dates and volumes as the book’s other columns do', () => {
   const shown = { type: 1, innerType: 1, showCover: 1, showInnerPage: 1 } as const
-  const { marks } = titlePage({ ...shown, innerEditDate: '2026年冬' }, 560)
-  expect(marks.flatMap(mark => ('text' in mark ? [mark.text] : []))).toEqual(['二〇二六年冬'])
+  const texts = { innerEditDate: '2026年冬', innerVolume: '第12卷', volume: '第12卷' }
+  const written = [titlePage, cover].map(draw =>
+    draw({ ...shown, ...texts }, 560).marks.flatMap(mark => ('text' in mark ? [mark.text] : [])),
+  )
+  expect(written).toEqual([['二〇二六年冬', '第十二卷'], ['第十二卷']])
 })

@@ -12,12 +12,13 @@ const inside = ({ x, y, w, h }: Box, by: number): Box => ({
 
 /** Text down the middle of a box, as large as it fits. */
 function filled(text: string, box: Box, size: number, colour: string, bold = true): Letters[] {
-  const count = [...text].length
+  const written = inColumns(text)
+  const count = [...written].length
   if (!count) return []
   const step = Math.min(size * 1.3, box.h / count)
   const fitted = Math.min(size, step / 1.06)
   return [
-    down(text, box.x + box.w / 2, box.y + (box.h - (count - 1) * step - fitted) / 2, fitted, {
+    down(written, box.x + box.w / 2, box.y + (box.h - (count - 1) * step - fitted) / 2, fitted, {
       colour,
       bold,
       step,
@@ -231,7 +232,7 @@ export function titlePage(
       { path: columns.map(x => line(x, inner.y, x, inner.y + inner.h)).join(''), stroke: RED, width: 1.4 },
       ...filled(innerTitle, middle, 70, INK),
       ...filled(
-        inColumns(innerEditDate),
+        innerEditDate,
         { ...plain, x: columns[1], w: inner.x + inner.w - columns[1], h: plain.h * 0.6 },
         25,
         INK,

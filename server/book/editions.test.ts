@@ -38,6 +38,8 @@ const looks: Record<number, string> = {
   11: 'edf2c7d4f75fd63d',
   // Only phone numbers, and names in wide charts look otherwise.
   12: 'edf2c7d4f75fd63d',
+  // Only numbers in titles look otherwise.
+  13: 'edf2c7d4f75fd63d',
 }
 
 test('books that look otherwise have another number of the press', () => {

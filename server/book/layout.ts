@@ -268,7 +268,7 @@ export function* flow(
       legible(one.replace(/\s+/g, space => (upright && space !== ' ' ? WIDE_SPACE : ' '))),
     ) as [string, string]
     begin()
-    yield* set(title, true)
+    yield* set(upright ? inColumns(title) : title, true)
     if (title) at += type.step * 0.5
     at += indent * type.step
     yield* set(upright ? inColumns(told) : told, false)

@@ -66,6 +66,19 @@ test('the catalog prints long titles whole, within its frame', () => {
   }
 })
 
+test('titles have their numbers in characters where they are read down, and as they were typed across', () => {
+  const title = '2026年10月重修谱序'
+  for (const upright of [true, false]) {
+    const format = { ...plan.config.format, direction: upright ? 1 : 0 } as const
+    const { page } = layOut({ ...plan, config: { format } }, [essay(title, { upright })], 'open')
+    const written = [2, 3].map(n => page(n).marks.flatMap(mark => ('text' in mark ? [mark.text] : [])))
+    const down = '二〇二六年十月重修谱序'
+    for (const texts of written) expect(texts).toContain(upright ? down : title)
+    // The strip along the fold always goes down.
+    expect(written[1]).toContain(down)
+  }
+})
+
 test('what nobody can see in a text is neither measured nor drawn', () => {
   const told = '始迁祖。\r\n居漳州\u0002。\n\n卒于\u200b台湾。'
   const root = { ...person('文\u0002远'), life: [told] }

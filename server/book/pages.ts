@@ -406,7 +406,12 @@ export function* layOut(plan: BookPlan & PrintedTexts, chapters: Chapter[], sigh
       const bound = covers[n]
       if (bound) return finish(bound())
       const { section, draw, isOld } = inner[n - covers.length]!
-      const titles: Titles = { header, volume, section, hall }
+      const titles: Titles = {
+        header: inColumns(header),
+        volume: inColumns(volume),
+        section: inColumns(section),
+        hall: inColumns(hall),
+      }
       // A book that opens on the right begins with a page whose back is at its right.
       const page = sheet(height, isRight ? n % 2 === 1 : n % 2 === 0, n, titles)
       draw(page)
