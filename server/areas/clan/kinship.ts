@@ -20,7 +20,7 @@ import {
 import { forgetWithFamily } from '../../family/removal'
 import { Tree } from '../../family/tree'
 import { fullName } from '../../family/views'
-import { homeOf } from './collect/matching'
+import { placeWithFamily } from './collect/matching'
 import { bind } from './projectBind'
 
 const VERIFIED_DAYS = 30
@@ -148,7 +148,7 @@ function proven(call: Call): Member {
  */
 function ownPlace(call: Call, member: Member) {
   if (member.relation !== '出嗣' || invitedTo(call) === member.id || isBound(call, member)) return member
-  return homeOf(member, new Tree(call.db(members).where(({ clanId }) => clanId === member.clanId)))
+  return placeWithFamily(member, new Tree(call.db(members).where(({ clanId }) => clanId === member.clanId)))
 }
 
 /** A user bound to a member of the council has the rights of that office, so a manager must have chosen them. */

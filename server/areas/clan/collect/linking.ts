@@ -11,7 +11,15 @@ import { putAt, Tree } from '../../../family/tree'
 import { fullName } from '../../../family/views'
 import { ledByLineage } from './couples'
 import { tellCreator } from './households'
-import { complete, Counterparts, enteredName, givenName, homeOf, isSame, yearsBetween } from './matching'
+import {
+  complete,
+  Counterparts,
+  enteredName,
+  givenName,
+  isSame,
+  placeWithFamily,
+  yearsBetween,
+} from './matching'
 import { lineageOf } from './ranks'
 import { households, treeOf, type HouseholdRecord, type Person } from './records'
 
@@ -87,7 +95,7 @@ function enter(db: Database, { id: clanId, settings }: Lineage, known: Counterpa
       siblings = [...siblings, child].sort((a, b) => a.ranking - b.ranking)
     })
     for (const person of own) {
-      const member = homeOf(known.get(person)!, tree)
+      const member = placeWithFamily(known.get(person)!, tree)
       if (member !== known.get(person)) complete(member, person, users.has(member.id))
       known.set(person, member)
       enterSpouses(person, member)

@@ -55,7 +55,7 @@ export function isSame(person: Member, member: Member) {
  * The place of somebody's own family. A son who was given to another house stands there once more, and so does his family, unless
  * it was entered where he was born.
  */
-export function homeOf(member: Member, tree: Tree) {
+export function placeWithFamily(member: Member, tree: Tree) {
   const isHeir = (other: Member) =>
     other.relation === '承嗣' && isSame(member, other) && tree.generation(other) === tree.generation(member)
   const hasFamily = ({ id }: Member) => tree.spouses(id).length > 0 || tree.children(id).length > 0
