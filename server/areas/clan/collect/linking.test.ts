@@ -308,6 +308,23 @@ test.each<[string, Partial<Household>, Entry[], [string, string, string]]>([
     ],
     ['生', '庚', '庚长子 (辛长女=陈五 (六长子)) (七长子=陈美)'],
   ],
+  [
+    'a man whose son was given to his brother, and stands in both houses',
+    { name: '陈甲', generation: 2 },
+    [
+      ['陈祖', { childId: '陈甲' }],
+      ['陈乙', { fatherId: '陈祖' }],
+      ['陈辛', { fatherId: '陈甲' }, { relation: '出嗣' }],
+      ['陈辛', { fatherId: '陈乙' }, { relation: '承嗣' }],
+      ['林秀英', { husbandId: '陈辛' }, { sex: '女' }],
+      ['陈大', { fatherId: '陈辛', motherId: '林秀英' }],
+    ],
+    [
+      '生',
+      '祖',
+      '祖长子 (甲长子 (丁长子 (戊长子 (己长子 (庚长子)))) (辛次子)) (丙长女) (乙次子 (辛长子=林秀英 (大长子)))',
+    ],
+  ],
 ])('whoever heads a household, the lineage leads: %s', async (_, head, entries, [relation, eldest, tree]) => {
   expect(await link(...(await placed(await submit(head, entries))))).toMatchObject({ msg: 1 })
   expect(told(eldest)).toBe(tree)
@@ -420,8 +437,98 @@ test('who was given to another house is linked there first, and so are his child
   for (const one of [member('秀英'), member('大')])
     if (one.isWife) one.husbandId = small.ids['丁']!
     else one.fatherId = small.ids['丁']!
-  await link(...(await placed(await submit({ name: '陈有福' }, family))))
-  expect(told('乙')).toBe('乙次子 (有福长子)')
+  for (const entries of [family, family.slice(1)]) {
+    await link(...(await placed(await submit({ name: '陈有福' }, entries))))
+    expect(told('乙')).toBe('乙次子 (有福长子)')
+  }
+})
+
+test.each<[string, Partial<Household>, Entry[], string]>([
+  [
+    'his new father, whom the tree lacks',
+    { name: '陈辛', generation: 2 },
+    [
+      ['陈丁', { fatherId: '陈辛' }, { relation: '承嗣' }],
+      ['林秀英', { husbandId: '陈丁' }, { sex: '女' }],
+      ['陈戊', { fatherId: '陈丁', motherId: '林秀英' }],
+    ],
+    '辛三子 (丁长子)',
+  ],
+  [
+    'his widow, who has no word for it',
+    { name: '林秀英', sex: '女' },
+    [
+      ['陈丁', { husbandId: '林秀英' }],
+      ['陈戊', { fatherId: '林秀英', motherId: '陈丁' }],
+      ['陈乙', { childId: '林秀英' }],
+    ],
+    '乙次子 (丁长子)',
+  ],
+  [
+    'his son, who knows only the surname of his mother',
+    { name: '陈戊', generation: 4 },
+    [
+      ['陈丁', { childId: '陈戊' }],
+      ['林氏', { husbandId: '陈丁', childId: '陈戊' }, { sex: '女' }],
+    ],
+    '乙次子 (丁长子)',
+  ],
+])(
+  'the family of a son who was given to another house stays one, registered by %s',
+  async (_, head, entries, house) => {
+    const { id: _id, ...husband } = Object.assign(member('丁'), { relation: '出嗣' })
+    const wife = { firstName: '林', name: '秀英', sex: '女', isWife: 1, relation: '配' } as const
+    db(members).add({ ...husband, ...wife, fatherId: 0, husbandId: small.ids['丁']! })
+    const born = told('甲')
+    const id = await submit(head, entries)
+    const places = await placesFor(id)
+    await link(id, places.find(one => !one.memberId && one.fatherId === small.ids['乙']) ?? places[0])
+    expect([told('甲'), told(house[0]!)]).toEqual([born, house])
+  },
+)
+
+test('a couple of the same names in another house stays another', async () => {
+  const { id: _, ...husband } = member('丁')
+  const wife = { firstName: '林', name: '秀英', sex: '女', isWife: 1, relation: '配' } as const
+  db(members).add({ ...husband, ...wife, fatherId: 0, husbandId: small.ids['丁']! })
+  const born = told('甲')
+  const id = await submit({ name: '陈丁' }, [['林秀英', { husbandId: '陈丁' }, { sex: '女' }]])
+  await link(
+    id,
+    (await placesFor(id)).find(one => !one.memberId && one.fatherId === small.ids['乙']),
+  )
+  expect([told('甲'), told('乙')]).toEqual([born, '乙次子 (丁长子=林秀英)'])
+})
+
+test('who was put below the wrong father can be linked again, though his family stands elsewhere', async () => {
+  const family: Entry[] = [
+    ['陈丁', { childId: '陈戊' }, { relation: '承嗣' }],
+    ['林秀英', { husbandId: '陈丁', childId: '陈戊' }, { sex: '女' }],
+  ]
+  const [first, second] = [
+    await submit({ name: '陈戊', generation: 4 }, family),
+    await submit({ name: '陈戊', generation: 4 }, family),
+  ]
+  const [right, , wrong] = await placesFor(first)
+  await link(first, right)
+  await link(second, wrong)
+  expect(told('乙')).toBe('乙次子 (丁长子)')
+  await data(clanMember.remove(db(members).find(({ fatherId }) => fatherId === small.ids['乙'])!.id))
+  expect(await link(second, right)).toMatchObject({ msbox: '全家已在族谱中，没有新增族员' })
+})
+
+test('of two sons of a name who were given away, neither gets the family of the other', async () => {
+  const { id: _, ...born } = Object.assign(member('丁'), { relation: '出嗣' })
+  const { id: uncle } = db(members).add({ ...born, name: '辛', fatherId: small.ids['祖']!, relation: '生' })
+  db(members).add({ ...born, fatherId: small.ids['乙']! })
+  db(members).add({ ...born, fatherId: uncle, relation: '承嗣' })
+  db(members).remove(row => row === member('戊'))
+  const family: Entry[] = [
+    ['陈丁', { fatherId: '陈甲' }, { relation: '出嗣' }],
+    ['林秀英', { husbandId: '陈丁' }, { sex: '女' }],
+  ]
+  await link(...(await placed(await submit({ name: '陈甲', generation: 2 }, family))))
+  expect([told('甲'), told('辛')]).toEqual(['甲长子 (丁长子=林秀英)', '辛长子 (丁长子)'])
 })
 
 test('where nobody could be the father there is no place', async () => {

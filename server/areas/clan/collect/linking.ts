@@ -11,15 +11,7 @@ import { putAt, Tree } from '../../../family/tree'
 import { fullName } from '../../../family/views'
 import { ledByLineage } from './couples'
 import { tellCreator } from './households'
-import {
-  complete,
-  Counterparts,
-  enteredName,
-  givenName,
-  isSame,
-  placeWithFamily,
-  yearsBetween,
-} from './matching'
+import { complete, Counterparts, enteredName, givenName, isSame, yearsBetween } from './matching'
 import { lineageOf } from './ranks'
 import { households, treeOf, type HouseholdRecord, type Person } from './records'
 
@@ -95,11 +87,12 @@ function enter(db: Database, { id: clanId, settings }: Lineage, known: Counterpa
       siblings = [...siblings, child].sort((a, b) => a.ranking - b.ranking)
     })
     for (const person of own) {
-      const member = placeWithFamily(known.get(person)!, tree)
-      if (member !== known.get(person)) complete(member, person, users.has(member.id))
-      known.set(person, member)
-      enterSpouses(person, member)
-      enterChildren(household.children(person.id), member.id)
+      const member = known.get(person)!
+      // Only his family moves: the household may name him in the other house, too, and finds him there.
+      const home = known.findHome(person as Person)
+      if (home !== member) complete(home, person, users.has(home.id))
+      enterSpouses(person, home)
+      enterChildren(household.children(person.id), home.id)
     }
   }
 
@@ -227,7 +220,11 @@ function link(call: Call) {
   const heads = people.members.filter(person => (person as Person).isMain)
   // A widow of two brothers stands beside both. Whoever undoes a wrong link takes out the one whose place was asked for.
   const head = heads.find(one => people.holder(one) === eldest) ?? heads[0] ?? eldest
-  household.memberId = known.get(head)!.id
+  // Where the family was found in another house, only the eldest may be new at that place.
+  const placed = known.get(eldest)!
+  const isElsewhere = [people.holder(head), ...people.ancestors(head)].some(one => known.homes.has(one))
+  const linked = isElsewhere && added.includes(placed) ? placed : (known.homes.get(head) ?? known.get(head)!)
+  household.memberId = linked.id
   household.clanId = lineage.id
   db(families).get(household.projectId)!.editDate = day()
   if (household.status !== HouseholdStatus.linked) tellCreator(call, household, '已关联到族谱')

@@ -5,6 +5,7 @@ import { memberLabels } from '../../../family/forms'
 import { wholeName } from '../../../family/life'
 import type { Member } from '../../../family/records'
 import type { Tree } from '../../../family/tree'
+import type { Person } from './types'
 
 /** Tells who of a household is who in the tree, and what the tree learns from it. */
 
@@ -51,16 +52,22 @@ export function isSame(person: Member, member: Member) {
   return isNamesake && Math.abs(years ?? 0) <= SAME_YEARS
 }
 
+/** Whether somebody is a son who was given to another house, in either of the two. */
+const isGiven = ({ relation }: Member) => relation === '出嗣' || relation === '承嗣'
+
 /**
- * The place of somebody's own family. A son who was given to another house stands there once more, and so does his family, unless
- * it was entered where he was born.
+ * The place of somebody's own family. A son who was given to another house stands in both, and his family in the new one, unless it
+ * was entered where he was born. Where two of a name were given away, nobody knows who is who.
  */
-export function placeWithFamily(member: Member, tree: Tree) {
-  const isHeir = (other: Member) =>
-    other.relation === '承嗣' && isSame(member, other) && tree.generation(other) === tree.generation(member)
+export function placeWithFamily(member: Member, tree: Tree, generation = tree.generation(member)) {
+  const elsewhere = { 出嗣: '承嗣', 承嗣: '出嗣' }[member.relation]
+  const isNamesake = (other: Member) =>
+    isGiven(other) && isSame(member, other) && tree.generation(other) === generation
   const hasFamily = ({ id }: Member) => tree.spouses(id).length > 0 || tree.children(id).length > 0
-  const heir = member.relation === '出嗣' && tree.members.find(isHeir)
-  return heir && (hasFamily(heir) || !hasFamily(member)) ? heir : member
+  const [other, another] = elsewhere ? tree.members.filter(one => one !== member && isNamesake(one)) : []
+  if (!other || another || other.relation !== elsewhere) return member
+  const [heir, born] = elsewhere === '承嗣' ? [other, member] : [member, other]
+  return hasFamily(heir) || !hasFamily(born) ? heir : born
 }
 
 /** The last year in which somebody is known to have lived. A father may die before his child is born. */
@@ -97,6 +104,9 @@ export function complete(member: Member, person: Member, isUser: boolean) {
 
 /** Matches the people of a household with members of the tree, each member at most once. */
 export class Counterparts extends Map<Member, Member> {
+  /** Those whose own family stands in another house, with their place there. */
+  readonly homes = new Map<Member, Member>()
+
   constructor(
     readonly household: Tree,
     readonly tree: Tree,
@@ -113,6 +123,33 @@ export class Counterparts extends Map<Member, Member> {
         const member = members.find(one => !taken.has(one) && this.canBe(person, one) && test(person, one))
         if (member) this.set(person, member)
       }
+  }
+
+  /**
+   * Finds the place of somebody's own family. Often only one record says of a son that he was given to another house. Then it is where
+   * his wife stands, or two of them all if she is only known as 林氏. Nobody else takes the place of a couple of the same names.
+   */
+  findHome(person: Person) {
+    const { household, tree } = this
+    const member = this.get(person)!
+    const wives = household.spouses(person.id)
+    const children = household.children(person.id)
+    const shared = (own: Member[], others: Member[]) =>
+      own.filter(one => others.some(other => isSame(one, other))).length
+    const hasFamily = ({ id }: Member) => {
+      const spouses = tree.spouses(id)
+      if (shared(wives.filter(givenName), spouses.filter(givenName))) return true
+      return shared(wives, spouses) + shared(children, tree.children(id)) > 1
+    }
+    const isPlace = (other: Member) =>
+      [person, member, other].some(isGiven) &&
+      tree.generation(other) === person.generation &&
+      isSame(person, other) &&
+      hasFamily(other)
+    const usual = placeWithFamily(member, tree, person.generation)
+    const home = [usual, member].find(hasFamily) ?? tree.members.find(isPlace) ?? usual
+    if (home !== member) this.homes.set(person, home)
+    return home
   }
 
   /**

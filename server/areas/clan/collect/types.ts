@@ -14,7 +14,10 @@ export interface HouseholdRecord extends Household, Row {
   status: HouseholdStatus
   /** The status of a void household before that. */
   formerStatus: HouseholdStatus
-  /** The head as a member of the tree, once the household was linked. Those that were linked long ago have none. */
+  /**
+   * The head as a member of the tree, once the household was linked; its eldest, where the family stood in another house before.
+   * Those that were linked long ago have none.
+   */
   memberId?: number
   createUserId: number
   /** The users who were invited to fill it in. */
