@@ -356,10 +356,11 @@ test('who was given to another house is bound where the own children stand', asy
   const bind = () => api.bind(small, check({ type: 1, name: '陈丁', birthday: '1968-05-12' }))
   const bound = () => db(bindings).find(row => row.projectId === small.projectId)!
   as(STRANGER)
+  const { birthData } = born
   for (const { id } of [born, heir])
-    for (const birthData of [born.birthData, null]) {
+    for (const unknown of [heir, born, undefined]) {
       member('戊').fatherId = id
-      heir.birthData = birthData
+      for (const one of [born, heir]) one.birthData = one === unknown ? null : birthData
       expect(await bind()).toMatchObject({ msg: 1 })
       expect(bound()).toMatchObject({ memberId: id })
       await api.unbind(small, STRANGER, id)

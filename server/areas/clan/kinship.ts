@@ -147,7 +147,7 @@ function proven(call: Call): Member {
  * relatives to ask for.
  */
 function ownPlace(call: Call, member: Member) {
-  if (member.relation !== '出嗣' || invitedTo(call) === member.id || isBound(call, member)) return member
+  if (invitedTo(call) === member.id || isBound(call, member)) return member
   return placeWithFamily(member, new Tree(call.db(members).where(({ clanId }) => clanId === member.clanId)))
 }
 
