@@ -531,6 +531,20 @@ test('of two sons of a name who were given away, neither gets the family of the 
   expect([told('甲'), told('辛')]).toEqual(['甲长子 (丁长子=林秀英)', '辛长子 (丁长子)'])
 })
 
+test('a man who got an heir after his death stays one', async () => {
+  Object.assign(member('丁'), { status: 1, deathData: dateOf(1920, 1, 1) })
+  const heir = { relation: '承嗣', birthData: dateOf(1925, 1, 1) }
+  const id = await submit({ name: '陈甲', generation: 2 }, [
+    ['陈丁', { fatherId: '陈甲' }],
+    ['陈辛', { fatherId: '陈丁' }, heir],
+  ])
+  await link(...(await placed(id)))
+  expect(told('甲')).toMatch(/^甲长子 \(丁长子 \(戊长子 .*\) \(辛次子\)\)$/)
+  const own = await submit({ name: '陈壬', generation: 4 }, [])
+  Object.assign(personsOf(db, own)[0]!, heir)
+  expect(await placesFor(own)).toMatchObject([{ fatherId: small.ids['丁'] }])
+})
+
 test('where nobody could be the father there is no place', async () => {
   for (const name of ['甲', '乙']) member(name).birthData = dateOf(1950, 1, 1)
   const id = await register({ name: '秀英' })

@@ -11,7 +11,7 @@ import { putAt, Tree } from '../../../family/tree'
 import { fullName } from '../../../family/views'
 import { ledByLineage } from './couples'
 import { tellCreator } from './households'
-import { complete, Counterparts, enteredName, givenName, isSame, yearsBetween } from './matching'
+import { complete, Counterparts, enteredName, givenName, isHeir, isSame, yearsBetween } from './matching'
 import { lineageOf } from './ranks'
 import { households, treeOf, type HouseholdRecord, type Person } from './records'
 
@@ -144,7 +144,7 @@ function placesOf({
     byHome(a, b) || Math.abs((years(a) ?? Infinity) - usual) - Math.abs((years(b) ?? Infinity) - usual) || 0
   const isParent = (member: Member) => {
     const age = years(member) ?? USUAL_AGE
-    const born = eldest.birthData?.year || -Infinity
+    const born = (!isHeir(eldest) && eldest.birthData?.year) || -Infinity
     const died = (member.deathData?.year || Infinity) + (member.sex === '男' ? 1 : 0)
     return age >= PARENT_AGES[0] && age <= PARENT_AGES[1] && born <= died
   }

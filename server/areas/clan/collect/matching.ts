@@ -70,10 +70,14 @@ export function placeWithFamily(member: Member, tree: Tree, generation = tree.ge
   return hasFamily(heir) || !hasFamily(born) ? heir : born
 }
 
+/** Whether somebody was taken into a house as its heir, often years after the father's death. */
+export const isHeir = ({ relation }: Member) => /^(承嗣|兼祧|奉祀)$/.test(relation)
+
 /** The last year in which somebody is known to have lived. A father may die before his child is born. */
 function lastSeen(tree: Tree, person: Member) {
   const birth = ({ birthData }: Member) => birthData?.year || -Infinity
-  const lastChild = Math.max(...tree.ownChildren(person).map(birth))
+  const born = tree.ownChildren(person).filter(child => !isHeir(child))
+  const lastChild = Math.max(...born.map(birth))
   return Math.max(birth(person), person.sex === '男' ? lastChild - 1 : lastChild)
 }
 const yearOfDeath = ({ deathData }: Member) => deathData?.year || Infinity
