@@ -59,6 +59,7 @@ test('on a full disk what would change something is refused, and all else answer
   setRoom(false)
   account.nickName = '陈'.repeat(100_000)
   expect(await call('POST /address/save', address)).toMatchObject({ msg: 1 })
+  await call('POST /clan-member/correction/save', { memberId: 20 })
   vi.runOnlyPendingTimers()
   expect(told).toHaveBeenCalled()
 
@@ -70,6 +71,7 @@ test('on a full disk what would change something is refused, and all else answer
   expect(await call('GET /address/delete/:id', { id })).toEqual(refusal)
   expect((await call('GET /address/list')).data).toEqual(before)
   for (const [operation, input] of reads) expect((await call(operation, input)).msg ?? 1, operation).toBe(1)
+  expect((await call('GET /clan-member/admin/correction/message')).data.list).toHaveLength(1)
   // The app then says that nobody can be invited now.
   const household = await call('GET /clan-collect/family/v3/get', { id: 1 })
   const { data } = await call('GET /user/detail/user-and-member', { memberId: 101 })

@@ -3,6 +3,7 @@ import { ReviewStatus } from '@/types/common'
 import type { CorrectionMessage, CorrectionReview, CorrectionRow, MemberRecord } from '@/types/member'
 import { withOriginal } from '../../base/edits'
 import { forUsers, ok, paged, refuse, unlessRefused, type Call, type Operations } from '../../base/operations'
+import { noteOn } from '../../base/records'
 import { friendlyTime } from '../../base/time'
 import { needEdit, needRight, openFamily, openMember } from '../../family/access'
 import { isNews, isOpen, needAcceptable, requestOf, tellWriter } from '../../family/corrections'
@@ -71,7 +72,7 @@ function ownMessages(call: Call) {
     const hasRead = isNews(correction) ? 0 : 1
     const member = db(members).get(memberId)!
     const lineage = db(lineages).get(member.clanId)
-    correction.seenStatus = status
+    noteOn(correction, { seenStatus: status })
     return {
       id,
       bill: id,
