@@ -53,7 +53,8 @@ function start(name: string) {
 
 test('on a full disk what would change something is refused, and all else answered', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const { account, handle, call, tidy, close } = start('full.db')
+  const { db, account, handle, call, tidy, close } = start('full.db')
+  const stranger = signIn(db, db(accounts).get(people.liSiyuan.id)!)
   vi.runOnlyPendingTimers()
   const told = vi.spyOn(console, 'error').mockImplementation(() => {})
   setRoom(false)
@@ -76,6 +77,15 @@ test('on a full disk what would change something is refused, and all else answer
   const household = await call('GET /clan-collect/family/v3/get', { id: 1 })
   const { data } = await call('GET /user/detail/user-and-member', { memberId: 101 })
   expect([household.data.inviteKey, data.member.inviteKey]).toEqual(['', ''])
+  // A wrong number can't be counted now, so the right one is answered like it.
+  const head = { collectId: 1, name: '陈国强', generation: 11 }
+  const guessed = async (phone: string) => {
+    const sent = { ...head, phone }
+    return (await callOperation(handle, stranger.token, 'GET /clan-collect/family/check', sent)).json()
+  }
+  const wrong = await guessed('13911112001')
+  expect(wrong.data).toHaveLength(1)
+  expect(await guessed('13900002001')).toEqual(wrong)
   const guest = await call('GET /login/guest')
   const home = await callOperation(handle, guest.token, 'GET /project/groups')
   expect(await home.json()).toMatchObject({ msg: 1 })

@@ -1,5 +1,5 @@
 import { DAY, HOUR, MINUTE } from '@/utils/time'
-import { refuse, type Call } from './operations'
+import { notSaved, refuse, type Call } from './operations'
 import { table, type Row } from './records'
 import { isPause } from './time'
 
@@ -28,6 +28,8 @@ export function guess<T>(
   check: () => T | false | undefined,
   { free, first, longest } = SECRET,
 ): T | undefined {
+  // A wrong one could not be counted, and whoever tries on would find the right one.
+  if (Object.isFrozen(db(guesses).all)) notSaved()
   const pauseAfter = (wrong: number) => (wrong < free ? 0 : Math.min(first * 2 ** (wrong - free), longest))
   const now = Date.now()
   db(guesses).remove(({ forgetAt }) => forgetAt <= now)
