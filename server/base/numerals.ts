@@ -15,8 +15,9 @@ export function numeral(n: number): string {
 /** Years digit by digit, days and ages as they are spoken. */
 const spoken = (digits: string) => (digits.length > 2 ? digitByDigit(digits) : numeral(Number(digits)))
 
-/** Such as 1.75, but neither 1998.10.5 nor 1998.10, which are dates, nor 1.1949年, which begins a row of a list. */
-const FRACTION = /(?<![\d.])(?!\d{4}\.(?:0?[1-9]|1[0-2])(?!\d)|\d+\.\d{4}[年—])(\d+)\.(\d+)(?!\d|\.\d)/g
+/** Such as 1.75, but neither 1998.10.5, 1998.10 nor 农历7.15, which are dates, nor 1.1949年, which begins a row of a list. */
+const FRACTION =
+  /(?<![\d.]|[农農阴陰夏公阳陽西新旧舊古][历曆])(?!\d{4}\.(?:0?[1-9]|1[0-2])(?!\d)|\d+\.\d{4}[年—])(\d+)\.(\d+)(?!\d|\.\d)/g
 /** The comma in 1,200. */
 const THOUSANDS = /(?<=\d),(?=\d{3}(?!\d))/g
 

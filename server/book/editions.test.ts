@@ -40,6 +40,8 @@ const looks: Record<number, string> = {
   12: 'edf2c7d4f75fd63d',
   // Only numbers in titles look otherwise.
   13: 'edf2c7d4f75fd63d',
+  // Only dates behind the name of a calendar look otherwise.
+  14: 'edf2c7d4f75fd63d',
 }
 
 test('books that look otherwise have another number of the press', () => {

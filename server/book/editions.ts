@@ -271,7 +271,7 @@ const watermarks = [
  * Raise this with every change of what is printed. Files are then drawn anew, and pages counted anew: lists and prices go by their
  * number, which is noted.
  */
-export const PRESS = 13
+export const PRESS = 14
 
 async function drawFiles({ db, uploads }: Pick<Call, 'db' | 'uploads'>, edition: Edition) {
   // While nothing can be saved, each try would leave files that no record names.
