@@ -65,4 +65,6 @@ export default {
       ? article(lessons[name]!)
       : webPage('修谱教程', '<p>没有找到这篇教程</p>')
   },
+  // The site's large fonts are not here. Pages go on with the phone's own.
+  'GET /font/:file': () => new Response(null, { status: 204 }),
 } satisfies Operations
