@@ -145,8 +145,9 @@ export class Counterparts extends Map<Member, Member> {
       if (shared(wives.filter(givenName), spouses.filter(givenName))) return true
       return shared(wives, spouses) + shared(children, tree.children(id)) > 1
     }
+    const isKnownAsGiven = isGiven(person) || isGiven(member)
     const isPlace = (other: Member) =>
-      [person, member, other].some(isGiven) &&
+      (isKnownAsGiven || isGiven(other)) &&
       tree.generation(other) === person.generation &&
       isSame(person, other) &&
       hasFamily(other)
