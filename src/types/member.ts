@@ -552,7 +552,7 @@ export interface CorrectionMessage extends Pick<CorrectionRequest, 'status' | 'f
 
 declare module '@/utils/events' {
   interface AppEvents {
-    /** A member was saved or moved; one without an id is new. Trees of other lineages may be open below. */
+    /** A member was saved, moved, bound or unbound; one without an id is new. Trees of other lineages may be open below. */
     'clan-member-change': { id?: number; clanId: Id }
     'clan-member-delete': { id: number; fatherId: number; husbandId?: number; clanId: Id }
     /** The user has marked a member as a favourite, or taken the mark away. */

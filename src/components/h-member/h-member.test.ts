@@ -1,6 +1,6 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { api } from '@/api'
 import HUser from '@/components/h-user/h-user.vue'
 import type { ApiReply } from '@/types/common'
@@ -108,6 +108,8 @@ test.each([
 ])('%s asks to be bound', async (_, role, done) => {
   vi.spyOn($prompt, 'modal').mockResolvedValue({ confirm: true, cancel: false, errMsg: '' })
   const toast = vi.spyOn($prompt, 'toast').mockReturnValue()
+  const tree = vi.fn()
+  onTestFinished(events.on('clan-member-change', tree))
   const sheet = await open()
   await answers[0]!(details(profile(5, { showBind: true }), role))
   const button = (text: string) => sheet.findAll('button').find(found => found.text() === text)!
@@ -123,4 +125,6 @@ test.each([
   }
   await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith(done))
   expect(sent).toEqual([{ ...form, memberId: 5 }])
+  // A request alone binds nobody.
+  expect(tree).toHaveBeenCalledTimes(role === 3 ? 1 : 0)
 })
