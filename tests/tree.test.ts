@@ -55,6 +55,8 @@ test('a child is added, moved, corrected, found, read about and deleted', async 
   await page.locator('.tree-person.chosen', { hasText: '陈子墨' }).waitFor()
 
   await press(page, '行传')
+  // The tree has a search of its own.
+  await page.locator('article').first().waitFor()
   await press(page, '搜索')
   // The text below names him, too.
   await page.getByPlaceholder('请输入名字').waitFor()
