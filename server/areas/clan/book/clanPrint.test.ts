@@ -75,8 +75,16 @@ test('a new family makes its first book from a plan that was never stored', asyn
     details: [{ type: 2, title: '陈祖派下' }],
   })
 
-  const { id, planId } = await make(record => (record.volume = '卷九'))
-  expect(await plan()).toMatchObject({ id: planId, volume: '卷九' })
+  const { id, planId } = await make(record => {
+    record.volume = '卷九'
+    // An essay is written while the plan is open, and chosen for the book.
+    const { clanId } = small
+    const essay = { clanId, catalogName: '谱序', title: '序', type: 1, src: '', content: '文' } as const
+    const { id: articleId } = small.db(essays).add({ ...essay, isApp: true, sort: 0 })
+    record.details!.push({ type: 1, groupId: 1, uniqueId: -2, title: '序', takeGeneration: '0', articleId })
+  })
+  const details = [{ title: '陈祖派下' }, { title: '序' }]
+  expect(await plan()).toMatchObject({ id: planId, volume: '卷九', details })
   const [row] = dataOf(await api.clanPrint.samples(family(), planId))
   expect(row).toMatchObject({ id, status: 1, memberCount: 8, pdfStatus: 0 })
 

@@ -180,7 +180,8 @@ function sentPlan(call: Call): Whole<BookPlan> {
     editDate: '编修',
     // Its texts are copies of those above.
     cover: { type: '封面', innerType: '扉页', showCover: '封面', showInnerPage: '扉页' },
-    details: '谱书内容',
+    // Until a plan is stored nobody has chosen its contents: they follow the family's essays and lineages.
+    details: known.id ? '谱书内容' : undefined,
     formatId: '版式',
     config: '版式',
   })
