@@ -135,6 +135,23 @@ test('an answer that comes late leaves the next reply open', async () => {
   expect(tools.findComponent(ReplyBox).exists()).toBe(true)
 })
 
+test('a tap beside a typed reply asks before it is lost', async () => {
+  const modal = vi.spyOn($prompt, 'modal')
+  const { tap } = place()
+  await tap('评论')
+  const input = document.querySelector('input')!
+  input.value = '小时候听阿公说过'
+  input.dispatchEvent(new Event('input'))
+  await flushPromises()
+  const box = document.querySelector<HTMLElement>('.reply-box')!
+  for (const confirm of [false, true]) {
+    modal.mockResolvedValue({ confirm, cancel: !confirm, errMsg: '' })
+    document.querySelector<HTMLElement>('.van-overlay')!.click()
+    await flushPromises()
+    expect(box.style.display).toBe(confirm ? 'none' : '')
+  }
+})
+
 test('offers what the reader may do', async () => {
   const menu = async (fields: Partial<FeedItem>) => {
     const { tap, labels, tools } = place(fields)
