@@ -61,3 +61,15 @@ test('a manager rewrites the entry of a village, with its pictures', async () =>
   await page.goto(`${app.url}/#/village/details?id=350602005010`)
   await expect.poll(() => fact(page, '面积')).toBe('3.8平方公里')
 })
+
+test('the page of a village shows an article as its writer has just corrected it', async () => {
+  const page = await app.openSignedIn('/village/details?id=350602005010', '13900001001')
+  await page.getByText('村口老榕的三百二十岁').click()
+  await page.getByLabel('更多', { exact: true }).click()
+  await press(page, '编辑')
+  await page.getByLabel('标题').fill('村口老榕的三百三十岁')
+  await press(page, '发布')
+  await page.getByRole('heading', { name: '村口老榕的三百三十岁' }).waitFor()
+  await page.goBack()
+  await page.getByRole('link', { name: '村口老榕的三百三十岁' }).waitFor()
+})
