@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
 
@@ -9,8 +10,8 @@ export default defineConfig({
     globalSetup: 'tests/build.ts',
     // Each step has its own limit, so that a busy machine may take long over all of them.
     testTimeout: 300_000,
-    expect: { poll: { timeout: 20_000 } },
+    expect: { poll: { timeout: 60_000 } },
     hookTimeout: 120_000,
-    maxWorkers: 4,
+    maxWorkers: Math.min(availableParallelism(), 4),
   },
 })

@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import { fileURLToPath } from 'node:url'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import app from './vite.config.ts'
@@ -13,6 +14,10 @@ export default mergeConfig(
       // A busy machine is no reason to fail.
       testTimeout: 60_000,
       hookTimeout: 60_000,
+      // A single worker would be handed all files at once, and run them in one world: there are two at least.
+      maxWorkers: Math.max(availableParallelism() - 1, 2),
+      // Workers keep what their files have loaded. Those that hold more than this are replaced.
+      vmMemoryLimit: '250MB',
       projects: [
         {
           extends: true,

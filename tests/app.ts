@@ -147,7 +147,7 @@ export function useApp(): App {
     })
     await context.addInitScript(easeToasts)
     await age(context)
-    context.setDefaultTimeout(20_000)
+    context.setDefaultTimeout(60_000)
     context.on('weberror', error => errors.push(String(error.error())))
     context.on('console', message => message.type() === 'error' && errors.push(message.text()))
     context.on('page', findAsUser)

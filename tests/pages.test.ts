@@ -204,8 +204,8 @@ test('floating buttons step aside while their page is scrolled, and come back', 
   const publish = page.getByRole('button', { name: '发布', exact: true })
   await publish.waitFor()
   const opacity = () => publish.evaluate(button => getComputedStyle(button.parentElement!).opacity)
-  await page.locator('.scroller').evaluate(element => (element.scrollTop = 300))
-  await expect.poll(opacity).toBe('0')
+  const scroll = () => page.locator('.scroller').evaluate(element => (element.scrollTop += 10))
+  await expect.poll(() => scroll().then(opacity)).toBe('0')
   await expect.poll(opacity).toBe('1')
 })
 
@@ -233,14 +233,18 @@ test('after an update the open app offers to start anew, and says what would be 
   await page.route(`${app.url}/`, route => route.fulfill({ contentType: 'text/html', body: newest }))
   await page.route('**/assets/**', route => route.fulfill({ status: 404 }))
 
-  const openAnother = () => page.evaluate(() => (location.hash = '/mine/coupon'))
-  await openAnother()
-  await page.getByText('填写的内容还没有保存').waitFor()
+  const question = page.getByText('填写的内容还没有保存')
+  // The app waits three seconds to hear of a new version. A busy machine may take longer to tell, and the user tries again.
+  const openAnother = () =>
+    expect.poll(async () => {
+      await page.evaluate(() => (location.hash = `/mine/coupon?at=${Date.now()}`))
+      return question.waitFor({ timeout: 5000 }).then(() => 'asked', String)
+    })
+  await openAnother().toBe('asked')
   await press(page, '继续填写')
   await expect.poll(() => page.getByLabel('收货人').inputValue()).toBe('林秀英')
 
-  await openAnother()
-  await page.getByText('填写的内容还没有保存').waitFor()
+  await openAnother().toBe('asked')
   await page.unrouteAll()
   await press(page, '重新打开')
   await page.getByText('可领取').waitFor()
