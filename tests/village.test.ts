@@ -62,14 +62,28 @@ test('a manager rewrites the entry of a village, with its pictures', async () =>
   await expect.poll(() => fact(page, '面积')).toBe('3.8平方公里')
 })
 
-test('the page of a village shows an article as its writer has just corrected it', async () => {
+test('the page of a village shows an article as its writer has just corrected it, and none that went offline', async () => {
   const page = await app.openSignedIn('/village/details?id=350602005010', '13900001001')
+  const edit = async () => {
+    await page.getByLabel('更多', { exact: true }).click()
+    await press(page, '编辑')
+  }
   await page.getByText('村口老榕的三百二十岁').click()
-  await page.getByLabel('更多', { exact: true }).click()
-  await press(page, '编辑')
+  await edit()
   await page.getByLabel('标题').fill('村口老榕的三百三十岁')
   await press(page, '发布')
   await page.getByRole('heading', { name: '村口老榕的三百三十岁' }).waitFor()
   await page.goBack()
-  await page.getByRole('link', { name: '村口老榕的三百三十岁' }).waitFor()
+  const article = page.getByRole('link', { name: '村口老榕的三百三十岁' })
+  await article.click()
+
+  await edit()
+  await press(page, '存草稿')
+  await press(page, '确定')
+  await page.getByText('保存成功!').waitFor()
+  await page.goBack()
+  await page.getByRole('heading', { name: '村口老榕的三百三十岁' }).waitFor()
+  await page.goBack()
+  await page.getByRole('heading', { name: '古塘村' }).waitFor()
+  await gone(article)
 })
